@@ -76,9 +76,12 @@ void FloorWalk::FindPath() {
   creatures::NavData::Instance()->Mesh().FindPath(foundation::To3(hero->LocalPosition()),
                                                   foundation::To3(exit->LocalPosition()), corners);
 
+  // An exit has two positions: the door, and a point in front of it, inside the room. The path leads to the latter, and
+  // then straight on through the door.
   const Vector2 door = exit->Position2D();
-  const Vector2 inside = foundation::To2(room.LocalToWorld(exit->LocalPosition()));  // a step inside the room
-  ahead = {door + engine::Normalized(door - inside) * beyondDoor};
+  const Vector2 inFrontOfDoor = foundation::To2(room.LocalToWorld(exit->LocalPosition()));
+  const Vector2 behindDoor = door + engine::Normalized(door - inFrontOfDoor) * beyondDoor;
+  ahead = {behindDoor};
   for (auto corner = corners.rbegin(); corner != corners.rend(); ++corner)
     ahead.push_back(foundation::To2(room.LocalToWorld(foundation::To2(*corner))));
 }
@@ -99,9 +102,11 @@ void FloorWalk::GoBack(float length) {
 bool FloorWalk::GoTowards(Vector2 point, float& length) {
   const Vector2 position = hero->Position2D(), next = engine::MoveTowards(position, point, length);
   length -= engine::Distance(position, next);
+  // The room depends on the position, and the height of the ground on the room. So move the hero first, then lift them.
   hero->Owner().SetPosition(foundation::To3(next));
-  hero->FindCurrentRoom();
-  hero->Owner().SetPosition(hero->LocalToWorld(hero->LocalPosition()));  // at the height of the ground
+  hero->SetCurrentRoom();
+  const Vector3 onGround = hero->LocalToWorld(hero->LocalPosition());
+  hero->Owner().SetPosition(onGround);
   if (next != position) {
     const auto facing = engine::Rotation::Look(foundation::To3(next - position));
     hero->Owner().SetRotation(

@@ -31,7 +31,9 @@ class FloorWalk : public engine::Component {
   bool GoTowards(engine::Vector2 point, float& length);  // true once the hero is there
 
   engine::Ref<creatures::Player> hero;
-  std::vector<engine::Vector2> ahead, behind;  // corners of the path on the floor plane, the next one last
+  // Corners of the path on the floor plane. Both lists end with the corner that is next to the hero, because it is the
+  // first to be reached and removed.
+  std::vector<engine::Vector2> ahead, behind;
   double startTime = 0;
 };
 

@@ -53,7 +53,8 @@ void Stage::Load(config::LevelClass floor) {
   auto emptyFloor = std::make_shared<config::DungeonLocation>();
   emptyFloor->LevelClass = floor;
   emptyFloor->Level = level;
-  emptyFloor->ScrollsAmount = 1;  // never dropped here, so the boss's portal stays closed
+  // The portal to the boss opens once the hero has found enough scrolls. On this floor, there are none to find.
+  emptyFloor->ScrollsAmount = 1;
   location = emptyFloor;
   app::App::Game().CustomLocation = location;
   app::App::FSM().Event(app::events::LoadLocation);
@@ -64,9 +65,10 @@ void Stage::OnUpdate() {
   const bool isLoaded = location && game.IsInLocation && game.Location() == location.get();
   if (isLoaded && !hero) Begin();
   if (!monster) return;
-  if (monster->HasFinishedDying()) SetMonster(monsterId);
-  if (isWalking) return Walk();
-  if (!command || !monster->IsIdling() || engine::Time::Now() < nextCommandTime) return;
+  if (monster->WasKilled()) SetMonster(monsterId);
+  if (walk) return Walk();
+  const bool isReady = monster->IsIdling() && engine::Time::Now() >= nextCommandTime;
+  if (!command || !isReady) return;
   const Command current = *command;
   nextCommandTime = engine::Time::Now() + pause;
   if (!Loop) command.reset();
@@ -92,7 +94,7 @@ Vector3 Stage::PositionBeside(float distance) const {
 void Stage::SetMonster(const std::string& id) {
   if (monster) monster->Owner().Destroy();
   monsterId = id;
-  isWalking = false;
+  walk.reset();
   const auto& factory = app::Session<combat::CreatureFactory>();
   const config::MonsterParametersMap& row = factory.GetMonsterParameter(id, level);
   const bool isBoss = row.Type == config::MonsterType::Boss;
@@ -117,7 +119,8 @@ std::vector<Stage::Attack> Stage::Attacks() const {
 void Stage::PlayMobAnimation(AnimationsEnum animation, Attack attack) {
   command = {animation, std::move(attack)};
   nextCommandTime = 0;
-  walkPath.clear();
+  // End a walk at the next corner, which is right here.
+  if (walk) walk->clear();
   if (creatures::DynamicAgent* agent = monster->Movement().AttachedAgent()) agent->Stop();
 }
 
@@ -135,8 +138,8 @@ void Stage::Execute(const Command& current) {
     case AnimationsEnum::Move:
       constexpr float length = 3;
       const engine::Vector2 home = monster->LocalPosition();
-      walkPath = {home, monster->WorldToLocal(monster->Position() + monster->Owner().Right() * length)};
-      isWalking = true;
+      const engine::Vector2 end = monster->WorldToLocal(monster->Position() + monster->Owner().Right() * length);
+      walk = std::vector{home, end};  // first to the end, then home
       monster->Movement().Begin();
   }
 }
@@ -146,11 +149,14 @@ void Stage::Walk() {
   creatures::Movement& movement = monster->Movement();
   creatures::DynamicAgent* agent = movement.AttachedAgent();
   if (!agent) return;
-  if (!agent->IsMoving()) {
-    isWalking = !walkPath.empty();
-    if (!isWalking) return movement.End();
-    agent->MoveForwardTo(walkPath.back(), movement.MaxMoveSpeed());
-    walkPath.pop_back();
+  const bool isAtCorner = !agent->IsMoving();
+  if (isAtCorner && walk->empty()) {
+    walk.reset();
+    return movement.End();
+  }
+  if (isAtCorner) {
+    agent->MoveForwardTo(walk->back(), movement.MaxMoveSpeed());
+    walk->pop_back();
   }
   movement.Walk();
   movement.FollowAgent();

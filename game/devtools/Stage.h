@@ -20,6 +20,9 @@ namespace devtools {
 
 // A dungeon floor for viewing monsters and items. A monster stands in front of the hero and plays its attacks and
 // animations on command, so they can be seen and heard as often as needed. Breakable items can be tried out as well.
+//
+// The monster carries out one command at a time. The next one waits until the monster is idle again and the pause is
+// over.
 class Stage : public engine::Component {
  public:
   using Attack = creatures::Attacker::Attack;
@@ -56,14 +59,16 @@ class Stage : public engine::Component {
   engine::Vector3 PositionBeside(float distance) const;
 
   std::shared_ptr<const config::DungeonLocation> location;
+  // Null unless the stage is open. When another location is loaded, the hero's object is replaced, so this becomes
+  // null.
   engine::Ref<creatures::Player> hero;
   engine::Ref<creatures::BaseMonster> monster;
   engine::Ref<world::RoomItem> item;
   std::string monsterId;
-  std::optional<Command> command;
-  double nextCommandTime = 0;
-  std::vector<engine::Vector2> walkPath;  // corners of the monster's walk, the next one last
-  bool isWalking = false;
+  std::optional<Command> command;  // the next one; nullopt if there is none
+  double nextCommandTime = 0;      // the end of the pause
+  // While the monster is walking: the corners that are still ahead of it, the next one last. Otherwise nullopt.
+  std::optional<std::vector<engine::Vector2>> walk;
 };
 
 }  // namespace devtools

@@ -111,7 +111,7 @@ void SkillTestingTools::Attack() {
 std::shared_ptr<combat::PlayerSkill> SkillTestingTools::BuildCustom() {
   std::vector<combat::EffectAtLevel> effectLevels;
   for (const auto& effect : effects) {
-    effect->group.Resource = &usedLooks.emplace_back(effect->look.resource);
+    effect->group.Resource = &effectLooks.emplace_back(effect->look.resource);
     effectLevels.push_back({effect->group, effect->level});
   }
   group.Resource = &look.resource;
@@ -176,9 +176,9 @@ void SkillTestingTools::ShowAnimation() {
 
 void SkillTestingTools::ShowLook(const char* id, Look& shown) {
   using enum config::ProjectileTargetingEnum;
-  DeveloperGui::Toggle("custom resource", customResource);
+  DeveloperGui::Toggle("custom resource", editsLooks);
   config::PlayerAttackResource& resource = shown.resource;
-  if (!customResource) {
+  if (!editsLooks) {
     if (ChooseRow<config::PlayerAttackResource>(id, resources, &config::PlayerAttackResource::ResourceID, shown.chosen))
       resource = *resources[static_cast<size_t>(shown.chosen)];
     return;

@@ -23,10 +23,10 @@ class SkillTestingTools : public DeveloperPanel {
   void Show() override;
 
  private:
-  // A copy of a set of visual effects, so that the tables stay unchanged.
+  // What a skill or one of its effects looks like. The tables call that a resource.
   struct Look {
-    config::PlayerAttackResource resource;
-    int chosen = -1;  // index of the set that was copied, or -1
+    config::PlayerAttackResource resource;  // a copy, so that the tables stay unchanged
+    int chosen = -1;                        // index of the resource that was copied, or -1
   };
   struct Effect {
     config::PlayerSkillEffectGroup group;
@@ -46,7 +46,7 @@ class SkillTestingTools : public DeveloperPanel {
   void ShowEffect(Effect& effect);
 
   bool isInit = false, isCustom = false;
-  bool customResource = false;  // edit the looks of the skill and of all its effects, instead of choosing them
+  bool editsLooks = false;  // edit the looks of the skill and of all its effects, instead of choosing them
   std::vector<const config::PlayerSkillGroup*> skills;
   std::vector<const config::PlayerAttackAnimation*> animations;
   std::vector<const config::PlayerAttackResource*> resources;
@@ -56,7 +56,8 @@ class SkillTestingTools : public DeveloperPanel {
   config::PlayerSkill skill;
   Look look;
   std::vector<std::unique_ptr<Effect>> effects;
-  std::deque<config::PlayerAttackResource> usedLooks;  // every look used so far; kept because attacks point to them
+  // Copies of the looks of all effects used so far. Attacks point to them, even after an effect was removed here.
+  std::deque<config::PlayerAttackResource> effectLooks;
 };
 
 }  // namespace devtools
