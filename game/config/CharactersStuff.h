@@ -6,19 +6,22 @@
 
 namespace config {
 
-// Configuration queries about heroes: which ones are playable, which level they reach with their experience, and which
-// dungeons they have completed.
+// Questions about heroes that the tables answer: which ones are playable, which level they reach with their experience,
+// and which dungeons they have completed.
+//
+// In the tables, heroes are called players. Each has an id made of class and sex, such as "dwarf_male". Not every
+// combination exists: in general, there is one hero for each class.
 class CharactersStuff {
  public:
   explicit CharactersStuff(const StuffTables& stuff) : stuff(stuff) {}
 
-  static std::string GetPlayerID(PlayerClass playerClass, PlayerSex sex);  // "dwarf_male"
+  static std::string GetPlayerID(PlayerClass playerClass, PlayerSex sex);
   static std::vector<PlayerClass> GetPlayerClasses();
   static std::vector<PlayerSex> GetPlayerGenders();
-  static std::vector<std::string> GetAllPlayersIDs();  // every combination of class and sex, even those without a hero
+  static std::vector<std::string> GetAllPlayersIDs();  // of all combinations, even those without a hero
   PlayerClass GetPlayerClass(const std::string& playerID) const;
   PlayerSex GetPlayerGender(const std::string& playerID) const;
-  PlayerSex GetDefaultPlayerGender(PlayerClass playerClass) const;
+  PlayerSex GetDefaultPlayerGender(PlayerClass playerClass) const;  // of the first hero with this class
   PlayerAvailability GetPlayerClassAvailability(PlayerClass playerClass) const;
   bool IsPlayerClassAvailable(PlayerClass playerClass) const;
 
@@ -27,9 +30,11 @@ class CharactersStuff {
   bool IsMaxLevel(int level) const { return level >= stuff.Levels.highest; }
   float GetPlayerLevelProgress(float experience) const;  // towards the next level, 0 to 1; 1 at the highest level
 
+  // The ids of dungeons, for a hero who has got to the one with this index. There is at most one available dungeon, and
+  // none after the last one.
   const std::string& GetCurrentLocationID(int dungeon) const;
-  std::vector<std::string> GetCompletedLocationsIDs(int dungeon) const;
-  std::vector<std::string> GetAvailableLocationsIDs(int dungeon) const;  // at most one; empty after the last dungeon
+  std::vector<std::string> GetCompletedLocationsIDs(int dungeon) const;  // those before it
+  std::vector<std::string> GetAvailableLocationsIDs(int dungeon) const;
 
   const ShopProductMap& GetShopProduct(const std::string& productID) const;
   int GetShopProductQuantity(const std::string& productID) const { return GetShopProduct(productID).Quantity; }

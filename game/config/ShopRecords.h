@@ -8,7 +8,8 @@
 
 namespace config {
 
-// Gold or crystals sold for in-game currency.
+// Gold or crystals, sold for in-game currency. If the offer has a bonus, the card also shows what it would be without
+// it: the "crossed out" amount and price.
 struct ShopItemMap {
   ShopItemMapType Type{};
   std::string Name;
@@ -17,7 +18,8 @@ struct ShopItemMap {
   MEMBERS(Type, Name, Amount, CrossedOutAmount, Price, CrossedOutPrice, Currency)
 };
 
-// Gold or crystals sold for real money. The price shown to the player comes from the store.
+// Gold or crystals, sold for real money. The price that players see comes from the store, which knows the product by
+// its Key.
 struct ShopCurrencyMap {
   ShopItemMapType Type{};
   int Quantity = 0, CrossedOutQuantity = 0;
@@ -35,14 +37,15 @@ struct ShopCurrenciesMultiplierMap {
   MEMBERS(Level, Multiplier)
 };
 
-// An item the market can offer, for gold (Soft) or crystals (Hard). The chances are weights. LevelModifyier is the
-// offset from the hero's level for gear, and the level itself for gems.
+// An item that the market may offer, either for gold (Soft) or for crystals (Hard). The higher its chance is compared
+// to those of other items, the more often it's offered.
 struct ShopProductMap {
   std::string ProductID;
   config::ProductFamily ProductFamily{};
   std::string ProductType;
   RarityEnum Rarity{};
-  int Quantity = 0, SoftChance = 0, HardChance = 0, SoftPrice = 0, HardPrice = 0, LevelModifyier = 0;
+  int Quantity = 0, SoftChance = 0, HardChance = 0, SoftPrice = 0, HardPrice = 0;
+  int LevelModifyier = 0;  // for gems, their level; for gear, how far its level is above that of the hero
   int MinPlayerLevel = 0;
   MEMBERS(ProductID, ProductFamily, ProductType, Rarity, Quantity, SoftChance, HardChance, SoftPrice, HardPrice,
           LevelModifyier, MinPlayerLevel)
@@ -80,12 +83,14 @@ struct SpecialEquipmentSetsMap {
   MEMBERS(ID, Level, Rarity, Helmet, BodyArmor, Armguard, Pants, Weapon, Offhand, Amulet, Ring)
 };
 
-// A limited-time discount on a special product. Times are in seconds. An expired offer returns after Cooldown, up to
-// CooldownTotalCount times. The last one to expire while the game was closed runs again for RestoreTime (0 for none).
+// A limited-time discount on a special product. All times are in seconds.
 struct SpecialOffersMap {
   std::string ID, SpecialShopProductID;
   float Discount = 0;
-  int Duration = 0, Cooldown = 0, CooldownTotalCount = 0, RestoreTime = 0;
+  int Duration = 0;
+  int Cooldown = 0, CooldownTotalCount = 0;  // after how long an expired offer returns, and how often
+  // Players may miss the end of an offer because the game is closed. The last such offer runs again for this time.
+  int RestoreTime = 0;  // 0 if it doesn't
   MEMBERS(ID, SpecialShopProductID, Discount, Duration, Cooldown, CooldownTotalCount, RestoreTime)
 };
 
