@@ -180,17 +180,16 @@ double PurchaseValues::SkillValue(const std::string& skill, const std::string& l
   return strike.Damage / strike.CritMultiplier;  // the only other line is the damage of a normal hit
 }
 
-// Effects that heroes cast on themselves must raise the stat. Compares values without their limit, because gems may
-// already have raised the stat that far.
+// Effects that heroes cast on themselves must raise the stat.
 void PurchaseValues::ExpectBuffs(const std::string& skill) {
   for (const combat::AttackPart& part : FindCombatSkill(skill)->Parts) {
     for (const combat::Payload& payload : part.Payloads) {
       for (const auto& effect : payload.SideEffects) {
         const auto* buff = dynamic_cast<const combat::ParameterEffect*>(effect.get());
         if (!buff || !buff->IsSelf) continue;
-        const float before = Stats().Flat(buff->Type);
+        const float before = Stats().Result(buff->Type);
         Stats().AddEffect(effect);
-        EXPECT_GT(Stats().Flat(buff->Type), before) << skill;
+        EXPECT_GT(Stats().Result(buff->Type), before) << skill;
         Stats().RemoveEffect(*effect);
       }
     }
