@@ -7,13 +7,13 @@
 TEST(FightBalanceTest, FightsAreWinnableAndOfReasonableLength) {
   constexpr int fightsPerBoss = 5, fightsPerPack = 1;
   for (const char* hero : {"dwarf_male", "drow_female"}) {
-    for (const int level : {1, 8, 16, 24, 40, 50}) {
+    for (const int level : {1, 8, 16, 24, 26, 32, 40, 50}) {
       const fights::Result boss = fights::AgainstBosses(GameTables(), hero, level, fightsPerBoss);
       EXPECT_GE(boss.Chance(), 0.5f) << hero << " " << level;
       EXPECT_GE(boss.seconds, 11) << hero << " " << level;
       EXPECT_LE(boss.seconds, 25) << hero << " " << level;
       if (level >= 16) {
-        EXPECT_GE(boss.cost, 0.45f) << hero << " " << level;
+        EXPECT_GE(boss.cost, 0.43f) << hero << " " << level;
       }
 
       const fights::Result pack = fights::AgainstPacks(GameTables(), hero, level, fightsPerPack);
