@@ -14,21 +14,11 @@ int Hits(const combat::Payload& payload, float partDuration) {
   return 1 + static_cast<int>((isChannel ? partDuration : payload.Duration) / payload.Tick);
 }
 
-double DamageOf(const combat::PlayerSkill& skill) {
-  double damage = 0;
-  for (const combat::AttackPart& part : skill.Parts) {
-    for (const combat::Payload& payload : part.Payloads) {
-      if (!payload.IsNoDamage) damage += payload.BaseDamage * Hits(payload, part.Duration);
-    }
-  }
-  return damage;
-}
-
 double Offence(const combat::PlayerModel& hero) {
   double skills = 0, timeOnSkills = 0;
   for (const auto& skill : hero.Skills) {
     const double interval = skill->Cooldown * hero.GetSkillCooldownMultiplier() + skill->TotalDuration();
-    skills += DamageOf(*skill) * (1 + hero.Result(ParameterEnum::AbilityPower)) / interval;
+    skills += SkillDamage(hero, *skill) / interval;
     timeOnSkills += skill->TotalDuration() / interval;
   }
   const double attacks = hero.GetDamagePerSecond() * hero.GetAttackSpeedMultiplier() * (1 - timeOnSkills);
@@ -47,6 +37,16 @@ double Defence(const combat::PlayerModel& hero) {
 }
 
 }  // namespace
+
+double SkillDamage(const combat::PlayerModel& hero, const combat::PlayerSkill& skill) {
+  double damage = 0;
+  for (const combat::AttackPart& part : skill.Parts) {
+    for (const combat::Payload& payload : part.Payloads) {
+      if (!payload.IsNoDamage) damage += hero.GetSkillDamage(payload.BaseDamage) * Hits(payload, part.Duration);
+    }
+  }
+  return damage;
+}
 
 double Strength(const combat::PlayerModel& hero) {
   return Offence(hero) * Defence(hero);

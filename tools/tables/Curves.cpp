@@ -49,7 +49,8 @@ float MonsterDamage(int level) {
 
 float BossLife(int level) {
   const float gems = .08f * static_cast<float>(std::clamp(level - levelBeforeGems, 0, 3));
-  return (1 + gems) * MonsterLife(level);
+  const float skills = .04f * static_cast<float>(std::clamp(level - 44, 0, 3));  // makes up for SkillDamage
+  return (1 + gems + skills) * MonsterLife(level);
 }
 
 // The first gem makes heroes much stronger. After that, gems add a little more with each level.
@@ -79,8 +80,10 @@ float GoldPerLevel(int level) {
   return GoldPerMinute(level) * MinutesPerLevel(level);
 }
 
+// The last levels deal more damage, because gems make the attacks much stronger that a skill replaces.
 float SkillDamage(int skillLevel) {
-  return 12 * Grown(1.16f * 1.16f, skillLevel);
+  const float gems = .2f * static_cast<float>(std::max(0, skillLevel - 22));
+  return 12 * (1 + gems) * Grown(1.16f * 1.16f, skillLevel);
 }
 
 float PercentBase(int level) {

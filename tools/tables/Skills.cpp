@@ -1,5 +1,7 @@
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "tools/tables/Curves.h"
 #include "tools/tables/Names.h"
 #include "tools/tables/Rows.h"
@@ -118,6 +120,14 @@ std::vector<config::PlayerSkillLevelingMap> Leveling(const Lists& lists) {
   return rows;
 }
 
+// A hero who whirls can't attack for seconds. From skill level 13 on, heroes have gems, which make these attacks much
+// stronger. The whirl must keep up.
+float DamageOf(const Skill& skill, int level) {
+  const bool isWhirl = skill.SkillClass == config::SkillClassEnum::MeleeFreeMovement;
+  const float gems = isWhirl ? .08f * static_cast<float>(std::clamp(level - 12, 0, 6)) : 0;
+  return (1 + gems) * skill.Damage * SkillDamage(level);
+}
+
 std::vector<config::PlayerSkillsMap> Levels(const Lists& lists) {
   std::vector<config::PlayerSkillsMap> rows;
   for (const Skill& skill : lists.skills) {
@@ -125,7 +135,7 @@ std::vector<config::PlayerSkillsMap> Levels(const Lists& lists) {
       rows.push_back({
           .SkillGroupID = Id(skill),
           .SkillLevel = level,
-          .DamageAmount = skill.Damage * SkillDamage(level),
+          .DamageAmount = DamageOf(skill, level),
           .CastSpeed = 1,
           .Cooldown = skill.Cooldown,
           .Duration = skill.Lasts,
