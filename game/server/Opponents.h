@@ -17,8 +17,8 @@ struct Challenger {
 // Generates an opponent for the arena: another hero of the challenger's level, in typical gear for that level. The same
 // seed always gives the same opponent. It has no name yet.
 //
-// The more stars the challenger has, the longer the opponent lasts. A typical hero wins nine fights out of ten without
-// stars, two out of three with 20 stars, and every other fight with 50.
+// The more stars the challenger has, the longer the opponent lasts. A typical hero wins four of five fights without
+// stars, every other fight with 40 stars, and fewer with more.
 online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, const Challenger& challenger,
                                  online::CharacterType type, int seed);
 

@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/Json.h"
+#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/OpponentGear.h"
 #include "tests/support/GameTables.h"
 
 using online::CharacterType;
@@ -11,10 +13,11 @@ using server::MakeOpponent;
 namespace {
 
 float EnduranceOf(const online::ArenaBotDto& opponent) {
+  model::EquipmentInfo equipment(GameTables());
+  model::EquipOpponent(equipment, opponent.Slots, GameTables());
   float sum = 0;
-  for (const online::SlotDto& slot : opponent.Slots) {
-    for (const auto& [type, value] : slot.Gear->Attributes) sum += type == config::AttributeEnum::Endurance ? value : 0;
-  }
+  for (const auto& [type, slot] : equipment.Cells())
+    sum += slot.GetQualifiedAttribute(config::AttributeEnum::Endurance);
   return sum;
 }
 
@@ -38,11 +41,16 @@ TEST(OpponentsTest, OpponentHasTheHerosLevelAndGearInEverySlot) {
 }
 
 TEST(OpponentsTest, OpponentsGetTougherWithTheHerosStars) {
-  float last = -1;
-  for (const int stars : {0, 20, 40, 60}) {
-    const float endurance =
-        EnduranceOf(MakeOpponent(GameTables(), {CharacterType::Dwarf, 26, stars}, CharacterType::Dwarf, 1));
-    EXPECT_GT(endurance, last);
-    last = endurance;
+  for (const int level : {12, 20, 25, 29, 30, 40, 50}) {
+    for (const CharacterType hero : {CharacterType::Dwarf, CharacterType::Drow}) {
+      for (const CharacterType opponent : {CharacterType::Dwarf, CharacterType::Drow}) {
+        float last = 0;
+        for (const int stars : {0, 20, 40, 60}) {
+          const float endurance = EnduranceOf(MakeOpponent(GameTables(), {hero, level, stars}, opponent, 1));
+          EXPECT_GT(endurance, last) << engine::NameOf(hero) << " of level " << level << " with " << stars << " stars";
+          last = endurance;
+        }
+      }
+    }
   }
 }
