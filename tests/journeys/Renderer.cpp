@@ -39,6 +39,15 @@ struct Renderer : testing::Test {
   engine::RenderTarget target{64, 64};
 };
 
+// Uses softpipe, a software renderer in Mesa that has no multisampling. Other drivers ignore this choice.
+struct RendererWithoutMultisampling : Renderer {
+  static void SetUpTestSuite() {
+    Renderer::SetUpTestSuite();
+    setenv("GALLIUM_DRIVER", "softpipe", 1);
+  }
+  static void TearDownTestSuite() { unsetenv("GALLIUM_DRIVER"); }
+};
+
 }  // namespace
 
 TEST_F(Renderer, InterfaceIsDrawnOverTheWorld) {
@@ -144,4 +153,13 @@ TEST_F(Renderer, WindowIsBlackBesideASmallerImage) {
   glReadPixels(48, 48, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &beside);
   EXPECT_GT(Red(inside), 0);
   EXPECT_EQ(Red(beside), 0);
+}
+
+TEST_F(RendererWithoutMultisampling, DrawsTheWorld) {
+  const engine::Model red = Square(engine::colours::red);
+  engine::DrawList list = ViewFrom(4);
+  list.Add(red, engine::Matrix::FromTransform({}, {}));
+  renderer.Draw(list, target);
+  const uint32_t middle = target.Read().At(32, 32);
+  EXPECT_GT(Red(middle), 2 * Blue(middle));
 }

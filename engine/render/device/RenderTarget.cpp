@@ -9,7 +9,9 @@ namespace engine {
 namespace {
 
 void AddRenderbuffer(GpuHandle& handle, unsigned format, unsigned attachment, int width, int height) {
-  constexpr int samples = 4;
+  int samples = 0;
+  glGetIntegerv(GL_MAX_SAMPLES, &samples);  // at least 4, except in some software renderers, which have 1
+  samples = std::min(samples, 4);
   glBindRenderbuffer(GL_RENDERBUFFER, handle.Make());
   glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width, height);
   glFramebufferRenderbuffer(GL_FRAMEBUFFER, attachment, GL_RENDERBUFFER, handle.Id());
