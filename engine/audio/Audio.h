@@ -21,8 +21,8 @@ enum class AudioOutput { None, Speakers, Recording };
 //
 // Voices also pass their time if nobody can hear them: without an output, for sounds that can't be read, and while
 // there is no device. Opening the device and loading the sounds takes a while, so this is done on another thread.
-// Voices that are still there by then become audible. If the device is disconnected, the game closes it and tries once
-// to open another one.
+// Voices that are still there by then become audible. If the device is disconnected, the game looks for another
+// one until it finds one.
 class Audio {
  public:
   Audio(const std::filesystem::path& content, AudioOutput output);

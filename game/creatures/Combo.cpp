@@ -33,8 +33,10 @@ std::vector<TargetInfo> FindTargets(BaseCreature& creature) {
   std::vector<TargetInfo> found;
   for (world::ITargetable* target : FindTargetsInReach(creature, *creature.Attacker().CurrentAttack())) {
     if (!target->IsCreature() || !target->IsAvailable() || IsAmong(room.ZergMonsters, *target)) continue;
-    const engine::Vector2 toTarget = target->LocalPosition() - attacker.LocalPosition();
-    found.push_back({target, engine::Length(toTarget), std::abs(foundation::SignedAngle(facing, toTarget))});
+    const engine::Vector2 toTarget = target->LocalPosition() - creature.LocalPosition();
+    found.push_back({.target = target,
+                     .distance = engine::Length(toTarget),
+                     .angle = std::abs(foundation::SignedAngle(ahead, toTarget))});
   }
   return found;
 }

@@ -104,7 +104,7 @@ bool FloorWalk::GoTowards(Vector2 point, float& length) {
   length -= engine::Distance(position, next);
   // The room depends on the position, and the height of the ground on the room. So move the hero first, then lift them.
   hero->Owner().SetPosition(foundation::To3(next));
-  hero->SetCurrentRoom();
+  hero->FindCurrentRoom();
   const Vector3 onGround = hero->LocalToWorld(hero->LocalPosition());
   hero->Owner().SetPosition(onGround);
   if (next != position) {

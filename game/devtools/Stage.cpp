@@ -65,7 +65,7 @@ void Stage::OnUpdate() {
   const bool isLoaded = location && game.IsInLocation && game.Location() == location.get();
   if (isLoaded && !hero) Begin();
   if (!monster) return;
-  if (monster->WasKilled()) SetMonster(monsterId);
+  if (monster->HasFinishedDying()) SetMonster(monsterId);
   if (walk) return Walk();
   const bool isReady = monster->IsIdling() && engine::Time::Now() >= nextCommandTime;
   if (!command || !isReady) return;

@@ -72,7 +72,7 @@ bool Presence::IsIdle() const {
 
 // The player is here now. If they were idle until now, what the hero has won meanwhile doesn't count as played.
 void Presence::RecordPresence() {
-  App::Data().Player().NoticeInput(IsIdle());
+  App::Data().Player().Progress().NoticeInput(IsIdle());
   lastPresence = engine::DateTime::UtcNow();
 }
 

@@ -166,8 +166,9 @@ void Arena::OpenMissingFight(int opponent) {
   if (lastResult == noResult) {
     OpenFight(opponent);  // the request that began this fight was lost
   } else if (lastResult == heroLost) {
-    record.openFight = opponent;  // the result is late, and the fight already counts as lost
-    ++record.stars;               // takes the defeat back
+    // The result is late, and the fight already counts as lost. That cost a star if the hero had any.
+    record.openFight = opponent;
+    record.stars += record.lostStars.at(static_cast<size_t>(opponent));  // takes the defeat back
   }
   // If the hero has won, the fight is over. It stays closed, so that it doesn't count twice.
 }
@@ -181,8 +182,10 @@ void Arena::CloseFight(ArenaFightResultEnum result) {
     ++record.fightTokens.count;
     return;
   }
+  const int lostStars = result == heroWon ? 0 : std::min(1, record.stars);
   record.hasFought = true;
-  record.stars = std::max(0, record.stars + (result == heroWon ? 1 : -1));
+  record.lostStars.at(opponent) = lostStars;
+  record.stars += result == heroWon ? 1 : -lostStars;
 }
 
 // Called when the game is back in the arena without having reported a result.

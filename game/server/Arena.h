@@ -36,6 +36,7 @@ struct ArenaRecord {
   int openFight = -1;   // index of the opponent in the current fight; -1 without a fight
   // The result of the last fight against each opponent. Unknown if there was none yet, or if it was cancelled.
   std::vector<online::ArenaFightResultEnum> results;
+  std::vector<int> lostStars;  // how many stars each of these results cost: 0 or 1
 
   std::vector<HandledRequest> handled;    // the last ones
   std::vector<online::RewardDto> prizes;  // of past seasons

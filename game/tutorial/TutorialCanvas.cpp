@@ -1,7 +1,5 @@
 #include "game/tutorial/TutorialCanvas.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
 #include "engine/core/Enumeration.h"
@@ -191,7 +189,7 @@ void TutorialCanvas::Speak(const Step& step, const engine::Rect& targetRect) {
 
   constexpr float hand = 90;  // the hand may be above or below the target, and the text shouldn't cover it either
   const engine::Rect withHand{targetRect.x, targetRect.y - hand, targetRect.width, targetRect.height + 2 * hand};
-  mascot->Say(engine::Translate(fmt::format("uilabel_tutorial_{}", step.text)), step.side, withHand, *screen);
+  mascot->Say(engine::Translate("uilabel_tutorial_" + std::string(step.text)), step.side, withHand, *screen);
 }
 
 // Windows darken the whole screen, so checking its corner is enough. Checks half a pixel inside, because rounding

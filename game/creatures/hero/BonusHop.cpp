@@ -55,12 +55,14 @@ bool BonusHop::CanStart() const {
 void BonusHop::Begin() {
   if (IsInBonusRoom()) {
     height = 0;
-    steps.Add([this] { return Rise(); }).AddCall([this] { LeaveBonusRoom(); }).Add([this] { return GlideBack(); });
+    steps.Add([this] { return Rise(); });
+    steps.AddCall([this] { LeaveBonusRoom(); });
+    steps.Add([this] { return HopBack(); });
   } else {
-    initPosition = hero.Position();
-    steps.Add([this] { return GlideToEntrance(); }).AddCall([this] { EnterBonusRoom(); }).Add([this] {
-      return Fall();
-    });
+    startPosition = hero.Position();
+    steps.Add([this] { return HopToEntrance(); });
+    steps.AddCall([this] { EnterBonusRoom(); });
+    steps.Add([this] { return Fall(); });
   }
   steps.AddCall([this] { hero.Send(events::ExitSpecialTransition); });
 }
@@ -74,8 +76,9 @@ void BonusHop::End() {
 
 // Into the bonus room
 
-BonusHop::StepResult BonusHop::GlideToEntrance() {
-  return Glide(initPosition, Entrance->Position(), true);
+BonusHop::StepResult BonusHop::HopToEntrance() {
+  hero.Movement().LookAlong(Entrance->Position() - startPosition, instantTurn);
+  return Hop(startPosition, Entrance->Position());
 }
 
 void BonusHop::EnterBonusRoom() {
@@ -88,7 +91,7 @@ void BonusHop::EnterBonusRoom() {
 }
 
 BonusHop::StepResult BonusHop::Fall() {
-  const StepResult result = Lift(0);
+  const StepResult result = MoveToHeight(0);
   if (result == StepResult::Next && hero.Game().Camera()) hero.Game().Camera()->Shake(0, shakeForce, shakeDuration);
   return result;
 }
@@ -96,7 +99,7 @@ BonusHop::StepResult BonusHop::Fall() {
 // Back out
 
 BonusHop::StepResult BonusHop::Rise() {
-  return Lift(dropHeight);
+  return MoveToHeight(dropHeight);
 }
 
 void BonusHop::LeaveBonusRoom() {
@@ -105,22 +108,23 @@ void BonusHop::LeaveBonusRoom() {
   hero.SetCurrentRoom(Level().GetRoom(startPosition));
 }
 
-BonusHop::StepResult BonusHop::GlideBack() {
-  const StepResult result = Glide(Entrance->Position(), initPosition, false);
+BonusHop::StepResult BonusHop::HopBack() {
+  const StepResult result = Hop(Entrance->Position(), startPosition);
   if (result == StepResult::Next) Entrance = nullptr;
   return result;
 }
 
-BonusHop::StepResult BonusHop::Glide(Vector3 from, Vector3 to, bool isEntering) {
-  const float progress = engine::Clamp01(steps.StepTime() / glideTime);
+// Called in every frame of the movement
+
+BonusHop::StepResult BonusHop::Hop(Vector3 from, Vector3 to) {
+  const float progress = engine::Clamp01(steps.StepTime() / hopTime);
   const Vector3 offset = engine::Lerp(from, to, progress) - hero.Position();
   hero.Movement().DeltaMove = {offset.x, 0, offset.z};
-  hero.Movement().HeightAboveFloor = Arc(progress);
-  if (isEntering) hero.Movement().LookAlong(to - from, instantTurn);
+  hero.Movement().HeightAboveFloor = HeightOfHop(progress);
   return progress < 1 ? StepResult::Wait : StepResult::Next;
 }
 
-BonusHop::StepResult BonusHop::Lift(float end) {
+BonusHop::StepResult BonusHop::MoveToHeight(float end) {
   height = engine::MoveTowards(height, end, dropSpeed * engine::Time::Delta());
   hero.Movement().HeightAboveFloor = height;
   return height == end ? StepResult::Next : StepResult::Wait;

@@ -33,22 +33,24 @@ class BonusHop {
   using StepResult = foundation::StepResult;
   bool IsInBonusRoom() const;
 
-  StepResult GlideToEntrance();
+  // Into the bonus room
+  StepResult HopToEntrance();
   void EnterBonusRoom();
   StepResult Fall();
 
+  // Back
   StepResult Rise();
   void LeaveBonusRoom();
-  StepResult GlideBack();
+  StepResult HopBack();
 
-  StepResult Glide(engine::Vector3 from, engine::Vector3 to, bool isEntering);
-  StepResult Lift(float end);
+  StepResult Hop(engine::Vector3 from, engine::Vector3 to);
+  StepResult MoveToHeight(float end);
   world::Level& Level() const;
 
   Player& hero;
   foundation::StepQueue steps;
-  engine::Vector3 initPosition;  // where the hero stood before
-  float height = 0;              // above the floor of the bonus room
+  engine::Vector3 startPosition;  // where the hero stood before
+  float height = 0;               // above the floor of the bonus room
 };
 
 }  // namespace creatures

@@ -202,7 +202,7 @@ void Player::Spawn(world::Room& room) {
 void Player::SpawnState_Enter() {
   UpdateSounds(Sound(), character);
   BaseCreature::SpawnState_Enter();
-  if (auto* stats = PlayerParameters()) stats->OnLevelEnter(Game().Location()->Level);
+  if (auto* stats = PlayerParameters()) stats->EnterDungeon(Game().Location()->Level);
   if (auto* camera = Game().Camera()) camera->Follow(this);
   Game().OnPlayerSpawned.Raise();
 }

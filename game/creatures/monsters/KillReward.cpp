@@ -83,9 +83,7 @@ void GrantExperience(model::Character& hero, const BaseMonster& monster) {
   const int gained = AddExperience(hero, monster);
   // A player who is on another screen gets a report later.
   if (!game.Player()->IsRunVisible()) App::Data().Player().Progress().AddAwayExperience(gained);
-  // The victory screen counts only those who had to be beaten.
-  const bool hadToBeBeaten = monster.IsBoss || game.Location()->MustKillAll;
-  if (hadToBeBeaten) app::Session<model::Balance>().VictoryReward.Experience += gained;
+  if (MustBeBeaten(monster)) app::Session<model::Balance>().VictoryReward.Experience += gained;
 }
 
 // Before their first boss, heroes earn their scrolls with experience. See `BeginnerScrolls`.

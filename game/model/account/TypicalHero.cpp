@@ -23,7 +23,7 @@ int HighestUnlockedQuality(int level, const config::StuffTables& stuff) {
 
 int HighestUnlockedLevel(const config::PlayerSkillGroup& skill, int heroLevel) {
   int highest = 1;
-  for (const auto& [level, row] : skill.Skills) {
+  for (const auto& [level, row] : skill.Levels) {
     if (row.UnlockLevel <= heroLevel) highest = std::max(highest, level);
   }
   return highest;

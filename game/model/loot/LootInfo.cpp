@@ -61,12 +61,12 @@ std::shared_ptr<const config::ICellItemView> LootInfo::View() const {
   return Item;
 }
 
-void LootInfo::Equip(Player& account, const online::Reason& reason, bool alwaysKeep) {
+void LootInfo::GiveTo(Player& account, const online::Reason& reason, bool isAlwaysKept) {
   Character& hero = account.GetSelectedCharacter();
   const auto gear = std::dynamic_pointer_cast<Gear>(Item);
   switch (Kind) {
     case Kinds::Gear:
-      if (alwaysKeep) return hero.Gain(gear, reason);
+      if (isAlwaysKept) return hero.Gain(gear, reason);
       SoldFor = Workshop(hero).TryToPut(gear, account.AutoOperationLootSetting.GetSetting(gear->Rarity()), reason);
       return;
     case Kinds::Soft:

@@ -22,9 +22,9 @@ struct LootInfo {
   // Template of the object that drops in the dungeon; empty for loot that is granted directly.
   std::string ResourcePath() const;
   std::shared_ptr<const config::ICellItemView> View() const;  // for display in a cell
-  // Adds it to the hero's items or money. Gear is sold or recycled if the player wants that, and sold if the bag is
-  // full, unless `alwaysKeep` is set.
-  void Equip(Player& account, const online::Reason& reason, bool alwaysKeep = false);
+  // Adds it to the hero's items or money. Gear goes into the bag. But it is sold or recycled if the player has chosen
+  // that for its rarity, and sold if the bag is full. `isAlwaysKept` prevents both.
+  void GiveTo(Player& account, const online::Reason& reason, bool isAlwaysKept = false);
 
   static LootInfo FromItem(std::shared_ptr<model::Item> item);  // gear or resources
 };

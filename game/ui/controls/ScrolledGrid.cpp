@@ -17,7 +17,7 @@ constexpr int outdated = -2;  // the cell shows an old item, and must be filled 
 
 void ScrolledGrid::Describe(engine::Description<ScrolledGrid>& d) {
   d.Inherit<Layout>();
-  d.Field("cell", &ScrolledGrid::cellSize);
+  d.AddField("cell", &ScrolledGrid::cellSize);
   FIELDS(across, sideways);
 }
 

@@ -93,8 +93,8 @@ void LootableItem::Give(model::LootInfo& loot, bool fitsIntoFullBag, const char*
   if (isScroll && areScrollsUseless) return;  // during a lesson, experience opens the portal instead
 
   const model::ActionPause pause(App::Data().Player());
-  const bool alwaysKeep = fitsIntoFullBag && !IsUnwanted(loot);
-  loot.Equip(App::Data().Player(), reason, alwaysKeep);
+  const bool isAlwaysKept = fitsIntoFullBag && !IsUnwanted(loot);
+  loot.GiveTo(App::Data().Player(), reason, isAlwaysKept);
   if (isScroll) App::Game().OnScrollFound.Raise();
 }
 
@@ -102,7 +102,7 @@ void LootableItem::CollectAll() {
   for (LootableItem* item : engine::World::Current().All<LootableItem>()) {
     if (!item->Owner().Active()) continue;
     if (item->loot.Kind != Kinds::Scroll && !item->isOnlyForShow) Give(item->loot, item->fitsIntoFullBag);
-    item->ReturnToPool();
+    item->ReturnToPool();  // also stops its LootRoutine, which would give the loot again
   }
 }
 

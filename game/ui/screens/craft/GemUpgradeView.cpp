@@ -46,7 +46,7 @@ void GemUpgradeView::Show(const Step& newStep) {
 
 GemUpgradeView::Cost GemUpgradeView::CostOf(const Step& step) {
   const model::CraftStuff craft(Stuff());
-  if (step.isMerging) return craft.GetResourcesForCombine(step.type);
+  if (step.isMerging) return craft.GetGemCombiningCost(step.type);
   return craft.GetGemUpgradeNeeds(step.type, step.NextLevel());
 }
 

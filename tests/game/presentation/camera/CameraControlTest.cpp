@@ -159,10 +159,10 @@ TEST(CameraControlTest, CameraFollowsATeleportedHero) {
 TEST(CameraControlTest, CameraJumpsToANewTargetEvenIfItIsLookingAtAnItem) {
   for (const double after : {0.1, 1.0}) {  // on the way to the item, and while it looks at it
     CameraScene scene;
-    scene.camera.FocusInteractiveItem(&scene.AddItem({5, 0, 0}));
+    scene.camera.VisitItem(&scene.AddItem({5, 0, 0}));
     scene.Seconds(after);
     auto& newHero = scene.AddItem({0, 0, 9});
-    scene.camera.SetTarget(&newHero);
+    scene.camera.Follow(&newHero);
     for (int i = 0; i < 25; ++i) {
       scene.Seconds(0.1);
       EXPECT_LT(engine::Distance(scene.view.focus, newHero.Position()), 0.001f) << after << ", " << i;
