@@ -87,10 +87,12 @@ void LocalStore::Update() {
 }
 
 void LocalStore::Sell() {
-  books.Waiting.push_back(order->purchase);
   books.Spent += OrderPrice();
+  // The order ends before the purchase is saved. Otherwise, if saving fails, the player would pay again in each frame.
+  const std::shared_ptr<Order> paid = std::exchange(order, nullptr);
+  books.Waiting.push_back(paid->purchase);
   Save();
-  Answer(std::nullopt);
+  paid->operation.Succeed(std::nullopt);
 }
 
 double LocalStore::OrderPrice() const {

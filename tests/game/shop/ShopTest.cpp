@@ -316,6 +316,17 @@ TEST_F(ShopTest, LateStoreResponseBlocksNothingAndStillCounts) {
   EXPECT_EQ(data.Player().Hard, Crystals().Quantity);
 }
 
+TEST_F(ShopTest, PurchaseIsPaidOnceEvenIfItCantBeSaved) {
+  std::filesystem::create_directory(folder.path / "Purchases.new");  // where the store would write
+  const double balance = store->Balance();
+  shop->Buy(Crystals());
+  EXPECT_THROW(store->Update(), engine::FileError);
+  const double paid = balance - store->Balance();
+  EXPECT_GT(paid, 0);
+  EXPECT_NO_THROW(store->Update());
+  EXPECT_DOUBLE_EQ(store->Balance(), balance - paid);
+}
+
 TEST_F(ShopTest, PurchaseIsDeliveredOnceDespiteInterruptions) {
   shop->Purchases.PauseDelivery();  // as it is in a dungeon
   shop->Buy(Crystals());
