@@ -71,8 +71,8 @@ constexpr Row rows[] = {
     {.event = "screen_opened", .report = "screen_opened", .hero = Hero::IsLeftOut},
     {.event = "fsm_enter_state", .report = "fsm_enter_state", .hero = Hero::IsLeftOut},
     {.event = "iap_initialization", .report = "iap_initialization", .hero = Hero::IsLeftOut},
+    {.event = "product_purchased", .report = "product_purchased", .addDetails = AddPurchase, .hero = Hero::IsLeftOut},
     {"download_bundle", "download_bundle"},
-    {"product_purchased", "product_purchased", AddPurchase},
     {"product_promotion_bought", "product_promotion_bought"},
     {"level_up", "level_changed", AddNothing},
     {"boss_lost", "boss_fight_ended", AddWonFight},  // the boss lost, so the player won
