@@ -85,6 +85,7 @@ void ApplyStars(std::vector<online::SlotDto>& slots, int stars, float enduranceW
   const float change = perStar * static_cast<float>(stars - typicalStars);
   const float withoutGear = enduranceWithoutGear / static_cast<float>(slots.size());  // the share of each slot
   for (online::SlotDto& slot : slots) {
+    if (!slot.Gear) continue;  // only below level 9
     for (auto& [type, value] : slot.Gear->Attributes) {
       if (type == AttributeEnum::Endurance) value += change * (value + withoutGear);
     }
