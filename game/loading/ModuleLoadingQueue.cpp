@@ -43,6 +43,7 @@ void ModuleLoadingQueue::AddModule(Module module) {
 void ModuleLoadingQueue::LoadModule() {
   if (modules.empty()) throw LoadingPipelineException(typeid(*this), "has no modules");
   if (IsRunning()) throw LoadingPipelineException(typeid(*this), "is already loading");
+  const auto self = shared_from_this();  // the first module may release the queue
   bar.Restart();
   state = State::Loading;
   OnLoadingStart.Raise();
