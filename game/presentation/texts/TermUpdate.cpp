@@ -1,5 +1,6 @@
 #include "game/presentation/texts/TermUpdate.h"
 
+#include <algorithm>
 #include <charconv>
 #include <optional>
 #include <stdexcept>
@@ -31,15 +32,14 @@ std::string_view TextBetween(std::string_view text, std::string_view from, std::
   return text.substr(start + from.size(), end - start - from.size());
 }
 
-// Finds a value in a header such as "version=12,script_version=5,".
+// Finds a value in a header such as "version=12,script_version=5,". There may be other text before it, such as the byte
+// order mark that some editors put at the beginning of a file.
 std::string_view FieldOf(std::string_view header, std::string_view name) {
-  auto fields = Split(header, ",");
-  fields.pop_back();  // there is nothing after the last comma
-  for (const std::string_view field : fields) {
-    const auto parts = Split(engine::Trimmed(field), "=");
-    if (parts.size() == 2 && parts[0] == name) return parts[1];
-  }
-  throw std::runtime_error("The corrected texts are incomplete");
+  const std::string start = std::string(name) + "=";
+  const auto isPartOfLongerName = [&](size_t at) { return at > 0 && header[at - 1] == '_'; };
+  size_t at = header.find(start);
+  while (at != std::string_view::npos && isPartOfLongerName(at)) at = header.find(start, at + 1);
+  return TextBetween(header.substr(std::min(at, header.size())), start, ",");
 }
 
 std::optional<int64_t> NumberIn(std::string_view text) {

@@ -111,6 +111,11 @@ TEST(TermUpdateTest, TrailingNewlineIsAllowed) {
   EXPECT_EQ(ReadTermUpdate(corrected + "\n").languages, ReadTermUpdate(corrected).languages);
 }
 
+TEST(TermUpdateTest, TextBeforeTheVersionsIsAllowed) {
+  const std::string byteOrderMark = "\xEF\xBB\xBF";
+  EXPECT_EQ(ReadTermUpdate(byteOrderMark + corrected).version, "12");
+}
+
 TEST(TermUpdateTest, OnlyNewerUpdatesAreAccepted) {
   const auto update = [](const std::string& version) {
     return ReadTermUpdate("version=" + version +
