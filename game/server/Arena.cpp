@@ -56,7 +56,7 @@ Arena::Arena(const engine::Files& files, const std::string& player, online::Char
       now(now),
       record(LoadRecord<ArenaRecord>(files, name).value_or(ArenaRecord{.founded = now.UnixMilliseconds()})) {
   record.results.resize(opponentCount);
-  record.lostStars.resize(opponentCount);
+  record.lostStars.resize(opponentCount, 1);  // earlier versions didn't store it, and nearly every defeat cost a star
   EndSeason();
 }
 
