@@ -52,17 +52,13 @@ class FoundGear {
     const ItemFactory items(hero.Context().stuff);
     for (const auto& [rarity, count] : items.SplitByRarity(pieces)) {
       if (count == 0) continue;
-      switch (account.AutoOperationLootSetting.GetSetting(rarity)) {
-        case Action::Sell:
-          Sell(OfflineResult::AutoOperationType::AutoSell, rarity, count);
-          break;
-        case Action::Recycle:
-          Recycle(rarity, count);
-          break;
-        case Action::None:
-          wanted.insert(wanted.end(), static_cast<size_t>(count), rarity);
-          break;
-      }
+      const Action action = account.AutoOperationLootSetting.GetSetting(rarity);
+      if (action == Action::Sell)
+        Sell(OfflineResult::AutoOperationType::AutoSell, rarity, count);
+      else if (action == Action::Recycle)
+        Recycle(rarity, count);
+      else  // None, or an unknown number from a damaged save
+        wanted.insert(wanted.end(), static_cast<size_t>(count), rarity);
     }
     return wanted;
   }

@@ -150,6 +150,8 @@ TEST_F(OfflineModeTest, TimeAwayCountsEvenIfTheGameKeepsRunning) {
 TEST_F(OfflineModeTest, OfflineGearIsSoldOrRecycledAsConfigured) {
   account->AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Common, Action::Sell);
   account->AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Rare, Action::Recycle);
+  constexpr Action unknown{9};  // from a damaged save; has the same effect as None
+  account->AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Unique, unknown);
   Hero().Inventory.Capacity = Hero().Inventory.Count() + 1;
   Play();
   context.now = context.now + 8h;
