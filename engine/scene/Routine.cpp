@@ -32,10 +32,9 @@ void RoutineScheduler::RunStep(RoutineState& routine) {
   inMiddleOfStep.pop_back();
 
   const bool reachedEnd = routine.frame.done();
-  if (reachedEnd || routine.stopsAfterStep)
-    End(routine);
-  else
-    ListFor(routine.wait.reason).push_back(&routine);
+  if (reachedEnd || routine.stopsAfterStep) return End(routine);
+  routine.hasWaited = true;
+  ListFor(routine.wait.reason).push_back(&routine);
 }
 
 // Called by co_await, at the end of a step.
@@ -89,11 +88,16 @@ bool Wait::IsOver() const {
 void RoutineScheduler::End(RoutineState& routine) {
   routine.hasEnded = true;
   --routine.host.routines;
+  // The caller may keep its handle for a long time, so don't wait for ~RoutineState. The exception is a failure in the
+  // first step: the caller gets its handle after that, and can still await the routine.
+  if (routine.hasWaited) routine.LogFailure();
   routine.frame.destroy();  // also destroys `routine` itself if it has no handles
 }
 
-RoutineState::~RoutineState() {
-  if (failure && !isAwaited) WriteException(failure, "A routine failed");
+void RoutineState::LogFailure() {
+  if (!failure || isFailureHandled) return;
+  isFailureHandled = true;
+  WriteException(failure, "A routine failed");
 }
 
 void RoutineScheduler::StopAll(const Component& host) {
@@ -131,7 +135,7 @@ void Routine::Stop() {
 }
 
 Routine::Awaiter Routine::operator co_await() {
-  state->isAwaited = true;
+  state->isFailureHandled = true;
   return {state};
 }
 

@@ -86,15 +86,17 @@ class Routine {
 // What is known about a routine. Its handles share this, so it exists until both the routine and they are gone.
 struct RoutineState {
   explicit RoutineState(Component& host) : host(host) {}
-  ~RoutineState();  // logs the exception if no other routine has received it
+  ~RoutineState() { LogFailure(); }
+  void LogFailure();  // does nothing if the exception was logged before, or another routine receives it
 
   Component& host;
   std::coroutine_handle<> frame;  // the local variables, and the line to continue at; destroyed when the routine ends
   Wait wait{};                    // when the next step may run
+  bool hasWaited = false;         // its first step is over, so the caller has its handle
   bool stopsAfterStep = false;    // it was stopped in the middle of a step
   bool hasEnded = false;
-  bool isAwaited = false;      // another routine waits for the end of this one and receives its exception
-  std::exception_ptr failure;  // the exception that ended it, if any
+  std::exception_ptr failure;     // the exception that ended it, if any
+  bool isFailureHandled = false;  // it was logged, or another routine awaits this one and receives it
 };
 
 // What `co_await routine` does.

@@ -146,6 +146,11 @@ TEST_F(RoutineTest, UnawaitedExceptionIsLogged) {
   ExpectLog("no luck");
   host.Fail(1);
   world.Frames(2);
+
+  const LogCapture log;
+  const Routine kept = host.Fail(1);
+  world.Frames(2);
+  EXPECT_NE(log.text.find("no luck"), std::string::npos);
 }
 
 TEST_F(RoutineTest, AwaitingACompletedOperationContinuesImmediately) {
