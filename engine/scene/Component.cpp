@@ -54,8 +54,7 @@ void Component::DestroyNow() {
 void Component::ShutDown() {
   if (destroyed) return;
   if (wasCreated) Run(&Component::OnDestroy, "OnDestroy");
-  destroyed = true;
-  running = false;
+  destroyed = true;  // may still be running, if this happens while its object is being deactivated; Refresh ends that
   StopRoutines();
   StopListening();
   ClearRefs();

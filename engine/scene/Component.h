@@ -50,7 +50,7 @@ class Component : public Referable, public Listener {
   void Refresh();   // call after anything has changed that decides whether the component runs
   void ShutDown();  // the last step of its destruction: calls OnDestroy, then cuts all its connections
   void Run(void (Component::*hook)(), std::string_view name);  // logs exceptions
-  bool GetsUpdates() const { return running && !needsStart; }
+  bool GetsUpdates() const { return running && !needsStart && !destroyed; }
 
   Object* owner = nullptr;
   const ComponentClass* type = nullptr;

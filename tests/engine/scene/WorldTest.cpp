@@ -21,7 +21,7 @@ struct CallRecorder : Component {
 };
 
 struct Acting : Component {
-  std::function<void()> onCreate, onEnable, onUpdate;
+  std::function<void()> onCreate, onEnable, onUpdate, onDisable;
   void OnCreate() override {
     if (onCreate) onCreate();
   }
@@ -30,6 +30,9 @@ struct Acting : Component {
   }
   void OnUpdate() override {
     if (onUpdate) onUpdate();
+  }
+  void OnDisable() override {
+    if (onDisable) onDisable();
   }
 };
 
@@ -87,6 +90,15 @@ TEST_F(WorldTest, ObjectsMayDisableOrDestroyThemselves) {
   EXPECT_FALSE(reference);
   EXPECT_EQ(calls, "child.create child.enable child.start child.disable child.destroy ");
   EXPECT_THROW(reference->Name(), engine::MissingObject);
+}
+
+TEST_F(WorldTest, ObjectsDestroyedWhileTheirParentIsDeactivatedAreDisabled) {
+  Object& parent = world.Add("parent");
+  Object& child = parent.AddChild("child");
+  child.Add<CallRecorder>();
+  parent.Add<Acting>().onDisable = [&] { child.DestroyNow(); };
+  parent.SetActive(false);
+  EXPECT_NE(calls.find("child.disable"), std::string::npos);
 }
 
 TEST_F(WorldTest, ExceptionsInComponentsAreLoggedAndOthersContinue) {
