@@ -32,6 +32,7 @@ void RoutineScheduler::RunStep(RoutineState& routine) {
   inMiddleOfStep.pop_back();
 
   const bool reachedEnd = routine.frame.done();
+  if (reachedEnd) routine.stopsAfterStep = false;  // nothing was left to stop
   if (reachedEnd || routine.stopsAfterStep) return End(routine);
   routine.hasWaited = true;
   ListFor(routine.wait.reason).push_back(&routine);

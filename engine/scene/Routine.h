@@ -103,7 +103,9 @@ struct RoutineState {
 struct Routine::Awaiter {
   std::shared_ptr<RoutineState> awaited;
 
-  bool await_ready() const { return awaited->hasEnded; }
+  // False if it was stopped in the middle of a step: that may have stopped the awaiting routine as well, which then has
+  // to end here.
+  bool await_ready() const { return awaited->hasEnded && !awaited->stopsAfterStep; }
   void await_suspend(std::coroutine_handle<RoutinePromise> frame) const;
   void await_resume() const {
     if (awaited->failure) std::rethrow_exception(awaited->failure);

@@ -39,6 +39,11 @@ struct Host : Component {
     steps += "never ";
   }
 
+  Routine AwaitDestroyHost() {
+    co_await DestroyHost();
+    steps += "never ";
+  }
+
   Routine StopLater(Component* other) {
     co_await engine::Seconds(0.1);
     other->StopRoutines();
@@ -112,6 +117,12 @@ TEST_F(RoutineTest, RoutineMayDestroyItsHostAtTheEndOfAFrame) {
   engine::Object& other = world.Add();
   other.Add<LastAct>().host = &host;
   other.Destroy();
+  world.Frames(2);
+  EXPECT_EQ(steps, "~");
+}
+
+TEST_F(RoutineTest, AwaitingRoutineIsStoppedTogetherWithTheAwaitedOne) {
+  host.AwaitDestroyHost();
   world.Frames(2);
   EXPECT_EQ(steps, "~");
 }
