@@ -135,16 +135,13 @@ float SpawnedPayload::PushDistanceInCombo(Vector2 position, Vector2 direction) c
   return engine::Distance(position, edgeOfReach);
 }
 
-// After a shot, some animations take a step in its direction. After a blow, the sender stays where they are.
+// After a shot, some animations take a step in its direction. After a blow, the sender stays where they are. But the
+// position is always on the navmesh, even if the sender is a few centimetres outside, as can happen next to a wall.
 Vector2 SpawnedPayload::SenderPositionAfterAttack() const {
-  const Vector2 position = Sender().LocalPosition();
-  const Vector2 flight = area.Position() - origin;
-  const bool isBlow = flight == Vector2{};
-  if (isBlow) return position;
-
   const creatures::AnimationInfo& clip = *strike->execution->Animation;
   const float step = engine::Distance(clip.TravelUntilStrike(), clip.TotalTravel());
-  const Vector2 next = position + engine::Normalized(flight) * step;
+  const Vector2 flight = area.Position() - origin;  // zero for a blow
+  const Vector2 next = Sender().LocalPosition() + engine::Normalized(flight) * step;
   const creatures::DynamicAgent* agent = Sender().Movement().AttachedAgent();
   return agent ? agent->ClampPosition(next) : next;
 }
