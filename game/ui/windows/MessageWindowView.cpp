@@ -20,9 +20,9 @@ void MessageWindowView::Describe(engine::Description<MessageWindowView>& d) {
 }
 
 void MessageWindowView::Show(MessageWindow newMessage) {
-  EndWithoutAnswer();  // if this replaces another message
+  EndWithoutAnswer();  // if the window still shows another message
   message = std::move(newMessage);
-  isWaiting = true;
+  hasEnded = false;
   if (!message.OnConfirm && !message.OnCancel) {
     LOG_ERROR("Message window without a button: set OnConfirm, OnCancel or both");
   }
@@ -60,19 +60,19 @@ void MessageWindowView::Leave() {
   if (HasCloseButton()) Answer(message.OnClose);
 }
 
-// The action may show another message, which replaces this one. Then the window stays open. That's also why `action`
-// must be a copy.
+// The action may show another message in this window. Then the window has to stay open. That message also replaces the
+// member `message`, which is why `action` is a copy.
 void MessageWindowView::Answer(std::function<void()> action) {
-  isWaiting = false;
+  hasEnded = true;
   if (action) action();
-  const bool showsAnother = isWaiting;
+  const bool showsAnother = !hasEnded;
   if (!showsAnother) Close();
 }
 
 void MessageWindowView::EndWithoutAnswer() {
-  if (!isWaiting) return;
-  isWaiting = false;
-  const auto onClose = message.OnClose;  // a copy, for the same reason
+  if (hasEnded) return;
+  hasEnded = true;
+  const std::function<void()> onClose = message.OnClose;  // a copy, because it may show another message as well
   if (onClose) onClose();
 }
 

@@ -14,7 +14,7 @@ struct MessageWindow {
   std::string Title, Description;
   std::string ConfirmButtonText, CancelButtonText;
   std::function<void()> OnConfirm, OnCancel;
-  std::function<void()> OnClose;  // called instead of these if the player gives no answer, for whatever reason
+  std::function<void()> OnClose;  // called instead if the player doesn't answer, or another message replaces this one
   bool CloseButton = true;        // whether there is a button to close it
   bool isDangerous = false;       // confirming can't be undone
   bool pausesGame = false;        // pauses the run until there is an answer
@@ -39,7 +39,7 @@ class MessageWindowView : public Window {
   void EndWithoutAnswer();
 
   MessageWindow message;
-  bool isWaiting = false;  // for the player's answer to `message`
+  bool hasEnded = true;  // one of the message's functions has been called, so no other may be called any more
   engine::Ref<engine::Panel> content, confirm, cancel;
   engine::Ref<engine::Label> title, description, confirmText, cancelText;
   engine::Ref<engine::Object> close;
