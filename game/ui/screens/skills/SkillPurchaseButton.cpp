@@ -20,46 +20,50 @@ namespace ui {
 using app::App;
 using engine::Translate;
 
-namespace {
-
-// The next purchase for a skill. If there is no price, it isn't possible yet, and the text says why.
-struct Step {
-  std::string text, icon, price;
-};
-
-Step NextStep(const model::Character& hero, const config::PlayerSkillGroup& skill) {
-  const auto& stuff = Stuff().PlayerAttacks;
-  const std::string& id = skill.GroupID();
-  const auto learned = hero.FindSkill(id);
-  if (!learned && !hero.IsSkillUnlockAllowed(id))
-    return {Translate("uilabel_skillview_skillpurchasebutton_reachleveltounlockformat", skill.UnlockLevel)};
-  if (!learned)
-    return {Translate("uilabel_skillinfoview_button_unlock"), "star",
-            Translate("uilabel_skillview_skillpurchasebutton_unlockforpointsformat", skill.UnlockPrice)};
-  if (hero.IsMaxUpgrade(id)) return {Translate("uilabel_skillview_skillpurchasebutton_skillmaxlevel")};
-  if (!hero.IsSkillUpgradeAllowed(id))
-    return {Translate("uilabel_skillview_skillpurchasebutton_reachleveltoupgradeformat",
-                      stuff.GetSkillUpgradeLevel(id, learned->Level()))};
-  return {Translate("uilabel_skillinfoview_button_upgrade"), "gold",
-          presentation::NumberFormatter::Format(stuff.GetSkillUpgradePrice(id, learned->Level()))};
-}
-
-}  // namespace
-
 void SkillPurchaseButton::Describe(engine::Description<SkillPurchaseButton>& d) {
-  FIELDS(namesStep, price, text);
+  FIELDS(namesAction, price, text);
   OPERATIONS(Press);
 }
 
 void SkillPurchaseButton::Show(const config::PlayerSkillGroup& group) {
   skill = group.GroupID();
-  const Step step = NextStep(Hero(), group);
-  const bool isPossible = !step.price.empty();
-  Owner().Need<engine::Button>().SetDisabledReason(isPossible ? "" : step.text);
-  price->Owner().SetActive(isPossible);
-  price->Show(step.icon, step.price);
-  text->Owner().SetActive(namesStep || !isPossible);
-  text->SetText(step.text);
+  const model::Character& hero = Hero();
+  const config::PlayerAttacksStuff& stuff = Stuff().PlayerAttacks;
+
+  const auto learned = hero.FindSkill(skill);
+  if (!learned) {
+    if (hero.IsSkillUnlockAllowed(skill))
+      ShowPrice("uilabel_skillinfoview_button_unlock", "star",
+                Translate("uilabel_skillview_skillpurchasebutton_unlockforpointsformat", group.UnlockPrice));
+    else
+      ShowObstacle(Translate("uilabel_skillview_skillpurchasebutton_reachleveltounlockformat", group.UnlockLevel));
+    return;
+  }
+
+  const int level = learned->Level();
+  if (hero.IsSkillUpgradeAllowed(skill))
+    ShowPrice("uilabel_skillinfoview_button_upgrade", "gold",
+              presentation::NumberFormatter::Format(stuff.GetSkillUpgradePrice(skill, level)));
+  else if (hero.IsMaxUpgrade(skill))
+    ShowObstacle(Translate("uilabel_skillview_skillpurchasebutton_skillmaxlevel"));
+  else
+    ShowObstacle(Translate("uilabel_skillview_skillpurchasebutton_reachleveltoupgradeformat",
+                           stuff.GetSkillUpgradeLevel(skill, level)));
+}
+
+void SkillPurchaseButton::ShowPrice(const std::string& action, std::string_view icon, const std::string& amount) {
+  Owner().Need<engine::Button>().SetDisabledReason("");
+  price->Owner().SetActive(true);
+  price->Show(icon, amount);
+  text->Owner().SetActive(namesAction);
+  text->SetText(Translate(action));
+}
+
+void SkillPurchaseButton::ShowObstacle(const std::string& reason) {
+  Owner().Need<engine::Button>().SetDisabledReason(reason);
+  price->Owner().SetActive(false);
+  text->Owner().SetActive(true);
+  text->SetText(reason);
 }
 
 void SkillPurchaseButton::Press() {
@@ -76,8 +80,9 @@ void SkillPurchaseButton::Learn() {
   if (!Hero().CanUnlockSkill(skill)) return gui.ShowNotice("uilabel_global_notenough_points");
   Hero().UnlockSkill(skill);
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnUnlock");
-  const bool isLesson = !App::Service<app::Gates>().IsOpen(app::Gate::IsSkillUpgraded);
-  if (!isLesson) gui.Notify(TextNotificationType::SkillUnlocked);  // the tutorial gives its own instructions
+  // Until the tutorial has explained the skills screen, the moth says what to do next.
+  const bool hasLearnedScreen = App::Service<app::Gates>().IsOpen(app::Gate::IsSkillUpgraded);
+  if (hasLearnedScreen) gui.Notify(TextNotificationType::SkillUnlocked);
   gui.ReportAction(app::actions::SkillLearned);
 }
 

@@ -6,7 +6,8 @@
 
 namespace ui {
 
-// Learns a skill for skill points, or upgrades it for gold. Shows the price, or what is still required.
+// Learns a skill for skill points. Once the hero knows it, the button upgrades it for gold. It shows the price, or why
+// the skill can't be learned or upgraded yet.
 class SkillPurchaseButton : public engine::Component {
  public:
   static void Describe(engine::Description<SkillPurchaseButton>& d);
@@ -14,12 +15,14 @@ class SkillPurchaseButton : public engine::Component {
   void Press();
 
  private:
+  void ShowPrice(const std::string& action, std::string_view icon, const std::string& amount);
+  void ShowObstacle(const std::string& reason);
   void Learn();
   void Upgrade();
 
   std::string skill;
-  DoubleTap taps{0.6};     // players may want several steps
-  bool namesStep = false;  // also shows what the price is for
+  DoubleTap taps{0.6};       // only for 0.6 s, because players may upgrade a skill several times in a row
+  bool namesAction = false;  // also shows "Learn" or "Upgrade"
   engine::Ref<PriceLabel> price;
   engine::Ref<engine::Label> text;
 };
