@@ -18,15 +18,15 @@ namespace ui {
 
 using model::TaskStatus;
 
-// Says what to do, and how much of it has been done. Most texts contain the number to reach, and the progress takes its
-// place: "Kill bosses in the dungeons: 3 / 10". Otherwise, the progress comes after the text.
+// Says what to do, and how much of it has been done.
 static std::string DescriptionOf(const model::Task& task) {
   const std::string term = task.Title + "_description";
-  if (!task.IsCounted) return engine::Translate(term, task.Goal);
+  if (!task.IsCounted) return engine::Translate(term, task.Goal);  // "Reach level 10"
+
   const std::string progress =
       engine::Translate("uilabel_achievements_button_go_format", task.Completed, task.Conditions);
-  if (task.CountsGoal) return engine::Translate(term, progress);
-  return fmt::format("{} · {}", engine::Translate(term, task.Goal), progress);
+  if (task.CountsGoal) return engine::Translate(term, progress);                // "Craft pieces of gear: 3 / 10"
+  return fmt::format("{} · {}", engine::Translate(term, task.Goal), progress);  // "Sharpen every slot to +5 · 3 / 8"
 }
 
 void TaskDataView::Describe(engine::Description<TaskDataView>& d) {
@@ -41,18 +41,17 @@ void TaskDataView::Show(const model::Task& task) {
   title->SetText(engine::Translate(task.Title));
   description->SetText(DescriptionOf(task));
 
-  // Depending on the status, one of these is visible. Some tasks have no button, because they can be done anywhere.
-  const TaskDestination* destination = FindDestination(kind);
-  const bool canClaim = task.Status == TaskStatus::Claim, isDone = task.Status == TaskStatus::Done;
-  const bool hasGoButton = task.Status == TaskStatus::Go && destination;
+  // One of these is visible, depending on the status. Tasks that can be done anywhere have no button to go there.
+  const bool canClaim = task.Status == TaskStatus::Claim;
+  const bool isDone = task.Status == TaskStatus::Done;
+  const TaskDestination* destination = task.Status == TaskStatus::Go ? FindDestination(kind) : nullptr;
   claimButton->SetActive(canClaim);
   done->SetActive(isDone);
-  goButton->Owner().SetActive(hasGoButton);
+  goButton->Owner().SetActive(destination != nullptr);
   if (destination) ShowDestination(*destination);
 
   // The whole row can be pressed instead of the button.
-  const bool canGo = hasGoButton && IsOpen(*destination);
-  const bool isClickable = canClaim || canGo;
+  const bool isClickable = canClaim || (destination && IsOpen(*destination));
   Owner().Need<engine::Button>().SetEnabled(isClickable);
 
   static const engine::Colour gold = engine::Colour::FromHex("#F0C469");
@@ -63,22 +62,19 @@ void TaskDataView::Show(const model::Task& task) {
   Owner().Need<engine::Group>().SetAlpha(isDone ? faded : 1);
 }
 
-// Fills the button that leads to a place. Until the hero has the level for it, the button says from which level it is
-// open.
+// Fills the button that leads to the place.
 void TaskDataView::ShowDestination(const TaskDestination& destination) {
-  int firstLevel = destination.firstLevel();
-  if (destination.gate) {  // a lesson opens it, and the lesson takes place at a certain level
-    const int levelOfLesson = app::App::Service<app::Gates>().LevelOf(*destination.gate);
-    firstLevel = std::max(firstLevel, levelOfLesson);
-  }
+  // Some places are opened by a lesson, which takes place at a certain level.
+  const int levelOfLesson = destination.gate ? app::App::Service<app::Gates>().LevelOf(*destination.gate) : 0;
+  const int firstLevel = std::max(destination.firstLevel(), levelOfLesson);
   if (Hero().Level() < firstLevel) {
     const std::string fromLevel = engine::Translate("uilabel_menuview_fromlevelformat", firstLevel);
     goText->SetText(fromLevel);
     goButton->SetDisabledReason(fromLevel);
-    return;
+  } else {
+    goText->SetText(engine::Translate("uilabel_achievements_button_go"));
+    goButton->SetDisabledReason(IsOpen(destination) ? "" : "refusal_later");
   }
-  goText->SetText(engine::Translate("uilabel_achievements_button_go"));
-  goButton->SetDisabledReason(IsOpen(destination) ? "" : "refusal_later");
 }
 
 void TaskDataView::Press() {
