@@ -53,26 +53,17 @@ void StandingView::Refresh() {
   isCompletingLeague = false;
   if (!current) return;
 
-  // First step of a promotion: the last star of the old league lights up.
-  if (const online::LeagueDto* completed = LeagueJustCompleted(entry.Rating)) {
-    ShowStars(*completed, entry.Rating);
+  // After a promotion, the last star of the old league lights up first. Then `OnUpdate` refreshes again.
+  const bool isPromoted = shownLeague && entry.Rating - 1 == shownLeague->UpperRating;
+  if (isPromoted) {
+    ShowStars(*shownLeague, entry.Rating);
     isCompletingLeague = AreStarsMoving();
   }
-  // Second step, and the only one without a promotion
   if (!isCompletingLeague) ShowLeague(*current, entry.Rating);
 }
 
-// Once the last star is lit, refreshes again. That leads to the second step, because no star moves any more.
 void StandingView::OnUpdate() {
   if (isCompletingLeague && !AreStarsMoving()) Invalidate();
-}
-
-// Returns the league that the view still shows if the hero has just left it by winning its last star. Otherwise null.
-const online::LeagueDto* StandingView::LeagueJustCompleted(int rating) const {
-  const online::LeagueDto* before = TheArena().LeagueOf(rating - 1);
-  if (!before || before->Id != shownLeague) return nullptr;
-  const bool isPromoted = rating > before->UpperRating;
-  return isPromoted ? before : nullptr;
 }
 
 void StandingView::ShowLeague(const online::LeagueDto& current, int rating) {
@@ -80,16 +71,19 @@ void StandingView::ShowLeague(const online::LeagueDto& current, int rating) {
   league->SetText(NameOf(current));
   ShowStars(current, rating);
 
-  const int previousLeague = std::exchange(shownLeague, current.Id);
-  if (previousLeague == current.Id) return;  // stars that were won or lost in the same league are animated
-  const bool isDemotion = previousLeague != none && current.Id > previousLeague;
+  const std::optional<online::LeagueDto> previous = std::exchange(shownLeague, current);
+  if (previous && previous->Id == current.Id) return;  // the stars that were won or lost are animated
+
+  // In another league, the stars don't light up one after the other. Only after a demotion, the player sees how the
+  // last one goes out.
+  const bool isDemotion = previous && current.LowerRating < previous->LowerRating;
   for (LeagueStar* each : Stars()) {
     if (isDemotion)
-      each->StartLit();  // then the player sees how the hero loses a star
+      each->StartLit();
     else
       each->SkipAnimation();
   }
-  if (previousLeague != none) badge->Owner().Need<Motion>().Play();
+  if (previous) badge->Owner().Need<Motion>().Play();
 }
 
 // A league with too many stars shows a single one, which is always lit, and their number. It starts at 1, because

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
 #include "game/online/ArenaRecords.h"
@@ -30,9 +32,7 @@ class LeagueStar : public engine::Component {
 //   rating 10   Silver, no star yet
 //   rating 12   Silver, 2 of 5 stars
 //   rating 14   Silver, 4 of 5 stars
-//   rating 15   The fifth star lights up. A moment later, the view shows Gold, without a star yet.
-//
-// So a promotion takes two steps, and `isCompletingLeague` is true during the first one.
+//   rating 15   The fifth star of Silver lights up. A moment later, the view shows Gold, without a star yet.
 class StandingView : public View {
  public:
   static void Describe(engine::Description<StandingView>& d);
@@ -42,15 +42,13 @@ class StandingView : public View {
 
  private:
   void Refresh() override;
-  const online::LeagueDto* LeagueJustCompleted(int rating) const;
   void ShowLeague(const online::LeagueDto& league, int rating);
   void ShowStars(const online::LeagueDto& league, int rating);
   std::vector<LeagueStar*> Stars() const;
   bool AreStarsMoving() const;
 
-  static constexpr int none = -1;
-  int shownLeague = none;           // its ID; the highest league has ID 0
-  bool isCompletingLeague = false;  // the last star of the old league is lighting up
+  std::optional<online::LeagueDto> shownLeague;  // empty until the view has shown one
+  bool isCompletingLeague = false;               // its last star is lighting up
   engine::Ref<engine::Object> content;
   engine::Ref<engine::Icon> badge;
   engine::Ref<engine::Label> league, place;
