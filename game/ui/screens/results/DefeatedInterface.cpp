@@ -26,15 +26,19 @@ void DefeatedInterface::Resurrect() {
 
 void DefeatedInterface::Refresh() {
   const bool isTimeUp = app::App::Game().Fight.TimeLeft() == 0.0f;
-  line->SetText(FormatText(isTimeUp ? outcome.timeUpLine : outcome.line));
-  const bool canResurrect = outcome.canResume && !app::App::Game().Level()->PlayerWasResurrectedDuringBossFight &&
-                            Videos().Resurrection.IsAvailable();
-  resurrect->Owner().SetActive(canResurrect);
-  resume->Owner().SetActive(outcome.canResume);
-  retry->Owner().SetActive(outcome.canRetry);
-  back->Owner().SetActive(!outcome.canResume);
-  back->SetFlexible({outcome.canRetry ? 0.0f : 1.0f, 0});  // a single button fills the row
-  ShowBackButton(back->Owner(), !outcome.canRetry);
+  line->SetText(FormatText(isTimeUp ? defeat.timeUpLine : defeat.line));
+
+  const bool canRetry = defeat.next == AfterDefeat::Retry;
+  const bool canResume = defeat.next == AfterDefeat::Resume;
+  retry->Owner().SetActive(canRetry);
+  resume->Owner().SetActive(canResume);
+  back->Owner().SetActive(!canResume);
+  // Without a retry, the back button is alone: it fills the row and is the main button.
+  back->SetFlexible({canRetry ? 0.0f : 1.0f, 0});
+  HighlightBackButton(back->Owner(), !canRetry);
+
+  const bool wasResurrected = app::App::Game().Level()->PlayerWasResurrectedDuringBossFight;
+  resurrect->Owner().SetActive(canResume && !wasResurrected && Videos().Resurrection.IsAvailable());
 }
 
 }  // namespace ui

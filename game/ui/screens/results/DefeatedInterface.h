@@ -5,27 +5,32 @@
 
 namespace ui {
 
-// The texts for a defeat, as terms for `ResultWindow::FormatText`, and the options besides going back.
+// What the player can do after a defeat
+enum class AfterDefeat {
+  GoBack,  // to the screen where they chose the fight
+  Retry,   // fight again, or go back
+  Resume,  // go on in the dungeon, or resurrect the hero, once per fight
+};
+
+// What the window says and offers. The texts are terms for `ResultWindow::FormatText`.
 struct Defeat {
   const char* line = "uilabel_defeatview_defeateddescription";
   const char* timeUpLine = line;  // if time ran out
-  bool canRetry = false;          // the same fight
-  bool canResume = false;         // the dungeon run; also allows the hero to be resurrected
+  AfterDefeat next = AfterDefeat::GoBack;
 };
 
-// Shown after a defeat: who beat the hero, how to get stronger, and the way back. The hero can be resurrected once per
-// fight.
+// Shown after a defeat: who beat the hero, how to get stronger, and what to do next.
 class DefeatedInterface : public ResultWindow {
  public:
   static void Describe(engine::Description<DefeatedInterface>& d);
 
-  void Show(const Defeat& defeat) { outcome = defeat; }
+  void Show(const Defeat& newDefeat) { defeat = newDefeat; }
   void Resurrect();
 
  private:
   void Refresh() override;
 
-  Defeat outcome;
+  Defeat defeat;
   engine::Ref<engine::Label> line;
   engine::Ref<engine::Button> resurrect;
   engine::Ref<engine::Element> back, retry, resume;

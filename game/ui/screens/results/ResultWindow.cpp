@@ -21,7 +21,7 @@ std::string ResultWindow::FormatText(const char* term) {
   return Translate(term, location.EnemyName(), Translate(location.LocaleID));
 }
 
-void ResultWindow::ShowBackButton(engine::Object& button, bool isOnlyWay) {
+void ResultWindow::HighlightBackButton(engine::Object& button, bool isOnlyWay) {
   SetMain(button, isOnlyWay);
   button.Need<engine::Hotkey>().SetKey(isOnlyWay ? engine::Key::Enter : engine::Key::None);
 }

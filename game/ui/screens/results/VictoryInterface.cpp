@@ -102,7 +102,7 @@ void VictoryInterface::RefreshButtons() {
   back->SetFlexible({showsNext ? 0.0f : 1.0f, 0});  // alone, it fills the row
 
   const bool isBackTheOnlyWay = !showsNext || !hasNext;
-  ShowBackButton(back->Owner(), isBackTheOnlyWay);
+  HighlightBackButton(back->Owner(), isBackTheOnlyWay);
 }
 
 // Shows the experience and the gold, as far as they have counted up.
