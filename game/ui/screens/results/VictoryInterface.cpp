@@ -59,20 +59,20 @@ void VictoryInterface::OnCreate() {
 
 void VictoryInterface::Show(model::VictoryReward won, const Victory& newVictory) {
   reward = std::move(won);
-  message = FormatText(newVictory.line);
   victory = newVictory;
+  lineText = FormatText(victory.line);
   shownFor = 0;
 }
 
-void VictoryInterface::Show(model::VictoryReward won, std::string_view newMessage) {
+void VictoryInterface::Show(model::VictoryReward won, std::string_view finalLine) {
   reward = std::move(won);
-  message = newMessage;
   victory = {.next = "ok"};  // a single button, which closes the window
+  lineText = finalLine;
   shownFor = 0;
 }
 
 void VictoryInterface::Refresh() {
-  line->SetText(message);
+  line->SetText(lineText);
   level->SetText(std::to_string(Hero().Level()));
   progress->SetAmount(LevelProgress());
   ShowGains();
@@ -88,21 +88,19 @@ void VictoryInterface::RefreshItems() {
 }
 
 void VictoryInterface::RefreshButtons() {
-  const bool showsNext = *victory.next != '\0', showsBack = *victory.back != '\0';
-  const bool hasNext = victory.hasNext();
-  next->Owner().SetActive(showsNext);
-  next->Owner().Need<engine::Button>().SetDisabledReason(hasNext ? "" : "refusal_towertop");
+  const bool isNextShown = *victory.next != '\0';
+  const bool canGoOn = isNextShown && victory.hasNext();
+  next->Owner().SetActive(isNextShown);
+  next->Owner().Need<engine::Button>().SetDisabledReason(canGoOn ? "" : "refusal_towertop");
   nextText->SetText(Translate(victory.next));
 
-  const bool mayGoBack = App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
-  back->Owner().SetActive(showsBack);
-  back->Owner().Need<engine::Button>().SetDisabledReason(mayGoBack ? "" : "refusal_later");
+  const bool isHallUnlocked = App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
+  back->Owner().SetActive(*victory.back != '\0');
+  back->Owner().Need<engine::Button>().SetDisabledReason(isHallUnlocked ? "" : "refusal_later");
   backIcon->SetIcon(victory.backIcon);
   backText->SetText(Translate(victory.back));
-  back->SetFlexible({showsNext ? 0.0f : 1.0f, 0});  // alone, it fills the row
-
-  const bool isBackTheOnlyWay = !showsNext || !hasNext;
-  HighlightBackButton(back->Owner(), isBackTheOnlyWay);
+  back->SetFlexible({isNextShown ? 0.0f : 1.0f, 0});  // alone, it fills the row
+  HighlightBackButton(back->Owner(), !canGoOn);
 }
 
 // Shows the experience and the gold, as far as they have counted up.
@@ -117,11 +115,11 @@ void VictoryInterface::ShowGains() {
   gold->SetText("+" + counted(GoldIn(reward.Loot)));
 }
 
+// Lets the gains count up, and the items appear one after the other.
 void VictoryInterface::OnUpdate() {
-  // Never empty, because the first item uses the template itself. So `end` is always after `gainsDuration`.
   const auto& cells = item->Owner().Parent()->Children();
-  const float end = firstItemDelay + itemInterval * static_cast<float>(cells.size()) + itemDuration;
-  const bool hasEnded = shownFor > end;
+  const float itemsEnd = firstItemDelay + itemInterval * static_cast<float>(cells.size()) + itemDuration;
+  const bool hasEnded = shownFor > std::max(gainsDuration, itemsEnd);
   if (hasEnded) return;
 
   shownFor += engine::Time::RealDelta();

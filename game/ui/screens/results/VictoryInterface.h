@@ -15,14 +15,17 @@ namespace ui {
 
 class CellView;
 
-// What the window says after a victory, and where its two buttons lead. One goes back to the place where the hero chose
-// the fight, the other one goes on to the next fight. A button without a text is hidden. All texts are terms.
+// What the window says after a victory. All texts are terms.
 struct Victory {
-  const char* line = "";  // for `ResultWindow::FormatText`
+  const char* line = "";  // below the title; for `ResultWindow::FormatText`
+
+  // The texts of the two buttons. One leads back to the place where the hero chose the fight, the other one leads on to
+  // the next fight. If a text is empty, there is no such button.
   const char *backIcon = "", *back = "";
   const char* next = "";
-  bool (*hasNext)() = [] { return true; };  // if there is no next fight, that button is disabled
-  // The game server may send a reward of this kind after the victory. RunScreens then shows that one.
+  bool (*hasNext)() = [] { return true; };  // false after the last floor of the tower: then the button is disabled
+
+  // In the arena, the game server grants the reward. This is how it calls it.
   std::optional<online::RewardSource> given = {};
 };
 
@@ -33,8 +36,8 @@ class VictoryInterface : public ResultWindow {
   void OnCreate() override;
   std::string_view WindowName() const override { return "BossDefeated"; }
 
-  void Show(model::VictoryReward won, const Victory& victory);    // after a fight in the current location
-  void Show(model::VictoryReward won, std::string_view message);  // if the player has skipped the fight
+  void Show(model::VictoryReward won, const Victory& victory);      // after a fight in the current location
+  void Show(model::VictoryReward won, std::string_view finalLine);  // if the player has skipped the fight
   void OnUpdate() override;
 
  private:
@@ -44,9 +47,9 @@ class VictoryInterface : public ResultWindow {
   void ShowGains();
 
   model::VictoryReward reward;
-  std::string message;
   Victory victory;
-  float shownFor = 0;  // real seconds
+  std::string lineText;  // translated
+  float shownFor = 0;    // real seconds
   engine::Ref<engine::Label> line, level, experience, gold, count;
   engine::Ref<engine::Bar> progress;        // towards the next level
   engine::Ref<CellView> item;               // template for all items
