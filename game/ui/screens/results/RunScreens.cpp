@@ -26,7 +26,7 @@ GuiManager& RunScreens::Gui() const {
 void RunScreens::Init() {
   ingame = Owner().GetInSubtree<IngameInterface>();
   ingame->ListenTo(app::App::Game());
-  Gui().EscapeFromRun = [this] {  // returns false if the player can't leave; then Escape asks whether to quit the game
+  Gui().EscapeFromRun = [this] {
     const bool isInRun = ingame->Owner().Active();
     return isInRun && ingame->Leave();
   };
@@ -67,20 +67,16 @@ void RunScreens::ShowPopupLevelUp() {
   Gui().ShowPopup<LevelUpView>(newPoints);
 }
 
-engine::Routine RunScreens::ShowEndOfFight(std::function<void()> then) {
-  ingame->SetInteractable(false);
-  ingame->Activate();
-  co_await engine::RealSeconds(delayOfResult);  // real time, which also passes while a window pauses the game
-  while (Gui().GetWindow<LevelUpView>().IsOpen()) co_await engine::NextFrame();
-  RemoveHud();
-  then();
-}
+// The results of a fight
 
-// Rewards that the game server hasn't sent yet are shown later.
+// Everything that the hero has won since the last victory. In the arena, the game server grants the loot. If it hasn't
+// sent it yet, another screen shows it later.
 static model::VictoryReward TakeReward(const Victory& victory) {
   model::VictoryReward won = std::exchange(app::Session<model::Balance>().VictoryReward, {});
-  auto given = victory.given ? app::Session<account::Rewards>().TakeUnseen(*victory.given) : std::nullopt;
-  if (given) won.Loot = std::move(given->loot);
+  if (victory.given) {
+    auto received = app::Session<account::Rewards>().TakeUnseen(*victory.given);
+    if (received) won.Loot = std::move(received->loot);
+  }
   return won;
 }
 
@@ -92,6 +88,16 @@ void RunScreens::ShowDefeatScreen(const Defeat& defeat) {
   ShowEndOfFight([this, defeat] { result = Gui().ShowPopup<DefeatedInterface>(defeat); });
 }
 
+engine::Routine RunScreens::ShowEndOfFight(std::function<void()> then) {
+  // The end of the run has hidden the HUD. It stays for now, but can't be used any more.
+  ingame->SetInteractable(false);
+  ingame->Activate();
+  co_await engine::RealSeconds(delayOfResult);  // real time, which also passes while a window pauses the game
+  while (Gui().GetWindow<LevelUpView>().IsOpen()) co_await engine::NextFrame();
+  RemoveHud();
+  then();
+}
+
 // Appears immediately, because the caller has already given the player time to see how the hero died.
 void RunScreens::ShowDeath() {
   ingame->Deactivate();
@@ -99,8 +105,8 @@ void RunScreens::ShowDeath() {
 }
 
 void RunScreens::HideResult() {
-  StopRoutines();
-  ingame->Deactivate();  // still active if the player left immediately
+  StopRoutines();        // if the player leaves during `ShowEndOfFight`,
+  ingame->Deactivate();  // the HUD is still there
   if (result) result->Close();
   result = {};
 }

@@ -10,22 +10,22 @@ class IngameInterface;
 struct Defeat;
 struct Victory;
 
-// Everything that covers the dungeon: the HUD of the run, and the result of its fight. Sits on the same object as the
-// GuiManager.
+// The screens of a run: the HUD during the fight, and its result. They cover the dungeon, which stays visible. Sits on
+// the same object as the GuiManager.
 class RunScreens : public engine::Component {
  public:
   void Init();
-  IngameInterface& Ingame() const;
-
+  IngameInterface& Ingame() const;  // the HUD
   void ShowIngame();
   void HideIngame();
 
-  // Keeps the end of a fight visible for 3 s, or longer if a level-up popup is still open. Then hides the HUD and calls
-  // `then`.
-  engine::Routine ShowEndOfFight(std::function<void()> then);
-  void ShowVictoryScreen(const Victory& victory);  // including everything won up to that point
+  // The hero has won, or lost against a boss or in a special fight. These show the result after `ShowEndOfFight`.
+  void ShowVictoryScreen(const Victory& victory);
   void ShowDefeatScreen(const Defeat& defeat);
-  void ShowDeath();
+  // Lets the player watch the end of the fight for 3 s, or longer if a level-up popup is still open. Then calls `then`.
+  engine::Routine ShowEndOfFight(std::function<void()> then);
+
+  void ShowDeath();  // the hero was killed on the way to a boss, and the dungeon starts over
   void HideResult();
 
   // Called when the hero reaches a new level. The tutorial replaces it, to delay the popup during a lesson.
@@ -37,7 +37,7 @@ class RunScreens : public engine::Component {
   void RemoveHud();
 
   engine::Ref<IngameInterface> ingame;
-  engine::Ref<Window> result;
+  engine::Ref<Window> result;  // null until it is shown
 };
 
 }  // namespace ui
