@@ -1,110 +1,91 @@
 #include "game/tutorial/CommonSteps.h"
 
 #include "game/app/PlayerActions.h"
-#include "game/tutorial/Lessons.h"
+#include "game/tutorial/Controls.h"
 
 namespace tutorial {
 
 using namespace app::actions;
 using namespace events;
 
-namespace {
-
-void AddTransitions(Step& step, std::initializer_list<Transition> transitions) {
-  step.transitions.insert(step.transitions.end(), transitions);
+std::vector<Step> Join(std::initializer_list<std::vector<Step>> lists) {
+  std::vector<Step> all;
+  for (const std::vector<Step>& list : lists) all.insert(all.end(), list.begin(), list.end());
+  return all;
 }
 
-void AddIgnored(Step& step, std::initializer_list<std::string_view> events) {
-  step.ignores.insert(step.ignores.end(), events);
+Step ReadOfflineReport(StepId id, StepId next) {
+  return {.id = id,
+          .kind = Kind::OfflineReport,
+          .transitions = {{NoOfflineProgress, next}, {"OfflineProgress closed", next}, {"OfflineProgress", id}}};
 }
 
-}  // namespace
-
-Step WaitForLevel(int level, Step step) {
-  step.kind = Kind::Waits;
-  step.level = level;
-  step.canDie = true;
-  AddTransitions(step,
-                 {{"LevelUp", "AwaitingClosingLevelupWindow"}, {"SpecialOffer", "AwaitingClosingSpecialOfferWindow"}});
-  AddIgnored(step, {NoOffer});
-  return step;
+std::array<Step, 3> LeadToHall(const WayToHall& way) {
+  const Step leaveRun = {.id = way.leaveRun,
+                         .control = exitButton,
+                         .transitions = {{inHall, way.firstStep},
+                                         {PortalUsed, way.bossFight},
+                                         {inDungeon, way.leaveRun},
+                                         {otherWindow, way.otherScreen}}};
+  const Step otherScreen = {
+      .id = way.otherScreen,
+      .transitions = {{inHall, way.firstStep}, {inDungeon, way.leaveRun}, {otherWindow, way.otherScreen}}};
+  // The result of the fight is shown in one of two windows, depending on who has won.
+  const Step bossFight = {.id = way.bossFight,
+                          .canDie = true,
+                          .transitions = {{"BossDefeated closed", way.afterBossFight},
+                                          {"DefeatedInterface closed", way.afterBossFight},
+                                          {otherWindow, way.bossFight}}};
+  return {leaveRun, otherScreen, bossFight};
 }
 
-Step WaitForOfflineReport(Step step, std::string_view next) {
-  step.kind = Kind::OfflineReport;
-  AddTransitions(step, {{NoOfflineProgress, next}, {"OfflineProgress closed", next}});
-  AddIgnored(step, {"OfflineProgress"});
-  return step;
-}
-
-// The result of a fight is shown in one of these windows, depending on who has won.
-Step WaitForBossFight(Step step, std::string_view next) {
-  step.canDie = true;
-  AddTransitions(step, {{"BossDefeated closed", next}, {"DefeatedInterface closed", next}});
-  AddIgnored(step, {otherWindow});
-  return step;
-}
-
-Step AskForRating(Step step, std::string_view next) {
-  step.gift = Gift::AskForRating;
-  AddTransitions(step, {{RatingClosed, next}});
-  AddIgnored(step, {inDungeon});
-  return step;
-}
-
-std::vector<Step> LeadToHall(const WayToHall& way, std::string_view firstStep, std::string_view afterBossFight) {
-  Step leaveRun = way.leaveRun;
-  AddTransitions(leaveRun,
-                 {{inHall, firstStep}, {PortalUsed, way.bossFight.name}, {otherWindow, way.wrongScreen.name}});
-  AddIgnored(leaveRun, {inDungeon, BagPressed});
-
-  Step wrongScreen = way.wrongScreen;
-  AddTransitions(wrongScreen, {{inHall, firstStep}, {inDungeon, leaveRun.name}});
-  AddIgnored(wrongScreen, {otherWindow});
-
-  return {leaveRun, wrongScreen, WaitForBossFight(way.bossFight, afterBossFight)};
-}
-
-// One step for each place where the player may be
-static std::vector<Step> WaitForLevelAnywhere(const LevelStart& start) {
-  Step waitInHall = WaitForLevel(start.level, start.waitInHall);
-  AddTransitions(waitInHall, {{levelReached, start.firstStep}});
-
-  Step waitInRun = WaitForLevel(start.level, start.waitInRun);
-  waitInRun.resumeAt = start.resume.name;
-  waitInRun.countsForAllHeroes = true;
-  // Usually, the player starts a boss fight by using the portal. If a fight was already going on when this step began,
-  // only the window with its result opens.
-  const std::string_view bossFight = start.wayToHall.bossFight.name;
-  AddTransitions(waitInRun,
-                 {{levelReached, start.wayToHall.leaveRun.name}, {PortalUsed, bossFight}, {"BossDefeated", bossFight}});
-
-  const Step waitElsewhere = WaitForLevel(start.level, start.waitElsewhere);
-
-  std::vector<Step> steps = {waitInHall, waitInRun, waitElsewhere};
-  if (start.ownScreen) {
-    Step waitOnOwnScreen = WaitForLevel(start.level, start.ownScreen->wait);
-    AddTransitions(waitOnOwnScreen, {{levelReached, start.ownScreen->firstStep}});
-    steps.push_back(waitOnOwnScreen);
-  }
-
-  // Each of them leads to the others, depending on where the player goes.
-  for (Step& step : steps) {
-    AddTransitions(step, {{inHall, waitInHall.name}, {inDungeon, waitInRun.name}, {otherWindow, waitElsewhere.name}});
-    if (start.ownScreen) AddTransitions(step, {{start.ownScreen->window, start.ownScreen->wait.name}});
-    AddIgnored(step, {BagPressed});
-  }
-  return steps;
+static Step WaitForLevel(const LevelStart& start, StepId id, StepId whenReached) {
+  return {.id = id,
+          .kind = Kind::Waits,
+          .level = start.level,
+          .canDie = true,
+          .transitions = {{levelReached, whenReached},
+                          {inHall, start.ids.waitInHall},
+                          {inDungeon, start.ids.waitInRun},
+                          {otherWindow, start.ids.waitElsewhere}}};
 }
 
 std::vector<Step> StartAtLevel(const LevelStart& start) {
-  WayToHall way = start.wayToHall;
-  // On the way, the player may also come to the lesson's own screen.
-  if (start.ownScreen) AddTransitions(way.wrongScreen, {{start.ownScreen->window, start.ownScreen->firstStep}});
+  const ids::StartIds& ids = start.ids;
+  Step waitInHall = WaitForLevel(start, ids.waitInHall, start.firstStep);
+  Step waitInRun = WaitForLevel(start, ids.waitInRun, ids.leaveRun);
+  Step waitElsewhere = WaitForLevel(start, ids.waitElsewhere, ids.waitElsewhere);  // goes on waiting
 
-  return Join({{WaitForOfflineReport(start.resume, start.waitInHall.name)},
-               WaitForLevelAnywhere(start),
-               LeadToHall(way, start.firstStep, start.waitInRun.name)});
+  // Usually the first of the waiting steps, because the previous lesson has sent the hero into battle.
+  waitInRun.resumeAt = ids.resume;
+  waitInRun.countsForAllHeroes = true;
+  // A boss fight begins when the player uses the portal. If it had already begun before this step, the window with its
+  // result is the first sign of it.
+  waitInRun.transitions.push_back({PortalUsed, ids.bossFight});
+  waitInRun.transitions.push_back({"BossDefeated", ids.bossFight});
+
+  auto [leaveRun, otherScreen, bossFight] = LeadToHall({.leaveRun = ids.leaveRun,
+                                                        .otherScreen = ids.otherScreen,
+                                                        .bossFight = ids.bossFight,
+                                                        .afterBossFight = ids.waitInRun,
+                                                        .firstStep = start.firstStep});
+  leaveRun.text = start.text;
+
+  std::vector<Step> ownScreenSteps;
+  if (const auto& own = start.ownScreen) {
+    Step waitOnOwnScreen = WaitForLevel(start, own->wait, own->firstStep);
+    for (Step* step : {&waitInHall, &waitInRun, &waitElsewhere, &waitOnOwnScreen})
+      step->transitions.push_back({own->window, own->wait});
+    ownScreenSteps = {waitOnOwnScreen};
+
+    leaveRun.control = inventoryButton;
+    leaveRun.transitions.push_back({"Equipment", own->firstStepInEquipment});
+    otherScreen.transitions.push_back({own->window, own->firstStep});
+  }
+
+  return Join({{ReadOfflineReport(ids.resume, ids.waitInHall), waitInHall, waitInRun, waitElsewhere},
+               ownScreenSteps,
+               {leaveRun, otherScreen, bossFight}});
 }
 
 }  // namespace tutorial

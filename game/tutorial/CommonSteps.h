@@ -1,60 +1,51 @@
 #pragma once
-#include <optional>
+#include <array>
+#include <initializer_list>
 
-#include "game/tutorial/Step.h"
+#include "game/tutorial/StepIds.h"
 
-// Steps that are nearly the same in several lessons. The lesson passes an id, a name and whatever is special about the
-// step; these functions add the rest.
+// Several lessons begin in the same way. These functions return the steps for that.
 namespace tutorial {
 
-// Waits while the player plays freely, until the hero has reached the level.
-Step WaitForLevel(int level, Step step);
+std::vector<Step> Join(std::initializer_list<std::vector<Step>> lists);  // one after another
 
-// Waits until the player has read the report of their offline progress. If there is none, goes on immediately.
-Step WaitForOfflineReport(Step step, std::string_view next);
+// If the hero has made progress while the game was closed, the player reads the report first. Then `next` begins.
+Step ReadOfflineReport(StepId id, StepId next);
 
-// The player has started a boss fight without being told to. Waits until they have closed its result.
-Step WaitForBossFight(Step step, std::string_view next);
-
-Step AskForRating(Step step, std::string_view next);
-
-// Most lessons take place in the hall. These steps lead a player who is in the dungeon there:
-//
-//   leaveRun --(comes to the hall)---------> firstStep
-//   leaveRun --(goes to another screen)----> wrongScreen --(comes to the hall)----> firstStep
-//                                            wrongScreen --(back in the dungeon)--> leaveRun
-//   leaveRun --(fights the boss instead)---> bossFight ----(closes its result)----> afterBossFight
-//
-// `firstStep` is the name of the step with which the lesson begins.
+// Leads a player who is in the dungeon to the hall, where the lesson begins with `firstStep`.
 struct WayToHall {
-  Step leaveRun;     // points at the way out of the dungeon
-  Step wrongScreen;  // waits until the player is back
-  Step bossFight;    // waits until the fight is over
+  StepId leaveRun;        // points at the way out
+  StepId otherScreen;     // the player has gone to another screen instead: waits until they come back
+  StepId bossFight;       // the player has gone to the boss instead: waits until the fight is over
+  StepId afterBossFight;  // and then goes on with this step
+  StepId firstStep;
 };
-std::vector<Step> LeadToHall(const WayToHall& way, std::string_view firstStep, std::string_view afterBossFight);
+std::array<Step, 3> LeadToHall(const WayToHall& way);  // the first three of these steps
 
-// Six lessons start once the hero has reached a certain level. Until then, the player can be anywhere. So there is a
-// waiting step for each place, and the tutorial changes from one to the other whenever the player does:
+// Six lessons begin as soon as the hero has reached a certain level. Until then, the player plays freely. What happens
+// next depends on where they are at that moment, so there is a waiting step for each place:
 //
-//   waitInHall     --(level reached)--> firstStep
-//   waitInRun      --(level reached)--> leaveRun, which leads to the hall as described above
-//   waitElsewhere  (the lesson can't start here, only after the player has gone to one of the other places)
+//   place            waiting step    once the level is reached
+//   the hall         waitInHall      the lesson begins with `firstStep`
+//   the dungeon      waitInRun       `LeadToHall` shows the player the way to the hall
+//   anywhere else    waitElsewhere   nothing, until the player has gone to the hall or the dungeon
 //
-// A session that ended during one of these steps is continued with `resume`, which leads to `waitInHall`.
+// Whenever the player goes to another place, the waiting step of that place begins. If the session ends meanwhile, the
+// next one starts with `resume`, which leads to `waitInHall`.
 struct LevelStart {
   int level;
-  Step resume;
-  Step waitInHall;
-  Step waitInRun;
-  Step waitElsewhere;
-  WayToHall wayToHall;
-  std::string_view firstStep;  // name of the step with which the lesson begins in the hall
+  ids::StartIds ids;  // of the steps above, and of those that lead to the hall
+  StepId firstStep;
+  std::string_view text{};  // what the moth says while it shows the way to the hall
 
-  // Two lessons take place on another screen than the hall. A player who is already there needn't go to the hall.
+  // Two lessons take place on the screen `window` instead of the hall. For them, this screen is a fourth place.
   struct OwnScreen {
     std::string_view window;
-    Step wait;
-    std::string_view firstStep;  // name of the step with which the lesson begins on this screen
+    StepId wait;       // its waiting step
+    StepId firstStep;  // with which the lesson begins there
+    // From the dungeon, the inventory button is the shortest way to this screen. It opens the equipment, where the
+    // lesson begins with this step.
+    StepId firstStepInEquipment;
   };
   std::optional<OwnScreen> ownScreen{};
 };

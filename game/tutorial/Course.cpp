@@ -1,44 +1,33 @@
 #include "game/tutorial/Course.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 namespace tutorial {
 
-Course::Course(const std::vector<Step>& steps, std::string_view first, TutorialContext& context)
-    : steps(steps), context(context) {
-  state.step = IndexOf(first, steps);
+size_t IndexOf(StepId id, const std::vector<Step>& steps) {
+  const auto found = std::ranges::find(steps, id, &Step::id);
+  if (found == steps.end()) throw std::logic_error("Unknown tutorial step " + std::string(id.name));
+  return static_cast<size_t>(found - steps.begin());
 }
 
+Course::Course(const std::vector<Step>& steps, TutorialContext& context) : steps(steps), context(context) {}
+
 int Course::Progress() const {
-  // A popup can interrupt any step, and doesn't change how far the player has come. Its step has a negative id.
-  const bool isPopup = CurrentStep().kind == Kind::Detour && CurrentStep().id < 0;
-  return isPopup ? steps[state.interrupted].id : CurrentStep().id;
+  const bool isPopupOpen = CurrentStep().kind == Kind::Popup;
+  return isPopupOpen ? steps[state.interrupted].id.number : CurrentStep().id.number;
 }
 
 // Events
 
-static bool Ignores(const Step& step, std::string_view event) {
-  return std::ranges::find(step.ignores, event) != step.ignores.end();
-}
-
-static bool HasTransition(const Step& step, std::string_view event) {
-  return std::ranges::find(step.transitions, event, &Transition::event) != step.transitions.end();
-}
-
-bool Course::Handle(std::string_view event) {
-  if (LookUp(event)) return true;
-  // If the player may open any window during this step, they may also do anything in it.
-  return HasTransition(CurrentStep(), events::otherWindow) || Ignores(CurrentStep(), events::otherWindow);
-}
-
 bool Course::HandleWindowOpened(std::string_view name) {
-  return LookUp(name) || LookUp(events::otherWindow);
+  return Handle(name) || Handle(events::otherWindow);
 }
 
 void Course::HandleWindowClosed(std::string_view name) {
-  const bool isListed = LookUp(std::string(name) + " closed");
-  // While waiting for a level, follow the player to whatever screen the closed window reveals.
-  if (!isListed && CurrentStep().kind == Kind::Waits) LookUp(context.CurrentScreen());
+  const bool isListed = Handle(std::string(name) + " closed");
+  // There is a waiting step for each place. The closed window may reveal another place than the one where it opened.
+  if (!isListed && CurrentStep().kind == Kind::Waits) Handle(context.CurrentScreen());
 }
 
 void Course::ReachLevel() {
@@ -49,69 +38,53 @@ void Course::ReachLevel() {
     context.ShowLevelUp();
 }
 
+bool Course::Handle(std::string_view event) {
+  const Step& step = CurrentStep();
+  const auto transition = std::ranges::find_if(
+      step.transitions, [&](const Transition& each) { return each.event == event && context.Check(each.when); });
+  if (transition == step.transitions.end()) return false;
+  if (transition->to == step.id) return true;
+
+  Begin(FindNext(transition->to));
+
+  // During a detour or a report, the player may have gone to another screen. The new step has yet to notice that.
+  const bool wasAway = transition->to == interruptedStep || step.kind == Kind::OfflineReport;
+  if (wasAway) Handle(context.CurrentScreen());
+  return true;
+}
+
 // Going from step to step
 
-// Looks the event up in the current step, and does what is listed for it. Returns false if nothing is.
-bool Course::LookUp(std::string_view event) {
-  for (const Transition& transition : CurrentStep().transitions) {
-    if (transition.event == event && context.Check(transition.when)) {
-      Follow(transition);
-      return true;
-    }
-  }
-  return Ignores(CurrentStep(), event);
-}
-
-void Course::Follow(const Transition& transition) {
-  const bool staysHere = transition.to == CurrentStep().name;
-  if (staysHere) return;
-
-  const bool endsReport = CurrentStep().kind == Kind::OfflineReport;
-  const bool endsDetour = transition.to == destinations::interruptedStep;
-  Enter(SkipKnownSteps(Destination(transition)));
-
-  // Meanwhile, the player may have gone to another screen. The new step hasn't received an event for that.
-  if (endsReport || endsDetour) LookUp(context.CurrentScreen());
-}
-
-size_t Course::Destination(const Transition& transition) const {
-  if (transition.to == destinations::interruptedStep) return state.interrupted;
-  if (transition.to == destinations::savedStep) return IndexOf(context.SavedStep(), steps);
-  return transition.toIndex;
-}
-
-// If the player already knows what a step teaches, returns the one to continue with. No two steps skip to each other.
-size_t Course::SkipKnownSteps(size_t index) const {
-  while (!steps[index].skipTo.empty() && context.Check(steps[index].skipIf))
-    index = IndexOf(steps[index].skipTo, steps);
+size_t Course::FindNext(StepId id) const {
+  size_t index = id == interruptedStep ? state.interrupted : IndexOf(id == savedStep ? context.SavedStep() : id, steps);
+  // If the player already knows what the step teaches, go on with another one. No two steps skip to each other.
+  while (steps[index].skip && context.Check(steps[index].skip->when)) index = IndexOf(steps[index].skip->to, steps);
   return index;
 }
 
-void Course::Enter(size_t index) {
+static bool IsDetour(const Step& step) {
+  return step.kind == Kind::Detour || step.kind == Kind::Popup;
+}
+
+void Course::Begin(size_t index) {
   const Step& step = steps[index];
-  const bool interrupts = step.kind == Kind::Detour && CurrentStep().kind != Kind::Detour;
-  if (interrupts) state.interrupted = state.step;
+  if (IsDetour(step) && !IsDetour(CurrentStep())) state.interrupted = state.step;
   state.step = index;
 
   context.OpenGatesAndGive(step);
-  const bool isAlreadyOver = state.step != index;  // the gift has opened a screen that led to another step
+  const bool isAlreadyOver = state.step != index;  // the gift has opened a screen, which led to another step
   if (isAlreadyOver) return;
   context.SaveAndShow(step);
 
-  if (step.kind == Kind::Waits)
-    StartLessonIfLevelReached();
-  else
-    LookUp(events::immediately);
-}
-
-void Course::StartLessonIfLevelReached() {
-  if (state.owesLevelUp) {
-    // The popup comes first. It is a detour: when it is closed, the waiting step begins again, and then the lesson.
+  if (step.kind != Kind::Waits) {
+    Handle(events::immediately);
+  } else if (state.owesLevelUp) {
+    // The popup is a detour. Once the player has closed it, this step begins again.
     state.owesLevelUp = false;
     context.ShowLevelUp();
-    return;
+  } else if (context.Level() >= step.level) {
+    Handle(events::levelReached);
   }
-  if (context.Level() >= CurrentStep().level) LookUp(events::levelReached);
 }
 
 }  // namespace tutorial

@@ -8,13 +8,13 @@
 namespace tutorial {
 
 // Gates lock the features that the lessons have yet to introduce. Each gate opens when the tutorial reaches a certain
-// step. Most then stay open for good; others only until a later step is over. Since ids grow with the player's
-// progress, that is a range of ids.
+// step. Most then stay open for good; others only until a later step is over. Since the numbers of steps grow with the
+// player's progress, that is a range of numbers.
 struct GateRange {
-  int first = 0;                               // id of the step that opens the gate
-  int last = std::numeric_limits<int>::max();  // id of the last step during which it is open
+  int first = 0;                               // the step that opens the gate
+  int last = std::numeric_limits<int>::max();  // the last step during which it is open
   int level = 0;                               // the hero level that the player needs to get to the first step
-  bool Has(int id) const { return id >= first && id <= last; }
+  bool Has(int step) const { return step >= first && step <= last; }
 };
 
 std::map<app::Gate, GateRange> GateRanges(const std::vector<Step>& steps);

@@ -4,209 +4,87 @@
 #include "game/tutorial/Lessons.h"
 
 // The lessons from level 7. Most of them have the same course:
-// 1. `StartAtLevel` waits until the hero has reached a certain level, and then leads the player to the hall. It gets
-//    an id and a name for each of its steps; `CommonSteps.h` says what they do.
-// 2. The steps of the lesson itself follow, beginning with `firstStep`.
-// 3. A summary sends the hero back into battle. It leads to the next lesson, which then waits for its own level.
+// 1. `StartAtLevel` waits until the hero has reached a certain level, and then leads the player to the hall.
+// 2. The steps of the lesson follow, beginning with `firstStep`.
+// 3. A summary sends the hero back into battle, where the next lesson waits for its own level.
 //
-// Each row is a step of the tutorial. It shows the player what to do: a hand points at `control`, and the moth says
-// `text`. When something happens, the step looks it up in its lists. For example:
+// Read each lesson like a storyboard. A row is a step: a hand points at the `control` that the player should press, and
+// the moth says the `text`. The first of its `transitions` is the usual way on, mostly to the next row. The others are
+// for players who do something else:
 //
-//   .transitions = {{"Shop", buyItem},            // the window "Shop" opens: go on with the step `buyItem`
-//                   {inDungeon, waitForShop}}     // the player has gone to the dungeon: go on with `waitForShop`
-//   .ignores = {"ConfirmBuyWindow"}               // this window may open as well, but changes nothing
+//   {.id = openShop,
+//    .control = "MenuView/Shop",
+//    .isDark = true,                                       // everything except the control is dark
+//    .transitions = {{"Shop", buyItem},                    // the window "Shop" has opened: next, they buy an item
+//                    {inDungeon, shopStart.waitInRun}}}    // they went to the dungeon: it all starts again from there
 //
-// If the program exits, the next session continues with the step `resumeAt`.
+// Whatever isn't listed changes nothing. `resumeAt` saves the player's progress: it is the step with which the next
+// session starts. After a step without it, the last one saved still counts.
 namespace tutorial {
 
 namespace {
 
 using namespace app::actions;
 using namespace events;
+using namespace ids;
 using enum Condition;
 using enum Side;
 
 constexpr const char* weapon = "Slots/Weapon";
 constexpr const char* firstSocket = "SlotInfoView/Content/Sockets/Socket0";
 
-// The steps in the order in which players get to them, and the names under which saves and analytics know them. Those
-// must stay, although some are misspelt or misleading. Names that are needed only once are in the rows themselves.
-
-// From level 7: the quests
-constexpr const char* resumeQuests = "Achievments.AwaitOfflineResult";
-constexpr const char* waitForQuests = "Achievments.AwaitingLevel7Ingame";
-constexpr const char* openQuests = "Achievments.PressAchievementsButton";
-constexpr const char* claimQuestReward = "Achievments.ClaimAchievmentReward";
-constexpr const char* endQuests = "Achievments.Summary";
-
-// From level 8: the shop
-constexpr const char* resumeShop = "Shop.AwaitOfflineResult";
-constexpr const char* waitForShop = "Shop.AwaitingLevel8Ingame";
-constexpr const char* giveGoldForShop = "Shop.AddGoldWithoutOfflineResult";
-constexpr const char* openShop = "Shop.PressShopButton";
-constexpr const char* buyItem = "Shop.SelectShopItemCard";
-constexpr const char* confirmPurchase = "Shop.ClosePopup";
-constexpr const char* resumeRestocking = "Shop.AwaitOfflineRefrashResult";
-constexpr const char* reopenShop = "Shop.PressShopButtonForRefresh";
-constexpr const char* restockShop = "Shop.PressRefreshButton";
-constexpr const char* endShop = "Shop.Summary";
-
-// From level 10: sharpening
-constexpr const char* resumeSharpening = "ItemSharpening.AwaitOfflineResult";
-constexpr const char* waitForSharpening = "ItemSharpening.AwaitingLevel10Ingame";
-constexpr const char* openGearToSharpen = "ItemSharpening.PressEquipmentFooterButton";
-constexpr const char* chooseGearToSharpen = "ItemSharpening.SelectItemSlot";
-constexpr const char* openSharpening = "ItemSharpening.SlotInfoPressSharpButton";
-constexpr const char* sharpenGear = "ItemSharpening.PressSharpButton";
-constexpr const char* endSharpening = "ItemSharpening.Summary";
-constexpr const char* rateAfterSharpening = "ItemSharpening.Rateus";
-
-// From level 15: recycling
-constexpr const char* resumeRecycling = "ItemRecycling.AwaitOfflineResult";
-constexpr const char* waitForRecycling = "ItemRecycling.AwaitingLevel15Ingame";
-constexpr const char* openInventoryToRecycle = "ItemRecycling.PressInventoryFooterButton";
-constexpr const char* chooseItemToRecycle = "ItemRecycling.SelectItem";
-constexpr const char* recycleItem = "ItemRecycling.PressRecycleButton";
-constexpr const char* takeMaterials = "ItemRecycling.ClaimRecycleResult";
-constexpr const char* endRecycling = "ItemRecycling.Summary";
-
-// After recycling: crafting
-constexpr const char* giveMaterialsInHall = "Craft.AddResources";
-constexpr const char* giveMaterialsInRun = "Craft.AddResourcesAndGoIngame";
-constexpr const char* resumeCrafting = "Craft.AwaitOfflineResult";
-constexpr const char* leaveRunToCraft = "Craft.PressIngameEquipmentButtonForRecycling";
-constexpr const char* openCrafting = "Craft.MainMenuPressCraftButton";
-constexpr const char* chooseItemToCraft = "Craft.SelectItemCard";
-constexpr const char* craftItem = "Craft.PressCraftButton";
-constexpr const char* takeCraftedItem = "Craft.ClaimCraftResult";
-constexpr const char* endCrafting = "Craft.Summary";
-constexpr const char* rateAfterCrafting = "Craft.Rateus";
-
-// From level 25: the maze
-constexpr const char* resumeMaze = "Maze.AwaitOfflineResult";
-constexpr const char* waitForMazeInHall = "Maze.AwaitingLevel25";
-constexpr const char* waitForMaze = "Maze.AwaitingLevel25Ingame";
-constexpr const char* openMaze = "Maze.MainMenuPressMazeButton";
-constexpr const char* startMazeFight = "Maze.ThreeTwoOneFight";
-constexpr const char* fightMazeBoss = "Maze.DefeatTheBoss";
-constexpr const char* takeMazeReward = "Maze.ClaimBossReward";
-
-// After the maze: sockets and gems
-constexpr const char* giveGem = "Socceting.AddResource";
-constexpr const char* resumeUnlocking = "Socceting.AwaitOfflineResult";
-constexpr const char* openGearToUnlock = "Socceting.PressEquipmentFooterButtonForUnlocking";
-constexpr const char* chooseWeaponToUnlock = "Socceting.SelectItemSlotForUnlocking";
-constexpr const char* unlockSocket = "Socceting.SelectLockedGemSoccet";
-constexpr const char* confirmUnlocking = "Socceting.ConfirmSocceting";
-constexpr const char* resumeWithOpenSocket = "Socceting.AwaitOfflineSalectinResult";
-constexpr const char* openGearWithOpenSocket = "Socceting.PressEquipmentFooterButtonForSelecting";
-constexpr const char* chooseWeaponWithOpenSocket = "Socceting.SelectItemSlotForSelecting";
-constexpr const char* chooseSocket = "Socceting.SelectUnlockedGemSoccet";
-constexpr const char* chooseGem = "Socceting.SelectGem";
-constexpr const char* endSocketing = "Socceting.Summary";
-
-// From level 30: the tower
-constexpr const char* resumeTower = "Tower.AwaitOfflineResult";
-constexpr const char* waitForTower = "Tower.AwaitingLevel30Ingame";
-constexpr const char* openTower = "Tower.MainMenuPressTowerButton";
-constexpr const char* startTowerFight = "Tower.ThreeTwoOneFight";
-constexpr const char* fightTowerBoss = "Tower.DefeatTheBoss";
-constexpr const char* takeTowerReward = "Tower.ClaimBossReward";
-constexpr const char* rateAfterTower = "Tower.Rateus";
-
-// From level 7: the hall, and its list of quests.
-std::vector<Step> Achievements() {
-  const std::vector<Step> start = StartAtLevel({
-      .level = 7,
-      .resume = {.id = 697, .name = resumeQuests},
-      .waitInHall = {.id = 700, .name = "Achievments.AwaitingLevel7"},
-      .waitInRun = {.id = 703, .name = waitForQuests},
-      .waitElsewhere = {.id = 701, .name = "Achievments.AwaitingLevel7IngameOrMenu"},
-      .wayToHall = {.leaveRun = {.id = 710,
-                                 .name = "Achievments.PressIngameMenuButton",
-                                 .control = exitButton,
-                                 .text = "lobby_description"},
-                    .wrongScreen = {.id = 711, .name = "Achievments.AwaitingRetutnIngameOrMenu"},
-                    .bossFight = {.id = 702, .name = "Achievments.AwaitingReturnIngameOrDuingeons"}},
-      .firstStep = openQuests,
-  });
+// The hall itself, and its list of quests
+std::vector<Step> Quests() {
+  const std::vector<Step> start =
+      StartAtLevel({.level = 7, .ids = questsStart, .firstStep = openQuests, .text = "lobby_description"});
   const std::vector<Step> lesson = {
-      {.id = 720,
-       .name = openQuests,
+      {.id = openQuests,
        .control = "PlayerInterface/Quests",
        .isDark = true,
        .text = "go_to_quest",
-       .transitions = {{"Achievements", claimQuestReward}, {inDungeon, waitForQuests}}},
+       .transitions = {{"Achievements", claimQuestReward}, {inDungeon, questsStart.waitInRun}}},
       // The quests may just have been renewed, leaving nothing to claim. Then the player can only close the window.
-      {.id = 730,
-       .name = claimQuestReward,
+      {.id = claimQuestReward,
        .control = "Things/Row/Claim",
        .isDark = true,
        .text = "get_reward_from_quest",
        .transitions = {{pressed, endQuests}, {"Achievements closed", endQuests}}},
-      {.id = 735,
-       .name = endQuests,
+      {.id = endQuests,
        .kind = Kind::Summary,
-       .resumeAt = resumeShop,
+       .resumeAt = shopStart.resume,
        .countsForAllHeroes = true,
        .text = "achievments_summary",
-       .transitions = {{inDungeon, waitForShop}}},
+       .transitions = {{inDungeon, shopStart.waitInRun}}},
   };
   return Join({start, lesson});
 }
 
-// From level 8: the shop. The player buys an item, then restocks the shop.
+// The player buys an item, then restocks the shop.
 std::vector<Step> Shop() {
-  const std::vector<Step> start = StartAtLevel({
-      .level = 8,
-      .resume = {.id = 795, .name = resumeShop},
-      .waitInHall = {.id = 800, .name = "Shop.AwaitingLevel8"},
-      .waitInRun = {.id = 811, .name = waitForShop},
-      .waitElsewhere = {.id = 801, .name = "Shop.AwaitingLevel8IngameOrMenu"},
-      .wayToHall = {.leaveRun = {.id = 810, .name = "Shop.PressIngameMenuButton", .control = exitButton},
-                    .wrongScreen = {.id = 812, .name = "Shop.AwaitingRetutnIngameOrMenu"},
-                    .bossFight = {.id = 803, .name = "Shop.AwaitingReturnIngameOrDuingeons"}},
-      .firstStep = giveGoldForShop,
-  });
+  const std::vector<Step> start = StartAtLevel({.level = 8, .ids = shopStart, .firstStep = giveGoldForShop});
   const std::vector<Step> lesson = {
-      {.id = 819,
-       .name = giveGoldForShop,
+      {.id = giveGoldForShop,
        .gift = Gift::Goods,
-       .resumeAt = resumeShop,
+       .resumeAt = shopStart.resume,
        .transitions = {{immediately, openShop}}},
-      {.id = 820,
-       .name = openShop,
+      {.id = openShop,
        .control = "MenuView/Shop",
        .isDark = true,
        .text = "go_shop",
        .side = Top,
-       .transitions = {{"Shop", buyItem}, {inDungeon, waitForShop}}},
-      {.id = 830,
-       .name = buyItem,
+       .transitions = {{"Shop", buyItem}, {inDungeon, shopStart.waitInRun}}},
+      {.id = buyItem,
        .gift = Gift::Promotion,
        .control = "Market/Cards/Good/Buy",
        .isDark = true,
        .text = "shop_info",
        .side = Top,
-       .transitions = {{pressed, confirmPurchase}, {inHall, openShop}, {inDungeon, waitForShop}},
-       .ignores = {"ConfirmBuyWindow"}},
-      {.id = 831,
-       .name = confirmPurchase,
+       .transitions = {{pressed, confirmPurchase}, {inHall, openShop}, {inDungeon, shopStart.waitInRun}}},
+      {.id = confirmPurchase,
        .control = "ConfirmBuyWindow/Content/Buttons/Buy",
        .isDark = true,
        .transitions = {{"ConfirmBuyWindow closed", restockShop}}},
-
-      // A session that ended before the shop was restocked resumes with the next two steps.
-      WaitForOfflineReport({.id = 796, .name = resumeRestocking, .resumeAt = resumeRestocking}, reopenShop),
-      {.id = 821,
-       .name = reopenShop,
-       .control = "MenuView/Shop",
-       .isDark = true,
-       .text = "go_shop",
-       .side = Top,
-       .transitions = {{"Shop", restockShop}, {inDungeon, waitForShop}}},
-      {.id = 840,
-       .name = restockShop,
+      {.id = restockShop,
        .gift = Gift::RestockGold,
        .resumeAt = resumeRestocking,
        .control = "Supply/Buttons/Refresh",
@@ -214,125 +92,116 @@ std::vector<Step> Shop() {
        .text = "shop_refrash",
        .side = Top,
        .transitions = {{pressed, endShop}}},
-      {.id = 845,
-       .name = endShop,
+      {.id = endShop,
        .kind = Kind::Summary,
-       .resumeAt = resumeSharpening,
+       .resumeAt = sharpeningStart.resume,
        .countsForAllHeroes = true,
        .text = "shop_summary",
-       .transitions = {{inDungeon, waitForSharpening}}},
+       .transitions = {{inDungeon, sharpeningStart.waitInRun}}},
   };
-  return Join({start, lesson});
+
+  // If the last session ended before the shop was restocked, these lead back to `restockShop`.
+  Step resume = ReadOfflineReport(resumeRestocking, reopenShop);
+  resume.resumeAt = resumeRestocking;
+  const std::vector<Step> wayBack = {
+      resume,
+      {.id = reopenShop,
+       .control = "MenuView/Shop",
+       .isDark = true,
+       .text = "go_shop",
+       .side = Top,
+       .transitions = {{"Shop", restockShop}, {inDungeon, shopStart.waitInRun}}},
+  };
+  return Join({start, lesson, wayBack});
 }
 
-// From level 10: sharpen equipped gear.
-std::vector<Step> ItemSharpening() {
+// Sharpen the weapon.
+std::vector<Step> Sharpening() {
   const std::vector<Step> start = StartAtLevel({
       .level = 10,
-      .resume = {.id = 896, .name = resumeSharpening},
-      .waitInHall = {.id = 903, .name = "ItemSharpening.AwaitingLevel10Menu"},
-      .waitInRun = {.id = 904, .name = waitForSharpening},
-      .waitElsewhere = {.id = 901, .name = "ItemSharpening.AwaitingLevel10IngameOrMenu"},
-      .wayToHall = {.leaveRun = {.id = 910,
-                                 .name = "ItemSharpening.PressIngameMenuButton",
-                                 .control = inventoryButton,
-                                 .transitions = {{"Equipment", chooseGearToSharpen}}},
-                    .wrongScreen = {.id = 911, .name = "ItemSharpening.AwaitingRetutnIngameOrMenu"},
-                    .bossFight = {.id = 902, .name = "ItemSharpening.AwaitingReturnIngameOrDuingeons"}},
+      .ids = sharpeningStart,
       .firstStep = openGearToSharpen,
       .ownScreen = LevelStart::OwnScreen{.window = "Equipment",
-                                         .wait = {.id = 900, .name = "ItemSharpening.AwaitingLevel10"},
-                                         .firstStep = chooseGearToSharpen},
+                                         .wait = waitInEquipment,
+                                         .firstStep = chooseGearToSharpen,
+                                         .firstStepInEquipment = chooseGearToSharpen},
   });
   const std::vector<Step> lesson = {
-      {.id = 912,
-       .name = openGearToSharpen,
+      {.id = openGearToSharpen,
        .control = equipmentTab,
        .isDark = true,
        .text = "sharp_go_inventory",
        .side = Top,
-       .transitions = {{"Equipment", chooseGearToSharpen}, {inDungeon, waitForSharpening}},
-       .ignores = {inHall}},
-      {.id = 920,
-       .name = chooseGearToSharpen,
+       .transitions = {{"Equipment", chooseGearToSharpen}, {inDungeon, sharpeningStart.waitInRun}}},
+      {.id = chooseGearToSharpen,
        .control = weapon,
        .isDark = true,
        .text = "sharp_select_slot",
-       .transitions = {{"SlotInfo", openSharpening}, {inHall, openGearToSharpen}, {inDungeon, waitForSharpening}}},
-      {.id = 930,
-       .name = openSharpening,
+       .transitions = {{"SlotInfo", openSharpening},
+                       {inHall, openGearToSharpen},
+                       {inDungeon, sharpeningStart.waitInRun}}},
+      {.id = openSharpening,
        .control = "SlotInfoView/Content/Sharp",
        .isDark = true,
-       .transitions = {{pressed, sharpenGear}},
-       .ignores = {"ItemSharpeningView"}},
-      {.id = 940,
-       .name = sharpenGear,
+       .transitions = {{pressed, sharpenGear}}},
+      {.id = sharpenGear,
        .gift = Gift::Sharpening,
        .control = "ItemSharpeningView/Content/Sharped/Sharp",
        .isDark = true,
        .transitions = {{pressed, endSharpening}}},
-      {.id = 945,
-       .name = endSharpening,
+      {.id = endSharpening,
        .kind = Kind::Summary,
-       .resumeAt = resumeRecycling,
+       .resumeAt = recyclingStart.resume,
        .countsForAllHeroes = true,
        .text = "item_sharpening_summary",
        .transitions = {{inDungeon, rateAfterSharpening}}},
-      AskForRating({.id = 946, .name = rateAfterSharpening}, waitForRecycling),
+      {.id = rateAfterSharpening,
+       .gift = Gift::AskForRating,
+       .transitions = {{RatingClosed, recyclingStart.waitInRun}}},
   };
   return Join({start, lesson});
 }
 
-// From level 15: recycle spare gear into materials.
-std::vector<Step> ItemRecycling() {
+// Recycle spare gear into materials.
+std::vector<Step> Recycling() {
   const std::vector<Step> start = StartAtLevel({
       .level = 15,
-      .resume = {.id = 996, .name = resumeRecycling},
-      .waitInHall = {.id = 1001, .name = "ItemRecycling.AwaitingLevel15Menu"},
-      .waitInRun = {.id = 1002, .name = waitForRecycling},
-      .waitElsewhere = {.id = 1003, .name = "ItemRecycling.AwaitingLevel15IngameOrMenu"},
-      .wayToHall = {.leaveRun = {.id = 1010,
-                                 .name = "ItemRecycling.PressIngameEquipmentButtonForRecycling",
-                                 .control = inventoryButton,
-                                 .transitions = {{"Equipment", openInventoryToRecycle}}},
-                    .wrongScreen = {.id = 1011, .name = "ItemRecycling.AwaitingRetutnIngameOrMenu"},
-                    .bossFight = {.id = 1004, .name = "ItemRecycling.AwaitingReturnIngameOrDuingeons"}},
+      .ids = recyclingStart,
       .firstStep = openInventoryToRecycle,
       .ownScreen = LevelStart::OwnScreen{.window = "Inventory",
-                                         .wait = {.id = 1000, .name = "ItemRecycling.AwaitingLevel15"},
-                                         .firstStep = chooseItemToRecycle},
+                                         .wait = waitInInventory,
+                                         .firstStep = chooseItemToRecycle,
+                                         .firstStepInEquipment = openInventoryToRecycle},
   });
   const std::vector<Step> lesson = {
-      {.id = 1012,
-       .name = openInventoryToRecycle,
+      {.id = openInventoryToRecycle,
        .control = inventoryTab,
        .isDark = true,
        .text = "recycle_go_inventory",
        .side = Top,
-       .transitions = {{"Inventory", chooseItemToRecycle}, {inDungeon, waitForRecycling}}},
-      {.id = 1020,
-       .name = chooseItemToRecycle,
+       .transitions = {{"Inventory", chooseItemToRecycle}, {inDungeon, recyclingStart.waitInRun}}},
+      {.id = chooseItemToRecycle,
        .gift = Gift::PlainGloves,
        .control = lastGear,
        .isDark = true,
-       .transitions = {{"ItemInfo", recycleItem}, {inHall, openInventoryToRecycle}, {inDungeon, waitForRecycling}}},
-      {.id = 1030,
-       .name = recycleItem,
+       .transitions = {{"ItemInfo", recycleItem},
+                       {inHall, openInventoryToRecycle},
+                       {inDungeon, recyclingStart.waitInRun}}},
+      {.id = recycleItem,
        .control = "InventoryItemInfoView/Content/Card/Buttons/Recycle",
        .isDark = true,
        .text = "recycle_press_button",
-       .transitions = {{pressed, takeMaterials}, {inHall, openInventoryToRecycle}, {inDungeon, waitForRecycling}},
-       .ignores = {"CraftResult"}},
+       .transitions = {{pressed, takeMaterials},
+                       {inHall, openInventoryToRecycle},
+                       {inDungeon, recyclingStart.waitInRun}}},
       // Wait until the player has seen what they got. They may also have answered no when asked to confirm. Then there
       // is no result, and leaving the screen ends the lesson without a summary.
-      {.id = 1040,
-       .name = takeMaterials,
+      {.id = takeMaterials,
        .resumeAt = giveMaterialsInHall,
        .transitions = {{"CraftResult closed", endRecycling},
                        {inHall, giveMaterialsInHall},
                        {inDungeon, giveMaterialsInRun}}},
-      {.id = 1035,
-       .name = endRecycling,
+      {.id = endRecycling,
        .kind = Kind::Summary,
        .text = "item_recycling_summary",
        .transitions = {{inDungeon, giveMaterialsInRun}}},
@@ -340,229 +209,178 @@ std::vector<Step> ItemRecycling() {
   return Join({start, lesson});
 }
 
-// Craft a legendary weapon from materials. Follows the recycling lesson at any level, so it has no level to wait for.
-std::vector<Step> Craft() {
-  const std::vector<Step> startInHall = {
-      {.id = 1098,
-       .name = giveMaterialsInHall,
-       .gift = Gift::Crafting,
-       .resumeAt = resumeCrafting,
-       .transitions = {{immediately, resumeCrafting}}},
-      WaitForOfflineReport({.id = 1096, .name = resumeCrafting}, openCrafting),
-  };
-  const std::vector<Step> startInRun = {
-      {.id = 1097,
-       .name = giveMaterialsInRun,
-       .gift = Gift::Crafting,
-       .resumeAt = resumeCrafting,
-       .transitions = {{immediately, leaveRunToCraft}}},
-  };
-  const WayToHall way = {
-      .leaveRun = {.id = 1110, .name = leaveRunToCraft, .control = exitButton},
-      .wrongScreen = {.id = 1101, .name = "Craft.AwaitingRetutnIngameOrMenu", .resumeAt = resumeCrafting},
-      .bossFight = {.id = 1111, .name = "Craft.AwaitingReturnIngameOrDuingeons"}};
+// Craft a legendary weapon. Follows the recycling lesson at any level, so there is nothing to wait for: the player gets
+// the materials and goes to the hall.
+std::vector<Step> Crafting() {
+  const std::vector<Step> startInRun = {{.id = giveMaterialsInRun,
+                                         .gift = Gift::Crafting,
+                                         .resumeAt = resumeCrafting,
+                                         .transitions = {{immediately, leaveRunToCraft}}}};
+  auto [leaveRun, otherScreen, bossFight] = LeadToHall({.leaveRun = leaveRunToCraft,
+                                                        .otherScreen = otherScreenBeforeCrafting,
+                                                        .bossFight = bossFightBeforeCrafting,
+                                                        .afterBossFight = leaveRunToCraft,
+                                                        .firstStep = openCrafting});
+  otherScreen.resumeAt = resumeCrafting;
+
+  const std::vector<Step> startInHall = {{.id = giveMaterialsInHall,
+                                          .gift = Gift::Crafting,
+                                          .resumeAt = resumeCrafting,
+                                          .transitions = {{immediately, resumeCrafting}}},
+                                         ReadOfflineReport(resumeCrafting, openCrafting)};
   const std::vector<Step> lesson = {
-      {.id = 1100,
-       .name = openCrafting,
+      {.id = openCrafting,
        .control = "MenuView/Craft",
        .isDark = true,
        .text = "go_craft",
        .transitions = {{"Craft", chooseItemToCraft}, {inDungeon, leaveRunToCraft}}},
-      {.id = 1120,
-       .name = chooseItemToCraft,
+      {.id = chooseItemToCraft,
        .control = legendaryWeapon,
        .isDark = true,
        .text = "select_craft_item",
        .side = Top,
        .transitions = {{pressed, craftItem}}},
-      {.id = 1130,
-       .name = craftItem,
+      {.id = craftItem,
        .gift = Gift::Crafting,
        .control = "CraftView/Content/Chosen/Craft",
        .isDark = true,
        .text = "press_craft_buttin",
        .side = Top,
-       .transitions = {{pressed, takeCraftedItem}},
-       .ignores = {"CraftResult"}},
-      {.id = 1140,
-       .name = takeCraftedItem,
-       .resumeAt = resumeMaze,
+       .transitions = {{pressed, takeCraftedItem}}},
+      // As after recycling, the player may have answered no. Then there is no summary either.
+      {.id = takeCraftedItem,
+       .resumeAt = mazeStart.resume,
        .countsForAllHeroes = true,
-       .transitions = {{"CraftResult closed", endCrafting}, {inHall, waitForMazeInHall}, {inDungeon, waitForMaze}}},
-      {.id = 1145,
-       .name = endCrafting,
+       .transitions = {{"CraftResult closed", endCrafting},
+                       {inHall, mazeStart.waitInHall},
+                       {inDungeon, mazeStart.waitInRun}}},
+      {.id = endCrafting,
        .kind = Kind::Summary,
        .text = "craft_summary",
        .transitions = {{inDungeon, rateAfterCrafting}}},
-      AskForRating({.id = 1146, .name = rateAfterCrafting}, waitForMaze),
+      {.id = rateAfterCrafting, .gift = Gift::AskForRating, .transitions = {{RatingClosed, mazeStart.waitInRun}}},
   };
-  return Join({startInHall, startInRun, LeadToHall(way, openCrafting, leaveRunToCraft), lesson});
+  return Join({startInRun, {leaveRun, otherScreen, bossFight}, startInHall, lesson});
 }
 
-// From level 25: the bosses of the maze.
+// Fight a boss of the maze. It doesn't matter whether the hero wins: the player knows the way now, and the next lesson
+// helps with a gem.
 std::vector<Step> Maze() {
-  const std::vector<Step> start = StartAtLevel({
-      .level = 25,
-      .resume = {.id = 1196, .name = resumeMaze},
-      .waitInHall = {.id = 1200, .name = waitForMazeInHall},
-      .waitInRun = {.id = 1202, .name = waitForMaze},
-      .waitElsewhere = {.id = 1203, .name = "Maze.AwaitingLevel25IngameOrMenu"},
-      .wayToHall = {.leaveRun = {.id = 1210, .name = "Maze.PressIngameMenuButtonForMaze", .control = exitButton},
-                    .wrongScreen = {.id = 1211, .name = "Maze.AwaitingRetutnIngameOrMenu"},
-                    .bossFight = {.id = 1204, .name = "Maze.AwaitingReturnIngameOrDuingeons"}},
-      .firstStep = openMaze,
-  });
+  const std::vector<Step> start = StartAtLevel({.level = 25, .ids = mazeStart, .firstStep = openMaze});
   const std::vector<Step> lesson = {
-      {.id = 1212,
-       .name = openMaze,
+      {.id = openMaze,
        .control = "MenuView/Maze",
        .isDark = true,
-       .transitions = {{"Maze", startMazeFight}, {inDungeon, waitForMaze}}},
-      {.id = 1220,
-       .name = startMazeFight,
+       .transitions = {{"Maze", startMazeFight}, {inDungeon, mazeStart.waitInRun}}},
+      {.id = startMazeFight,
        .control = "MazeInterface/Content/Information/Buttons/Fight",
        .isDark = true,
        .text = "maze_go_battle",
        .side = Top,
        .transitions = {{inDungeon, fightMazeBoss}}},
-      // Losing or leaving also ends this step: the player knows the way now, and the next lesson helps with a gem. The
-      // hero can't die in the first fight, only in those that follow.
-      {.id = 1230,
-       .name = fightMazeBoss,
-       .transitions = {{"BossDefeated", takeMazeReward}, {"DefeatedInterface", takeMazeReward}, {inHall, giveGem}},
-       .ignores = {inDungeon}},
-      {.id = 1240, .name = takeMazeReward, .canDie = true, .transitions = {{"Maze", giveGem}, {inHall, giveGem}}},
+      {.id = fightMazeBoss,
+       .transitions = {{"BossDefeated", takeMazeReward}, {"DefeatedInterface", takeMazeReward}, {inHall, giveGem}}},
+      // From the result, the player can start another fight. In that one, the hero can die.
+      {.id = takeMazeReward, .canDie = true, .transitions = {{"Maze", giveGem}, {inHall, giveGem}}},
   };
   return Join({start, lesson});
 }
 
-// Unlock a socket of the weapon, then put a gem into it:
-//
-//   equipment > weapon > unlock the socket > choose the socket > choose a gem
-//
-// If the session ends after the socket was unlocked, the next one goes through the equipment once more, with steps of
-// its own:
-//
-//   equipment > weapon > choose the socket > choose a gem
+// Unlock a socket of the weapon, then put a gem into it.
 std::vector<Step> Socketing() {
-  return {
-      {.id = 1308, .name = giveGem, .gift = Gift::GemAndSocket, .transitions = {{immediately, openGearToUnlock}}},
-      WaitForOfflineReport({.id = 1296, .name = resumeUnlocking}, openGearToUnlock),
-      {.id = 1310,
-       .name = openGearToUnlock,
+  const std::vector<Step> lesson = {
+      {.id = giveGem, .gift = Gift::GemAndSocket, .transitions = {{immediately, openGearToUnlock}}},
+      ReadOfflineReport(resumeUnlocking, openGearToUnlock),
+      {.id = openGearToUnlock,
        .resumeAt = resumeUnlocking,
        .control = equipmentTab,
        .isDark = true,
        .text = "equipment_gem_go_equipment",
        .side = Top,
-       .transitions = {{"Equipment", chooseWeaponToUnlock}},
-       .ignores = {inHall}},
-      {.id = 1320,
-       .name = chooseWeaponToUnlock,
+       .transitions = {{"Equipment", chooseWeaponToUnlock}}},
+      {.id = chooseWeaponToUnlock,
        .control = weapon,
        .isDark = true,
        .text = "equipment_gem_select_slot",
        .transitions = {{"SlotInfo", endSocketing, HasGemInSocket},
                        {"SlotInfo", chooseSocket, HasOpenSocket},
                        {"SlotInfo", unlockSocket}}},
-      {.id = 1330,
-       .name = unlockSocket,
+      {.id = unlockSocket,
        .control = firstSocket,
        .isDark = true,
        .text = "equipment_gem_unlock_slot",
-       .transitions = {{pressed, confirmUnlocking}},
-       .ignores = {"MessageWindowView"}},
-      {.id = 1340,
-       .name = confirmUnlocking,
+       .transitions = {{pressed, confirmUnlocking}}},
+      {.id = confirmUnlocking,
        .control = "MessageWindowView/Content/Buttons/Confirm",
        .isDark = true,
        .text = "equipment_gem_unlock_slot_confirm",
        .transitions = {{pressed, chooseSocket}}},
-
-      // The next three steps lead a new session to the socket that is already unlocked.
-      WaitForOfflineReport({.id = 1295, .name = resumeWithOpenSocket}, openGearWithOpenSocket),
-      {.id = 1311,
-       .name = openGearWithOpenSocket,
-       .control = equipmentTab,
-       .isDark = true,
-       .text = "equipment_gem_go_equipment",
-       .side = Top,
-       .transitions = {{"Equipment", chooseWeaponWithOpenSocket}},
-       .ignores = {inHall}},
-      {.id = 1321,
-       .name = chooseWeaponWithOpenSocket,
-       .control = weapon,
-       .isDark = true,
-       .text = "equipment_gem_select_slot",
-       .transitions = {{"SlotInfo", chooseSocket}}},
-
-      // Both ways lead here.
-      {.id = 1350,
-       .name = chooseSocket,
+      {.id = chooseSocket,
        .resumeAt = resumeWithOpenSocket,
        .control = firstSocket,
        .isDark = true,
        .text = "equipment_gem_slot_select",
        .transitions = {{"GemsSelection", chooseGem}}},
-      {.id = 1360,
-       .name = chooseGem,
+      {.id = chooseGem,
        .control = "GemsSelectionView/Content/List/View/Things/Gem",
        .isDark = true,
        .text = "equipment_gem_select_gem",
        .transitions = {{pressed, endSocketing}}},
-      {.id = 1365,
-       .name = endSocketing,
+      {.id = endSocketing,
        .kind = Kind::Summary,
-       .resumeAt = resumeTower,
+       .resumeAt = towerStart.resume,
        .countsForAllHeroes = true,
        .text = "socceting_summary",
-       .transitions = {{inDungeon, waitForTower}}},
+       .transitions = {{inDungeon, towerStart.waitInRun}}},
   };
+
+  // If the last session ended after the socket was unlocked, these lead back to `chooseSocket`.
+  const std::vector<Step> wayBack = {
+      ReadOfflineReport(resumeWithOpenSocket, openGearWithOpenSocket),
+      {.id = openGearWithOpenSocket,
+       .control = equipmentTab,
+       .isDark = true,
+       .text = "equipment_gem_go_equipment",
+       .side = Top,
+       .transitions = {{"Equipment", chooseWeaponWithOpenSocket}}},
+      {.id = chooseWeaponWithOpenSocket,
+       .control = weapon,
+       .isDark = true,
+       .text = "equipment_gem_select_slot",
+       .transitions = {{"SlotInfo", chooseSocket}}},
+  };
+  return Join({lesson, wayBack});
 }
 
-// From level 30: the tower.
+// Clear a floor of the tower. As in the maze, it doesn't matter whether the hero wins.
 std::vector<Step> Tower() {
-  const std::vector<Step> start = StartAtLevel({
-      .level = 30,
-      .resume = {.id = 1396, .name = resumeTower},
-      .waitInHall = {.id = 1400, .name = "Tower.AwaitingLevel30"},
-      .waitInRun = {.id = 1402, .name = waitForTower},
-      .waitElsewhere = {.id = 1403, .name = "Tower.AwaitingLevel30IngameOrMenu"},
-      .wayToHall = {.leaveRun = {.id = 1410, .name = "Tower.PressIngameMenuButtonForTower", .control = exitButton},
-                    .wrongScreen = {.id = 1411, .name = "Tower.AwaitingRetutnIngameOrMenu"},
-                    .bossFight = {.id = 1404, .name = "Tower.AwaitingReturnIngameOrDuingeons"}},
-      .firstStep = openTower,
-  });
+  const std::vector<Step> start = StartAtLevel({.level = 30, .ids = towerStart, .firstStep = openTower});
   const std::vector<Step> lesson = {
-      {.id = 1412,
-       .name = openTower,
+      {.id = openTower,
        .control = "MenuView/Tower",
        .isDark = true,
        .text = "tower",
-       .transitions = {{"Tower", startTowerFight}, {inDungeon, waitForTower}}},
-      {.id = 1420,
-       .name = startTowerFight,
+       .transitions = {{"Tower", startTowerFight}, {inDungeon, towerStart.waitInRun}}},
+      {.id = startTowerFight,
        .control = "TowerInterface/Content/Buttons/Start",
        .isDark = true,
        .text = "tower_battle",
        .side = Top,
        .transitions = {{inDungeon, fightTowerBoss}}},
-      // Winning, losing and leaving all end this step.
-      {.id = 1430,
-       .name = fightTowerBoss,
+      {.id = fightTowerBoss,
        .transitions = {{"BossDefeated", takeTowerReward},
                        {"DefeatedInterface", takeTowerReward},
-                       {inHall, rateAfterTower}},
-       .ignores = {inDungeon}},
-      {.id = 1440,
-       .name = takeTowerReward,
-       .resumeAt = "AwaitingOfflineResult",
+                       {inHall, rateAfterTower}}},
+      {.id = takeTowerReward,
+       .resumeAt = resumeAfterEnd,
        .countsForAllHeroes = true,
        .canDie = true,
        .transitions = {{"Tower", rateAfterTower}, {inHall, rateAfterTower}, {inDungeon, rateAfterTower}}},
-      AskForRating(
-          {.id = 1446, .name = rateAfterTower, .resumeAt = "AwaitingOfflineResult", .countsForAllHeroes = true},
-          "TutorialEnded"),
+      {.id = rateAfterTower,
+       .gift = Gift::AskForRating,
+       .resumeAt = resumeAfterEnd,
+       .countsForAllHeroes = true,
+       .transitions = {{RatingClosed, tutorialEnded}}},
   };
   return Join({start, lesson});
 }
@@ -570,7 +388,7 @@ std::vector<Step> Tower() {
 }  // namespace
 
 std::vector<Step> HallLessons() {
-  return Join({Achievements(), Shop(), ItemSharpening(), ItemRecycling(), Craft(), Maze(), Socketing(), Tower()});
+  return Join({Quests(), Shop(), Sharpening(), Recycling(), Crafting(), Maze(), Socketing(), Tower()});
 }
 
 }  // namespace tutorial

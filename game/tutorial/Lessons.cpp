@@ -7,93 +7,55 @@ namespace tutorial {
 
 namespace {
 
-using namespace app::actions;
-using namespace destinations;
 using namespace events;
+using namespace ids;
 
-// Every session starts with "LoadingState". No event leads to "SilentState"; it is just the step with the lowest id.
+// Every session starts with `loading`. New players then choose a hero. The others come to the hall, from where their
+// saved step leads them on.
 std::vector<Step> Start() {
-  return {
-      {.id = -10,
-       .name = "SilentState",
-       .transitions = {{"silent_state_exit", "LoadingState"}},
-       .ignores = {otherWindow}},
-      {.id = 0,
-       .name = "LoadingState",
-       .transitions = {{"CharacterSelection", "CharacterCreation.GreetingsState"}, {inHall, savedStep}},
-       .ignores = {"CommonInput"}},
-  };
+  return {{.id = loading, .transitions = {{"CharacterSelection", greet}, {inHall, savedStep}}}};
 }
 
-// Popups that may interrupt the player while they wait for the next lesson.
+// Popups that may interrupt the player while they wait for the next lesson. They can follow each other.
 std::vector<Step> Popups() {
   return {
-      {.id = -1,
-       .name = "AwaitingClosingLevelupWindow",
-       .kind = Kind::Detour,
+      {.id = closeLevelUp,
+       .kind = Kind::Popup,
        .canDie = true,
-       .transitions = {{"LevelUp closed", interruptedStep}, {"SpecialOffer", "AwaitingClosingSpecialOfferWindow"}},
-       .ignores = {"LevelUp", inDungeon, inHall, "BossDefeated"}},
-      {.id = -2,
-       .name = "AwaitingClosingSpecialOfferWindow",
-       .kind = Kind::Detour,
-       .transitions = {{"SpecialOffer closed", interruptedStep}, {NoOffer, interruptedStep}}},
+       .transitions = {{"LevelUp closed", interruptedStep}, {"SpecialOffer", closeSpecialOffer}}},
+      {.id = closeSpecialOffer,
+       .kind = Kind::Popup,
+       .transitions = {{"SpecialOffer closed", interruptedStep}, {app::actions::NoOffer, interruptedStep}}},
   };
 }
 
-// Saved steps of the lessons that take place in a run. They wait until the run has loaded, then continue the lesson.
-std::vector<Step> ResumeInRun() {
-  return {
-      {.id = 199, .name = "Loading.AwaitingLevel2", .transitions = {{inDungeon, "SkillUnlocking.AwaitingLevel2"}}},
-      {.id = 239,
-       .name = "Loading.PressEquipmentButtonForSkillEquip",
-       .transitions = {{inDungeon, "SkillUnlocking.PressEquipmentButtonForEquip"}}},
-      {.id = 299, .name = "Loading.AwaitingLevel3", .transitions = {{inDungeon, "FitstBossFight.AwaitingLevel3"}}},
-      {.id = 399,
-       .name = "Loading.PressEquipmentButtonForItemEquip",
-       .transitions = {{inDungeon, "ItemEquiping.PressEquipButtonForItemEquip"}}},
-      {.id = 429,
-       .name = "Loading.ItemSelling",
-       .transitions = {{inDungeon, "ItemSelling.PressEquipButtonForItemSelling"},
-                       {"Equipment", "ItemSelling.PressInventoryFooterButton"},
-                       {"Inventory", "ItemSelling.SelectItem"}}},
-      {.id = 499,
-       .name = "Loading.SkillUpgrading",
-       .transitions = {{inDungeon, "SkillUpgrading.AwaitingLevel5Ingame"}}},
-      {.id = 599,
-       .name = "Loading.AwaitingLevel7ReturnIngame",
-       .transitions = {{inDungeon, "InteractiveItem.AwaitingLevel6"}}},
-  };
+void AllowPopups(std::vector<Step>& steps) {
+  for (Step& step : steps) {
+    if (step.kind != Kind::Waits) continue;
+    step.transitions.push_back({"LevelUp", closeLevelUp});
+    step.transitions.push_back({"SpecialOffer", closeSpecialOffer});
+  }
 }
 
 // After the last lesson, the tutorial waits for a level that no hero reaches.
 std::vector<Step> End() {
   constexpr int unreachableLevel = 9999;
   return {
-      WaitForOfflineReport({.id = 9998, .name = "AwaitingOfflineResult"}, "TutorialEnded"),
-      WaitForLevel(
-          unreachableLevel,
-          {.id = 9999, .name = "TutorialEnded", .resumeAt = "AwaitingOfflineResult", .ignores = {otherWindow}}),
+      ReadOfflineReport(resumeAfterEnd, tutorialEnded),
+      {.id = tutorialEnded,
+       .kind = Kind::Waits,
+       .level = unreachableLevel,
+       .resumeAt = resumeAfterEnd,
+       .canDie = true,
+       .transitions = {{otherWindow, tutorialEnded}}},
   };
 }
 
 }  // namespace
 
-std::vector<Step> Join(std::initializer_list<std::vector<Step>> lists) {
-  std::vector<Step> all;
-  for (const std::vector<Step>& list : lists) all.insert(all.end(), list.begin(), list.end());
-  return all;
-}
-
 std::vector<Step> AllSteps() {
-  std::vector<Step> steps = Join({Start(), Popups(), ResumeInRun(), FirstLessons(), HallLessons(), End()});
-  for (Step& step : steps) {
-    if (!step.skipTo.empty()) IndexOf(step.skipTo, steps);  // only checks that it exists
-    for (Transition& transition : step.transitions) {
-      const bool leadsToName = transition.to != interruptedStep && transition.to != savedStep;
-      if (leadsToName) transition.toIndex = IndexOf(transition.to, steps);
-    }
-  }
+  std::vector<Step> steps = Join({Start(), Popups(), FirstLessons(), HallLessons(), End()});
+  AllowPopups(steps);
   return steps;
 }
 

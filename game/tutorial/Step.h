@@ -1,10 +1,19 @@
 #pragma once
+#include <optional>
 #include <string_view>
 #include <vector>
 
 namespace tutorial {
 
-// Conditions for a transition, checked against the state of the game.
+// `StepIds.h` lists the ids of all steps.
+struct StepId {
+  // The position in the course, which tells who is further ahead and which gates are open (see `GateRange`).
+  int number = 0;
+  std::string_view name;
+  bool operator==(const StepId& other) const { return number == other.number; }
+};
+
+// What the player knows or has, checked at the moment when it matters
 enum class Condition {
   Always,
   CanLearnFirst,         // the first skill in the visible list
@@ -37,58 +46,57 @@ enum class Gift {
 enum class Side { Top, Middle, Bottom };
 
 enum class Kind {
-  Plain,          // shows the player what to do next, or just waits for one of its events
-  Waits,          // for a level, while the player plays freely
-  Detour,         // interrupts another step, for example while a popup is open, and then leads back to it
+  Plain,          // most steps: they show the player what to do, or wait for something to happen
+  Waits,          // the player plays freely until the hero has reached the step's `level`
+  Detour,         // the player does something else for a moment, and then returns to the interrupted step
+  Popup,          // a detour while a popup is open; it doesn't count as progress
   Summary,        // sums up the lesson, then sends the hero into battle
-  OfflineReport,  // until the player has read the report of their offline progress
+  OfflineReport,  // the player reads the report of their offline progress
 };
 
-// Events that a step can react to. There are also:
-// - the names of screens and other windows: "Shop" when it opens, and "Shop closed" afterwards
-// - what the player does in them (see `app::actions`), such as `SkillLearned`
-// - "fight won"
+// Events are everything that happens in the game:
+// - A window or a screen opens: its name, such as "Shop".
+// - It closes: "Shop closed".
+// - The player does something in it: see `app::actions`, such as `SkillLearned`.
+// - "fight won", and these:
 namespace events {
 constexpr std::string_view inDungeon = "Ingame";  // the player is in the dungeon, and no window is open
 constexpr std::string_view inHall = "MainMenu";   // the player has come to the hall
 constexpr std::string_view pressed = "pressed";   // the step's control was pressed; sent after the control's own action
 constexpr std::string_view levelReached = "level";         // the awaited level was reached, and its popup closed
 constexpr std::string_view immediately = "(immediately)";  // the step has begun
-constexpr std::string_view otherWindow = "(window)";       // a window opened that the step doesn't mention
+constexpr std::string_view otherWindow = "(window)";       // a window opened for which the step has no transition
 }  // namespace events
 
-// A transition leads to the step of this name, or to one of these.
-namespace destinations {
-constexpr std::string_view interruptedStep = "(interrupted)";  // the one that a detour has interrupted
-constexpr std::string_view savedStep = "(saved)";              // the one at which a saved tutorial resumes
-}  // namespace destinations
-
+// When the event happens and the condition is true, the step `to` begins. A transition from a step to itself changes
+// nothing.
 struct Transition {
   std::string_view event;
-  std::string_view to;
+  StepId to;
   Condition when = Condition::Always;
-  size_t toIndex = 0;  // position of `to` among all steps; filled in by `AllSteps`
 };
 
-// One step of a lesson. The fields are in the order in which they take effect. All strings are literals, so these views
-// always stay valid.
+// Transitions can also lead here.
+constexpr StepId interruptedStep{-100, "(interrupted)"};  // ends a detour: back to the step before it
+constexpr StepId savedStep{-101, "(saved)"};              // the step at which a saved tutorial resumes
+
+// If the player already knows what a step teaches, another one begins instead.
+struct Skip {
+  Condition when;
+  StepId to;
+};
+
+// One step of a lesson. The fields are in the order in which they take effect.
 struct Step {
-  // Position in the course. Decides which gates are open (see `GateRange`). If the hero and the account have saved
-  // different steps, the one with the higher id counts.
-  int id = 0;
-  std::string_view name;  // also used in saves
+  StepId id;
   Kind kind = Kind::Plain;
-  int level = 0;  // the level to wait for, if the step waits for one
-
-  // If the player already knows what the step teaches, `skipTo` begins instead.
-  Condition skipIf = Condition::Always;  // only checked if there is a `skipTo`
-  std::string_view skipTo{};
-
+  int level = 0;               // for `Kind::Waits`: the level that the hero has to reach
+  std::optional<Skip> skip{};  // checked when the step is about to begin
   Gift gift = Gift::None;
 
-  // Saves the progress: the next session resumes at this step. Empty saves nothing.
-  std::string_view resumeAt{};
-  bool countsForAllHeroes = false;  // other heroes resume there as well, unless they are further ahead
+  // Saves the player's progress: the next session starts with this step. If empty, the last one saved still counts.
+  std::optional<StepId> resumeAt{};
+  bool countsForAllHeroes = false;  // other heroes start there as well, unless they are further ahead
 
   // What the player sees: a hand points at the control, and the moth says the text.
   std::string_view control{};  // see `FindControl`
@@ -99,14 +107,9 @@ struct Step {
 
   bool canDie = false;  // whether the hero can die
 
-  // What ends the step: the first transition whose event happens while its condition is true. One that leads to the
-  // step itself changes nothing.
+  // What ends the step: the first of these whose event happens while its condition is true. All other events change
+  // nothing.
   std::vector<Transition> transitions{};
-  // Events that are expected, but change nothing. An event that is listed here as well as under `transitions` is
-  // ignored as long as the condition of its transition is false. One that is listed nowhere is reported to analytics.
-  std::vector<std::string_view> ignores{};
 };
-
-size_t IndexOf(std::string_view name, const std::vector<Step>& steps);  // throws if there is none
 
 }  // namespace tutorial

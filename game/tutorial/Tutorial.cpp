@@ -11,11 +11,11 @@
 #include "game/app/States.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/GearType.h"
-#include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
-#include "game/model/save/Save.h"
+#include "game/tutorial/ExpectedEvents.h"
 #include "game/tutorial/Gifts.h"
+#include "game/tutorial/SavedProgress.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/screens/skills/SkillInfoView.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
@@ -27,7 +27,7 @@ using app::App;
 using app::Gate;
 
 Tutorial::Tutorial(app::Gates& gates, model::Data& data) : gates(gates), data(data) {
-  for (const auto& [gate, range] : gateRanges) gates.SetLevel(gate, range.level);
+  for (const auto& [gate, range] : gateRanges) gates.SetLevel(gate, range.level);  // shown on locked buttons
 }
 
 // Events for the course
@@ -61,9 +61,8 @@ bool Tutorial::Attach(ui::GuiManager& manager) {
 }
 
 void Tutorial::HandleWindowOpened(std::string_view name) {
-  const bool isExpected = course.HandleWindowOpened(name);
-  const bool mayAlwaysOpen = name == "GDPRWindow";  // the privacy notice opens on its own
-  if (!isExpected && !mayAlwaysOpen) ReportUnexpected(name);
+  const bool isHandled = course.HandleWindowOpened(name);
+  if (!isHandled) ReportIfUnexpected(name);
 }
 
 void Tutorial::HandleWindowClosed(std::string_view name) {
@@ -77,9 +76,8 @@ void Tutorial::HandleWindowClosed(std::string_view name) {
 }
 
 void Tutorial::HandleAction(std::string_view action) {
-  const bool isExpected = course.Handle(action);
-  const bool mayAlwaysHappen = action == app::actions::NoOfflineProgress;  // sent on every visit to the hall
-  if (!isExpected && !mayAlwaysHappen) ReportUnexpected(action);
+  const bool isHandled = course.Handle(action);
+  if (!isHandled) ReportIfUnexpected(action);
 }
 
 void Tutorial::OnControlPressed() {
@@ -93,10 +91,10 @@ void Tutorial::ReachLevel() {
   course.ReachLevel();
 }
 
-void Tutorial::ReportUnexpected(std::string_view event) {
-  if (hasReportedUnexpected) return;
+void Tutorial::ReportIfUnexpected(std::string_view event) {
+  if (hasReportedUnexpected || IsExpected(event, CurrentStep())) return;
   hasReportedUnexpected = true;
-  data.Context().analytics.ReportEvent("tutorial_error", {{"state", CurrentStep().name}, {"event", event}});
+  data.Context().analytics.ReportEvent("tutorial_error", {{"state", CurrentStep().id.name}, {"event", event}});
 }
 
 // Going into battle
@@ -112,7 +110,7 @@ void Tutorial::GoToBattle() {
   App::FSM().Event(app::events::GoIntoBattle);
 }
 
-// Answers for the course
+// What the course asks about the player
 
 int Tutorial::Level() const {
   return data.Hero().Level();
@@ -153,94 +151,51 @@ std::string Tutorial::CurrentScreen() const {
   return App::FSM().StateName() == app::states::Game ? "Ingame" : "";
 }
 
-// One step is saved for this hero, and another one for all heroes of the account. The one that is further ahead counts,
-// because the player needn't learn anything twice.
-std::string Tutorial::SavedStep() const {
-  const std::string& heroStage = data.Hero().Record().TutorialStage;
-  const std::string& accountStage = data.Player().Record().TutorialStageGlobal;
-
-  const Step* furthest = Find("Loading.AwaitingLevel2");  // if nothing has been saved yet
-  for (const std::string& name : {accountStage, heroStage}) {
-    const Step* step = Find(name);
-    if (!step && !name.empty()) LOG_ERROR("Unknown tutorial step \"{}\" in the save", name);
-    if (step && step->id >= furthest->id) furthest = step;
-  }
-  // The last step can't be resumed directly. This one lets the player read the report of their offline progress, and
-  // then leads there.
-  if (furthest->name == "TutorialEnded") return "AwaitingOfflineResult";
-  return std::string(furthest->name);
+StepId Tutorial::SavedStep() const {
+  return LoadStep(data, steps);
 }
 
-const Step* Tutorial::Find(std::string_view name) const {
-  const auto found = std::ranges::find(steps, name, &Step::name);
-  return found == steps.end() ? nullptr : &*found;
-}
-
-int Tutorial::IdOf(std::string_view name) const {
-  const Step* step = Find(name);
-  return step ? step->id : 0;
-}
-
-// Effects of a new step
+// What happens when a step begins
 
 void Tutorial::OpenGatesAndGive(const Step& step) {
   ReportBeginning(step);
   hasReportedUnexpected = false;
   OpenGates();
-  if (step.gift != Gift::None) Give(step.gift);
+  if (step.gift != Gift::None) Give(step.gift);  // at first, there is no hero who could get one
 }
 
 void Tutorial::SaveAndShow(const Step& step) {
-  if (!step.resumeAt.empty()) Save(step);
+  if (step.resumeAt) SaveStep(*step.resumeAt, step.countsForAllHeroes, data, steps);
   OnStep.RaiseSafely();
-}
-
-void Tutorial::ReportBeginning(const Step& step) {
-  const online::Analytics& analytics = data.Context().analytics;
-  analytics.ReportEvent("tutorial_change_state", {{"to_state", step.name}});
-  analytics.ReportEvent("fsm_enter_state", {{"new_state_id", step.name},
-                                            {"new_state_numeric_id", step.id},
-                                            {"previous_state_id", previousStep},
-                                            {"state_machine_name", "TutorialFSM"}});
-  previousStep = step.name;
-}
-
-void Tutorial::Save(const Step& step) {
-  if (step.countsForAllHeroes) {
-    std::string& accountStage = data.Player().Record().TutorialStageGlobal;
-    const bool isAnotherHeroAhead = IdOf(accountStage) >= IdOf(step.resumeAt);
-    if (!isAnotherHeroAhead) accountStage = step.resumeAt;
-  }
-  data.Context().MarkChanged();
-  data.Context().analytics.ReportEvent("tutorial_save_state", {{"state", step.resumeAt}});
-
-  // Progress of this hero is too important to wait for the next regular save.
-  std::string& heroStage = data.Hero().Record().TutorialStage;
-  const bool hasProgressed = heroStage != step.resumeAt;
-  if (hasProgressed) {
-    heroStage = step.resumeAt;
-    data.ForceSave();
-  }
 }
 
 void Tutorial::ShowLevelUp() {
   app::Session<ui::RunScreens>().ShowPopupLevelUp();
 }
 
-void Tutorial::OpenGates() {
-  for (const auto& [gate, range] : gateRanges) gates.Set(gate, ShouldBeOpen(gate, range));
-  // The report of offline progress would disturb a lesson.
-  gates.Set(Gate::CanContinueWithOfflineResult, CurrentStep().kind == Kind::Waits);
+void Tutorial::ReportBeginning(const Step& step) {
+  const online::Analytics& analytics = data.Context().analytics;
+  analytics.ReportEvent("tutorial_change_state", {{"to_state", step.id.name}});
+  analytics.ReportEvent("fsm_enter_state", {{"new_state_id", step.id.name},
+                                            {"new_state_numeric_id", step.id.number},
+                                            {"previous_state_id", previousStep},
+                                            {"state_machine_name", "TutorialFSM"}});
+  previousStep = step.id.name;
 }
 
-bool Tutorial::ShouldBeOpen(Gate gate, const GateRange& range) const {
+void Tutorial::OpenGates() {
   const Step& step = CurrentStep();
-  const bool isInRange = range.Has(course.Progress());
-  // Until the gate opens for good, the hero can only die in some of the steps.
-  if (gate == Gate::IsCanDeath) return isInRange || step.canDie;
-  // An offer would disturb a lesson.
-  if (gate == Gate::CanShowSpecialOffer) return isInRange && step.kind == Kind::Waits;
-  return isInRange;
+  const bool isBetweenLessons = step.kind == Kind::Waits;
+  for (const auto& [gate, range] : gateRanges) {
+    bool isOpen = range.Has(course.Progress());
+    // In some steps, the hero can die although the tutorial isn't over.
+    if (gate == Gate::IsCanDeath) isOpen = isOpen || step.canDie;
+    // An offer would disturb a lesson.
+    if (gate == Gate::CanShowSpecialOffer) isOpen = isOpen && isBetweenLessons;
+    gates.Set(gate, isOpen);
+  }
+  // The report of offline progress would disturb a lesson, too.
+  gates.Set(Gate::CanContinueWithOfflineResult, isBetweenLessons);
 }
 
 }  // namespace tutorial

@@ -17,21 +17,21 @@ namespace tutorial {
 
 // Teaches new players the game, step by step:
 // 1. This class notices which windows open and close, and what players do in them.
-// 2. `Course` decides which step comes next.
-// 3. When a step begins, this class opens its gates, hands out its gift and saves the progress. `TutorialCanvas`
-//    displays the step.
+// 2. `Course` decides which step comes next. To do so, it asks this class about the player (see `TutorialContext`).
+// 3. When a step begins, the course calls this class to open the step's gates, hand out its gift and save the progress.
+//    `TutorialCanvas` displays the step.
 //
 // Gates lock whatever the lessons have yet to introduce.
 //
 // Games that start in a fight (see `StartOptions`) have no tutorial, and players can switch it off. Then this class
-// isn't attached to any window, and all gates stay open.
+// isn't attached to any window, and never closes a gate.
 class Tutorial : private TutorialContext {
  public:
   inline static const foundation::Preference<bool> IsEnabled{"tutorial", true};
 
   Tutorial(app::Gates& gates, model::Data& data);
 
-  void AttachToCharacterSelection(ui::GuiManager& manager);  // before there is a hero
+  void AttachToCharacterSelection(ui::GuiManager& manager);  // does nothing if the player already has a hero
   void AttachToSession(ui::GuiManager& manager);
   void GoToBattle();     // from any screen outside a run
   bool TryGoToBattle();  // only if the hall isn't unlocked yet; returns whether it did
@@ -41,33 +41,29 @@ class Tutorial : private TutorialContext {
   engine::Event<> OnStep;
 
  private:
-  int Level() const override;
-  bool Check(Condition condition) const override;
-  std::string CurrentScreen() const override;
-  std::string SavedStep() const override;
-  void OpenGatesAndGive(const Step& step) override;
-  void SaveAndShow(const Step& step) override;
-  void ShowLevelUp() override;
-
   bool Attach(ui::GuiManager& manager);  // returns false if this game has no tutorial
   void HandleWindowOpened(std::string_view name);
   void HandleWindowClosed(std::string_view name);
   void HandleAction(std::string_view action);
   void ReachLevel();
-  void ReportUnexpected(std::string_view event);
+  void ReportIfUnexpected(std::string_view event);
 
+  int Level() const override;
+  bool Check(Condition condition) const override;
+  std::string CurrentScreen() const override;
+  StepId SavedStep() const override;
+
+  void OpenGatesAndGive(const Step& step) override;
+  void SaveAndShow(const Step& step) override;
+  void ShowLevelUp() override;
   void ReportBeginning(const Step& step);
   void OpenGates();
-  bool ShouldBeOpen(app::Gate gate, const GateRange& range) const;
-  const Step* Find(std::string_view name) const;  // null if this version doesn't know it
-  int IdOf(std::string_view name) const;          // 0 if this version doesn't know it
-  void Save(const Step& step);
 
   app::Gates& gates;
   model::Data& data;
   const std::vector<Step> steps = AllSteps();
   const std::map<app::Gate, GateRange> gateRanges = GateRanges(steps);
-  Course course{steps, "LoadingState", *this};
+  Course course{steps, *this};
   engine::Ref<ui::GuiManager> gui;     // null until attached
   std::string_view previousStep;       // for analytics
   bool hasReportedUnexpected = false;  // at most one event for each step

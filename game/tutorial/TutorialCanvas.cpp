@@ -121,7 +121,7 @@ void TutorialCanvas::SetControl(Object* object) {
   if (!button) return;
 
   // The button's own action runs first and may already begin the next step. The press doesn't count for that one.
-  const int stepWithButton = TutorialService().CurrentStep().id;
+  const StepId stepWithButton = TutorialService().CurrentStep().id;
   click = button->OnClick.Connect([stepWithButton] {
     if (TutorialService().CurrentStep().id == stepWithButton) TutorialService().OnControlPressed();
   });

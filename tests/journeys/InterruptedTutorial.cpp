@@ -1,5 +1,6 @@
 #include <set>
 
+#include "game/tutorial/StepIds.h"
 #include "tests/journeys/support/TutorialJourney.h"
 
 using InterruptedTutorial = TutorialJourney;
@@ -21,8 +22,9 @@ TEST_F(InterruptedTutorial, TutorialCanBeFinishedEvenIfTheGameIsKilledInEachStep
   };
   std::set<std::string_view> steps;
   bot.BeforeAction = [&] {
-    constexpr int greeting = 100;  // nothing is saved before this step ends
-    if (TutorialBot::CurrentStep().id == greeting || !steps.insert(TutorialBot::CurrentStep().name).second) return;
+    const tutorial::StepId step = TutorialBot::CurrentStep().id;
+    if (step == tutorial::ids::greet) return;  // nothing is saved before this step ends
+    if (!steps.insert(step.name).second) return;
     Kill();
     bot.RestartGame();
   };

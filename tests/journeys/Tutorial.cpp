@@ -54,7 +54,7 @@ TEST_F(Tutorial, DoubleTapDoesntSkipTheNextStep) {
   Tap(*TutorialBot::Target());
   Play(0.25);
   Press(engine::Key::Enter);
-  EXPECT_EQ(TutorialBot::CurrentStep().name, "ItemSharpening.PressSharpButton") << "nothing has been sharpened yet";
+  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "ItemSharpening.PressSharpButton") << "nothing has been sharpened yet";
 }
 
 // The lesson gives the player an item to recycle, and must find it even in a full bag.
@@ -129,7 +129,7 @@ TEST_F(Tutorial, LessonsLearnedWithOneHeroCountForTheOther) {
   Restart({.hero = config::PlayerClass::Dwarf});
   WaitForState("GameState");
   EXPECT_EQ(Hero().Class, config::PlayerClass::Dwarf);
-  EXPECT_EQ(TutorialBot::CurrentStep().name, "FitstBossFight.AwaitingLevel3");
+  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "FitstBossFight.AwaitingLevel3");
 }
 
 // No quest of the new day is complete yet.
@@ -146,7 +146,7 @@ TEST_F(Tutorial, TutorialAcceptsTheBackKeyToCloseAWindow) {
   Play(1);
   Press(engine::Key::Escape);
   Play(1);
-  EXPECT_EQ(TutorialBot::CurrentStep().name, "ItemSelling.PressInventoryFooterButton");
+  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "ItemSelling.PressInventoryFooterButton");
 }
 
 TEST_F(Tutorial, SkillLessonSkipsTheTabThatIsStillSelected) {
@@ -155,10 +155,10 @@ TEST_F(Tutorial, SkillLessonSkipsTheTabThatIsStillSelected) {
   Play(1);
   Press(engine::Key::Escape);
   Play(1);
-  EXPECT_EQ(TutorialBot::CurrentStep().name, "SkillUnlocking.PressEquipmentButtonForUnlock");
+  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "SkillUnlocking.PressEquipmentButtonForUnlock");
   Press(engine::Key::I);  // leads to the skills until the player can change their gear
   Play(1);
-  EXPECT_EQ(TutorialBot::CurrentStep().name, "SkillUnlocking.PressUnlockButton");
+  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "SkillUnlocking.PressUnlockButton");
 }
 
 TEST_F(Tutorial, GearScreensAreLockedUntilASkillIsUpgraded) {

@@ -70,7 +70,7 @@ void TutorialBot::ChooseHero(config::PlayerClass hero) {
 }
 
 void TutorialBot::PlayUntilStep(std::string_view name) {
-  const auto isThere = [name] { return CurrentStep().name == name; };
+  const auto isThere = [name] { return CurrentStep().id.name == name; };
   while (true) {
     Wait();
     if (game.HasQuit()) RestartGame();
@@ -145,15 +145,15 @@ void TutorialBot::RestartGame() {
 // The tutorial doesn't teach fighting, so the fighting bot takes over for the boss.
 void TutorialBot::Wait() {
   for (int frame = 0; frame < 30; ++frame) {
-    if (app::App::HasGame() && CurrentStep().name.ends_with("DefeatTheBoss")) fighter.Update();
+    if (app::App::HasGame() && CurrentStep().id.name.ends_with("DefeatTheBoss")) fighter.Update();
     game.Frame();
   }
   CheckStep();
 }
 
 void TutorialBot::CheckStep() {
-  if (step != CurrentStep().id) {
-    step = CurrentStep().id;
+  if (step != CurrentStep().id.number) {
+    step = CurrentStep().id.number;
     stepStart = engine::Time::RealNow();
     wasShown = false;
   }
@@ -180,8 +180,8 @@ void TutorialBot::CheckTimeout() const {
 
 void TutorialBot::Fail(std::string_view fault) const {
   const ui::Window* top = game.TopWindow();
-  throw std::runtime_error(fmt::format("Step {} {} {}. Game state: {} {}", CurrentStep().id, CurrentStep().name, fault,
-                                       game.State(), top ? top->Owner().Name() : ""));
+  throw std::runtime_error(fmt::format("Step {} {} {}. Game state: {} {}", CurrentStep().id.number,
+                                       CurrentStep().id.name, fault, game.State(), top ? top->Owner().Name() : ""));
 }
 
 void TutorialBot::Act() {

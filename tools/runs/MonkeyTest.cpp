@@ -214,7 +214,7 @@ class MonkeyTest {
   void AddFault(std::string fault) {
     std::erase_if(fault, [](char letter) { return letter >= '0' && letter <= '9'; });  // so that numbers don't matter
     faults.emplace(std::move(fault), fmt::format("{} {}, {:.0f} s after start {}, damage: {}", CurrentScreen(),
-                                                 IsTutorialActive() ? TutorialBot::CurrentStep().name : "",
+                                                 IsTutorialActive() ? TutorialBot::CurrentStep().id.name : "",
                                                  engine::Time::RealNow(), starts, damage));
   }
 

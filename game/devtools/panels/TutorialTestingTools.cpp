@@ -68,7 +68,7 @@ void TutorialTestingTools::OnStart() {
   Listen(gui.OnAction, [this](std::string_view action) { AddToHistory(std::string(action)); });
   Listen(App::Service<tutorial::Tutorial>().OnStep, [this] {
     const tutorial::Step& step = App::Service<tutorial::Tutorial>().CurrentStep();
-    AddToHistory(fmt::format("-> {} {}", step.id, step.name));
+    AddToHistory(fmt::format("-> {} {}", step.id.number, step.id.name));
   });
 }
 

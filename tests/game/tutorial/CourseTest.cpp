@@ -12,8 +12,10 @@
 #include "engine/core/Enumeration.h"
 #include "game/app/PlayerActions.h"
 #include "game/tutorial/Controls.h"
+#include "game/tutorial/ExpectedEvents.h"
 #include "game/tutorial/GateRange.h"
 #include "game/tutorial/Lessons.h"
+#include "game/tutorial/StepIds.h"
 
 using namespace app::actions;
 using app::Gate;
@@ -21,11 +23,17 @@ using tutorial::Condition;
 using tutorial::Course;
 using tutorial::Kind;
 using tutorial::Step;
+using tutorial::StepId;
+namespace ids = tutorial::ids;
 
 namespace {
 
 const std::vector<Step> steps = tutorial::AllSteps();
 const std::map<Gate, tutorial::GateRange> gateRanges = tutorial::GateRanges(steps);
+
+unsigned char Beginning() {
+  return static_cast<unsigned char>(IndexOf(ids::loading, steps));
+}
 
 template <Gate gate>
 bool IsOpen(const Course& course) {
@@ -124,7 +132,7 @@ struct Hash {
 };
 
 struct Game : tutorial::TutorialContext {
-  explicit Game(const SimulatedState& at) : s(at), course(steps, "LoadingState", *this) {
+  explicit Game(const SimulatedState& at) : s(at), course(steps, *this) {
     course.state = {.step = s.step, .interrupted = s.interrupted, .owesLevelUp = s.owesLevelUp};
   }
   SimulatedState CurrentState() {
@@ -137,11 +145,9 @@ struct Game : tutorial::TutorialContext {
 
   // After a lesson, what the player did in it no longer matters. Forgetting it leaves fewer states to try.
   void NormalizeFinishedLessons() {
-    static const int skillsEnd = steps[IndexOf("SkillUpgrading.Summary", steps)].id,
-                     socketsEnd = steps[IndexOf("Socceting.Summary", steps)].id;
-    if (course.Progress() > skillsEnd)
+    if (course.Progress() > ids::endUpgrading.number)
       s.element = s.Fire, s.hasLearnedSkill = s.hasEquippedAllSkills = s.hasUpgradedSkill = true;
-    if (course.Progress() > socketsEnd) s.sockets = 2;
+    if (course.Progress() > ids::endSocketing.number) s.sockets = 2;
   }
 
   int Level() const override { return levels[static_cast<size_t>(s.level)]; }
@@ -170,20 +176,21 @@ struct Game : tutorial::TutorialContext {
   }
   std::string_view VisibleScreen() const { return ScreenName(s.place, s.window); }
   std::string CurrentScreen() const override { return std::string(VisibleScreen()); }
-  std::string SavedStep() const override {
-    const Step& latest = steps[steps[s.stage].id < steps[s.globalStage].id ? s.globalStage : s.stage];
-    return std::string(latest.id > 0 ? latest.name : "Loading.AwaitingLevel2");
+  StepId SavedStep() const override {
+    const StepId ofHero = steps[s.stage].id, ofAccount = steps[s.globalStage].id;
+    const StepId latest = ofHero.number < ofAccount.number ? ofAccount : ofHero;
+    return latest == ids::loading ? ids::resumeLearning : latest;
   }
   void OpenGatesAndGive(const Step& step) override {
-    begun.insert(step.id);
+    begun.insert(step.id.number);
     if (step.control == tutorial::unequippedSkill) s.element = s.Air;  // pointing at it selects its tab
     opensSkillsNext = step.gift == tutorial::Gift::OpenSkills;
     if (step.gift == tutorial::Gift::AskForRating) course.Handle(RatingClosed);
   }
   void SaveAndShow(const Step& step) override {
-    if (step.resumeAt.empty()) return;
-    const size_t stage = IndexOf(step.resumeAt, steps);
-    const bool isFurther = steps[stage].id > steps[s.globalStage].id;
+    if (!step.resumeAt) return;
+    const size_t stage = IndexOf(*step.resumeAt, steps);
+    const bool isFurther = step.resumeAt->number > steps[s.globalStage].id.number;
     s.stage = static_cast<unsigned char>(stage);
     if (step.countsForAllHeroes && isFurther) s.globalStage = static_cast<unsigned char>(stage);
   }
@@ -211,7 +218,7 @@ struct Game : tutorial::TutorialContext {
     if (std::exchange(opensSkillsNext, false)) GoTo(Place::Skills);
   }
   void Restart(bool wasLongAway) {
-    course.state = {.step = IndexOf("LoadingState", steps)};
+    course.state = {.step = Beginning()};
     s.window = s.below = Window::None;
     s.hasRun = s.isObjectNear = false;
     s.place = Place::MainMenu;
@@ -586,10 +593,6 @@ void Do(const PlayerAction& action, Game& g) {
   if (isControl && g.course.state.step == step) g.course.Handle(tutorial::events::pressed);
 }
 
-unsigned char Beginning() {
-  return static_cast<unsigned char>(IndexOf("LoadingState", steps));
-}
-
 // Finds all situations that can arise, and how to get there.
 class StateSearch {
  public:
@@ -636,12 +639,12 @@ class StateSearch {
     const SimulatedState& s = states[at];
     for (int i = 0; at != 0 && i < 12; ++i, at = origins[at].first)
       description = fmt::format("{} > {}", origins[at].second, description);
-    return fmt::format("{} in {} after {}", steps[s.step].name, ScreenName(s.place, s.window), description);
+    return fmt::format("{} in {} after {}", steps[s.step].id.name, ScreenName(s.place, s.window), description);
   }
 
   std::vector<char> FindStatesThatReachTheEnd() const {
     std::vector<char> reachesEnd;
-    for (const SimulatedState& s : states) reachesEnd.push_back(steps[s.step].name == "TutorialEnded");
+    for (const SimulatedState& s : states) reachesEnd.push_back(steps[s.step].id == ids::tutorialEnded);
     for (bool hasChanged = true; hasChanged;) {
       hasChanged = false;
       for (const auto& [from, to] : transitions | std::views::reverse)
@@ -663,34 +666,44 @@ TEST(CourseTest, TutorialNeverLeavesThePlayerStuck) {
   const std::vector<char> reachesEnd = search.FindStatesThatReachTheEnd();
   std::map<int, std::string> stuck, unguided;  // the first of each step
   for (size_t i = 0; i < search.states.size(); ++i) {
-    const Step& step = steps[search.states[i].step];
-    if (!reachesEnd[i]) stuck.emplace(step.id, search.Describe(i));
-    if (HasNoGuidance(Game(search.states[i]))) unguided.emplace(step.id, search.Describe(i));
+    const int step = steps[search.states[i].step].id.number;
+    if (!reachesEnd[i]) stuck.emplace(step, search.Describe(i));
+    if (HasNoGuidance(Game(search.states[i]))) unguided.emplace(step, search.Describe(i));
   }
-  for (const auto& [id, description] : stuck) ADD_FAILURE() << id << ": stuck in " << description;
-  for (const auto& [id, description] : unguided) ADD_FAILURE() << id << ": no guidance in " << description;
+  for (const auto& [step, description] : stuck) ADD_FAILURE() << step << ": stuck in " << description;
+  for (const auto& [step, description] : unguided) ADD_FAILURE() << step << ": no guidance in " << description;
 
-  std::vector<std::string> neverBegun;
+  std::vector<std::string_view> neverBegun;
   for (const Step& step : steps)
-    if (!Game::begun.contains(step.id)) neverBegun.emplace_back(step.name);
-  const std::vector<std::string> unreachable = {
-      "SilentState",                              // nothing leads there
-      "LoadingState",                             // every session starts there
-      "Loading.SkillUpgrading",                   // always saved along with a later step
-      "ItemEquiping.PressEquipmentFooterButton",  // follows a screen that doesn't exist
-      "SkillUpgrading.AwaitingLevel5InSkills",    // the skills are still locked
-      "SkillUpgrading.AwaitingLevel5InSkillInfo",
+    if (!Game::begun.contains(step.id.number)) neverBegun.push_back(step.id.name);
+  const std::vector<std::string_view> unreachable = {
+      ids::loading.name,          // every session starts there
+      ids::resumeUpgrading.name,  // always saved along with a later step
   };
   EXPECT_EQ(neverBegun, unreachable);
 }
 
-TEST(CourseTest, StepsThatAllowAnyWindowExpectAnyAction) {
-  const auto expectsBagPressed = [](std::string_view step) {
-    Game game({.step = static_cast<unsigned char>(IndexOf(step, steps))});
-    return game.course.Handle(BagPressed);
+TEST(CourseTest, StepsOnlyLeadToStepsThatExist) {
+  std::set<int> numbers;
+  for (const Step& step : steps) EXPECT_TRUE(numbers.insert(step.id.number).second) << step.id.name << " exists twice";
+
+  const auto expectStep = [&](StepId id, const Step& from) {
+    EXPECT_TRUE(numbers.contains(id.number)) << from.id.name << " leads to " << id.name;
   };
-  EXPECT_TRUE(expectsBagPressed("InteractiveItem.AwaitingInteractivesSpawn"));
-  EXPECT_FALSE(expectsBagPressed("Shop.PressShopButton"));
+  for (const Step& step : steps) {
+    if (step.skip) expectStep(step.skip->to, step);
+    if (step.resumeAt) expectStep(*step.resumeAt, step);
+    for (const tutorial::Transition& transition : step.transitions) {
+      const bool isFixed = transition.to != tutorial::interruptedStep && transition.to != tutorial::savedStep;
+      if (isFixed) expectStep(transition.to, step);
+    }
+  }
+}
+
+TEST(CourseTest, StepsThatAllowAnyWindowExpectAnyAction) {
+  const auto expectsBagPressed = [](StepId step) { return IsExpected(BagPressed, steps[IndexOf(step, steps)]); };
+  EXPECT_TRUE(expectsBagPressed(ids::waitForObject));
+  EXPECT_FALSE(expectsBagPressed(ids::openShop));
 }
 
 TEST(CourseTest, TutorialOpensEveryGate) {
@@ -702,7 +715,6 @@ TEST(CourseTest, TutorialOpensEveryGate) {
 
 TEST(CourseTest, FinishedTutorialLeavesNoRestrictions) {
   const app::Gates untouched;
-  const int end = steps[IndexOf("TutorialEnded", steps)].id;
   for (const auto& [gate, range] : gateRanges)
-    EXPECT_EQ(range.Has(end), untouched.IsOpen(gate)) << engine::NameOf(gate);
+    EXPECT_EQ(range.Has(ids::tutorialEnded.number), untouched.IsOpen(gate)) << engine::NameOf(gate);
 }

@@ -24,8 +24,8 @@ class TutorialJourney : public Journey {
     bot.OnStepShown = [this, folder] {
       Play(0.5);
       try {
-        TakeScreenshot(
-            fmt::format("{}/{:04} {}", folder, TutorialBot::CurrentStep().id, TutorialBot::CurrentStep().name));
+        TakeScreenshot(fmt::format("{}/{:04} {}", folder, TutorialBot::CurrentStep().id.number,
+                                   TutorialBot::CurrentStep().id.name));
       } catch (const std::exception& error) {
         ADD_FAILURE() << error.what();
       }

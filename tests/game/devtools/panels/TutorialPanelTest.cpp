@@ -39,5 +39,5 @@ TEST_F(TutorialPanelTest, PanelRestartsTheGameAtTheChosenLesson) {
   for (float y = 10; y < 700 && State() == "GameState"; y += 11) PressAt({40, y});
   WaitForState("MenuState");
   EXPECT_EQ(app::App::Data().Hero().Level(), 30) << "the panel raises the hero to the level of the lesson";
-  EXPECT_EQ(app::App::Service<tutorial::Tutorial>().CurrentStep().name, "TutorialEnded");
+  EXPECT_EQ(app::App::Service<tutorial::Tutorial>().CurrentStep().id.name, "TutorialEnded");
 }

@@ -1,0 +1,45 @@
+#include "game/tutorial/SavedProgress.h"
+
+#include <algorithm>
+
+#include "game/foundation/Log.h"
+#include "game/model/account/Data.h"
+#include "game/model/save/Save.h"
+#include "game/tutorial/StepIds.h"
+
+namespace tutorial {
+
+// Returns an empty id, with the number 0, if nothing was saved or if this version doesn't know the step.
+static StepId Find(std::string_view name, const std::vector<Step>& steps) {
+  const auto found = std::ranges::find(steps, name, [](const Step& step) { return step.id.name; });
+  return found == steps.end() ? StepId{} : found->id;
+}
+
+StepId LoadStep(model::Data& data, const std::vector<Step>& steps) {
+  StepId furthest = ids::resumeLearning;  // the first one that is ever saved
+  for (const std::string& name : {data.Player().Record().TutorialStageGlobal, data.Hero().Record().TutorialStage}) {
+    const StepId saved = Find(name, steps);
+    if (saved.name != name) LOG_ERROR("Unknown tutorial step \"{}\" in the save", name);
+    if (saved.number > furthest.number) furthest = saved;
+  }
+  // Players who have finished the tutorial read the report of their offline progress first.
+  return furthest == ids::tutorialEnded ? ids::resumeAfterEnd : furthest;
+}
+
+void SaveStep(StepId resumeAt, bool countsForAllHeroes, model::Data& data, const std::vector<Step>& steps) {
+  if (countsForAllHeroes) {
+    std::string& ofAccount = data.Player().Record().TutorialStageGlobal;
+    const bool isFurther = resumeAt.number > Find(ofAccount, steps).number;  // than any other hero
+    if (isFurther) ofAccount = resumeAt.name;
+  }
+  data.Context().MarkChanged();
+  data.Context().analytics.ReportEvent("tutorial_save_state", {{"state", resumeAt.name}});
+
+  // Progress of this hero is too important to wait for the next regular save.
+  std::string& ofHero = data.Hero().Record().TutorialStage;
+  if (ofHero == resumeAt.name) return;
+  ofHero = resumeAt.name;
+  data.ForceSave();
+}
+
+}  // namespace tutorial

@@ -1,0 +1,16 @@
+#pragma once
+#include "game/tutorial/Step.h"
+
+namespace model {
+class Data;
+}
+
+namespace tutorial {
+
+// The save contains two steps with which the next session can start: one for the hero, and one for all heroes of the
+// account. The one that is further ahead counts, because the player needn't learn anything twice.
+StepId LoadStep(model::Data& data, const std::vector<Step>& steps);
+
+void SaveStep(StepId resumeAt, bool countsForAllHeroes, model::Data& data, const std::vector<Step>& steps);
+
+}  // namespace tutorial
