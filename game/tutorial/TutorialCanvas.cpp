@@ -29,12 +29,11 @@ using engine::Object;
 
 namespace {
 
-// Seconds since the last change (see `sinceChange`)
-constexpr float doubleTap = 0.35f;     // a press this early was meant for what was there before the change
-constexpr float windowOpening = 0.6f;  // a window may take this long to appear
-// The summary of a lesson can be closed after the first of these times, and closes by itself after the second.
-constexpr float summaryStart = 0.4f;
-constexpr float summaryEnd = 5;
+// Seconds since the last change (see `sinceChange`). `TutorialCanvas.h` explains the first two.
+constexpr float doubleTap = 0.35f;
+constexpr float windowOpening = 0.6f;
+constexpr float summaryStart = 0.4f;  // the player can end a summary from now on
+constexpr float summaryEnd = 5;       // it ends by itself
 
 Tutorial& TutorialService() {
   return app::App::Service<Tutorial>();
@@ -70,33 +69,26 @@ void TutorialCanvas::OnStep() {
   sinceChange = 0;
   isDismissed = false;
   SetControl(nullptr);
-  isControlReady = false;
-  // Everything is shown at the end of the frame. Only the darkness can't wait for that: it also blocks the keyboard,
-  // and another key may be pressed in this frame.
+  target = {};
+  // Hand and text can wait until the end of the frame. The darkness can't: in this frame, the player may press
+  // something else that it has to block.
   const Step& step = TutorialService().CurrentStep();
   if (step.isDark) Show(step);
 }
 
 void TutorialCanvas::OnLateUpdate() {
   sinceChange += engine::Time::RealDelta();
-  if (TutorialService().CurrentStep().kind == Kind::Summary) UpdateSummary();
+  const bool isSummary = TutorialService().CurrentStep().kind == Kind::Summary;
+  const bool isPressed = isSummary && sinceChange >= summaryStart && IsAnythingPressed();
+  if (isPressed || (isSummary && sinceChange >= summaryEnd)) EndSummary();
 
-  const Step& step = TutorialService().CurrentStep();  // the summary may have ended
-  UpdateControl(step);
-  const bool blocksDoubleTap = step.isDark && sinceChange <= doubleTap;
-  isControlReady = control && !blocksDoubleTap && CanPress(*control);
+  const Step& step = TutorialService().CurrentStep();
+  FindTarget(step);
   Show(step);
 }
 
-const Object* TutorialCanvas::Target() const {
-  return isControlReady ? control.Get() : nullptr;
-}
-
-// A summary ends when the player presses anything, or by itself.
-void TutorialCanvas::UpdateSummary() {
-  const bool isPressed = sinceChange >= summaryStart && IsAnythingPressed();
-  if (!isPressed && sinceChange < summaryEnd) return;
-  sinceChange = 0;
+void TutorialCanvas::EndSummary() {
+  sinceChange = 0;  // the step itself only ends once the player is in the dungeon, and this shouldn't run every frame
   TutorialService().GoToBattle();
 }
 
@@ -106,16 +98,23 @@ void TutorialCanvas::Dismiss() {
 
 // The control to press
 
-void TutorialCanvas::UpdateControl(const Step& step) {
-  if (step.control.empty()) return;
-  const bool isStillThere = control && control->Active();
-  // Placeholders (see `Controls.h`) may stand for another control by now, for example because the hero has found gear.
+void TutorialCanvas::FindTarget(const Step& step) {
+  // Some steps don't name a control but a placeholder in parentheses (see `Controls.h`). It may stand for another
+  // control by now, for example because the hero has found gear.
   const bool isPlaceholder = step.control.starts_with('(');
-  if (!isStillThere || isPlaceholder) SetControl(FindControl(step.control));
+  const bool isStillThere = control && control->Active();
+  const bool mustFind = !step.control.empty() && (isPlaceholder || !isStillThere);
+  if (mustFind) SetControl(FindControl(step.control));
+
+  const bool blocksDoubleTap = step.isDark && sinceChange <= doubleTap;
+  const auto* button = control ? control->Get<engine::Button>() : nullptr;
+  const bool isDisabled = button && !button->CanBePressed();
+  const bool canPress = control && !blocksDoubleTap && !isDisabled && IsUncovered(*control);
+  target = canPress ? control.Get() : nullptr;
 }
 
 void TutorialCanvas::SetControl(Object* object) {
-  control = object ? engine::Ref<Object>(*object) : engine::Ref<Object>();
+  control = object;
   click = {};
   auto* button = object ? object->Get<engine::Button>() : nullptr;
   if (!button) return;
@@ -127,18 +126,15 @@ void TutorialCanvas::SetControl(Object* object) {
   });
 }
 
-// True if the control is enabled and nothing covers its centre.
-bool TutorialCanvas::CanPress(const Object& object) const {
-  const auto* button = object.Get<engine::Button>();
-  if (button && !button->CanBePressed()) return false;
-
+// Checks the centre of the control.
+bool TutorialCanvas::IsUncovered(const Object& object) const {
   const auto corners = object.Need<Element>().Corners();
   const engine::Vector3 centre = (corners[0] + corners[2]) / 2;
   for (const engine::Ref<Object>& hit : engine::Interface::Current().HitTest({centre.x, centre.y})) {  // topmost first
-    if (!hit) return false;  // a popup that is appearing or disappearing
-    const bool isPartOfTutorial = hit->IsWithin(Owner());
-    if (isPartOfTutorial) continue;  // the darkness is about to make way
-    return hit->IsWithin(object);
+    const bool isPopupMoving = !hit;  // while a popup appears or disappears, nothing below it can be pressed
+    if (isPopupMoving) return false;
+    const bool isPartOfTutorial = hit->IsWithin(Owner());  // such as the darkness, which makes room for the target
+    if (!isPartOfTutorial) return hit->IsWithin(object);
   }
   return false;
 }
@@ -146,43 +142,38 @@ bool TutorialCanvas::CanPress(const Object& object) const {
 // What the player sees
 
 void TutorialCanvas::Show(const Step& step) {
-  const Object* target = Target();
   const engine::Rect targetRect = target ? RectOf(*target) : engine::Rect{};
+  ShowDarkness(step, targetRect);
 
-  const bool isDark = IsDark(step);
-  // In the dark, keys do nothing. But if the player is asked to close a window, the back key is as good as the button.
-  const bool asksToClose = target && target->Get<ui::CloseButton>();
-  const bool blocksKeys = isDark && !asksToClose;
-  app::App::Service<app::Gates>().Set(app::Gate::IsScreenDark, blocksKeys);
-  SetShown(darkness->Owner(), isDark, "pointer");
-  if (isDark) darkness->Surround(targetRect);
-
-  finger->Owner().SetActive(target != nullptr);
+  finger->Owner().SetActive(Target() != nullptr);
   if (target) finger->PointAt(*target, *screen);
 
-  const bool speaks = Speaks(step);
-  SetShown(mascot->Owner(), speaks, "Maskot");
-  if (speaks) Speak(step, targetRect);
+  ShowText(step, targetRect);
 }
 
-bool TutorialCanvas::IsDark(const Step& step) const {
-  if (step.kind == Kind::Summary) return true;
-  if (!step.isDark) return false;
-  const bool mayStillAppear = sinceChange < windowOpening;
-  return Target() || mayStillAppear;
+void TutorialCanvas::ShowDarkness(const Step& step, const engine::Rect& hole) {
+  const bool isOnOtherScreen = !target && sinceChange >= windowOpening;
+  const bool isDark = step.kind == Kind::Summary || (step.isDark && !isOnOtherScreen);
+  SetShown(darkness->Owner(), isDark, "pointer");
+  if (isDark) darkness->Surround(hole);
+
+  // In the dark, keys do nothing. But if the player is asked to close a window, the back key is as good as the button.
+  const bool asksToClose = target && target->Get<ui::CloseButton>();
+  app::App::Service<app::Gates>().Set(app::Gate::IsScreenDark, isDark && !asksToClose);
 }
 
-bool TutorialCanvas::Speaks(const Step& step) const {
-  if (step.text.empty() || isDismissed) return false;
-  if (step.kind == Kind::Summary) return true;
+void TutorialCanvas::ShowText(const Step& step, const engine::Rect& targetRect) {
+  const bool isSummary = step.kind == Kind::Summary;
   const bool hasControl = !step.control.empty();
-  return hasControl ? Target() != nullptr : !IsWindowOpen();
-}
+  // Text about a control needs the control. Any other text would disturb a player who has opened a window.
+  const bool fitsScreen = isSummary || (hasControl ? Target() != nullptr : !IsWindowOpen());
+  const bool isShown = !step.text.empty() && !isDismissed && fitsScreen;
+  SetShown(mascot->Owner(), isShown, "Maskot");
+  if (!isShown) return;
 
-void TutorialCanvas::Speak(const Step& step, const engine::Rect& targetRect) {
-  if (step.kind == Kind::Summary)
+  if (isSummary)
     mascot->ShowButton("uilabel_menuview_battle");  // where the summary leads
-  else if (step.control.empty() || step.isDismissible)
+  else if (!hasControl || step.isDismissible)
     mascot->ShowButton("ok");
   else
     mascot->ShowButton(nullptr);  // the player has to press the control
