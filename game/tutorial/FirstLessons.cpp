@@ -31,7 +31,6 @@ using namespace app::actions;
 using namespace events;
 using namespace ids;
 using enum Condition;
-using enum Side;
 
 constexpr const char* firstSkill = "Main/Cards/*/Purchase";
 
@@ -185,7 +184,7 @@ std::vector<Step> GearSelling() {
        .control = inventoryTab,
        .isDark = true,
        .text = "open_inventory_sale_item",
-       .side = Top,
+       .isTextAtTop = true,
        .transitions = {{"Inventory", chooseItemToSell}}},
       {.id = chooseItemToSell,
        .gift = Gift::GlovesIfNone,

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
@@ -24,8 +23,9 @@ constexpr float mothDistance = 487;  // horizontal distance from the middle of t
 // A button or text that the moth and its bubble shouldn't cover
 struct Obstacle {
   Rect rect;
-  float area = 0;    // of the text alone: labels are often much larger than their text
-  float weight = 1;  // how bad it is to cover it
+  float
+      maxCovered;  // labels are often much larger than their text, so no more than the area of the text can be covered
+  float weight;    // how bad it is to cover it
 };
 
 bool IsSeen(const engine::Object& object) {
@@ -60,51 +60,45 @@ float OverlapArea(const Rect& a, const Rect& b) {
 }  // namespace
 
 void MascotView::Describe(engine::Description<MascotView>& d) {
-  FIELDS(moth, figure, bubble, tail, words, dismiss, answer);
+  FIELDS(moth, figure, bubble, tail, text, button, buttonText);
 }
 
 // The screen may look different the next time the moth speaks.
 void MascotView::OnDisable() {
-  hasSpot = false;
+  current.reset();
 }
 
-void MascotView::ShowButton(const char* term) {
-  dismiss->SetActive(term);
-  if (term) answer->SetText(engine::Translate(term));
+void MascotView::Say(const Speech& speech, const Element& screen) {
+  if (current == speech) return;
+  current = speech;
+
+  const bool hasButton = !speech.button.empty();
+  text->SetText(speech.text);
+  button->SetActive(hasButton);
+  buttonText->SetText(speech.button);
+  constexpr float margins = 40, buttonHeight = 46;
+  bubble->SetHeight(text->ContentSize().y + margins + (hasButton ? buttonHeight : 0));
+  MoveTo(FindBestSpot(screen));
 }
 
-void MascotView::Say(const std::string& text, Side side, const Rect& awayFrom, const Element& screen) {
-  const bool isUnchanged = words->Text() == text && avoided == awayFrom;
-  if (hasSpot && isUnchanged) return;
-
-  constexpr float margins = 40, button = 46;
-  words->SetText(text);
-  bubble->SetHeight(words->ContentSize().y + margins + (dismiss->ActiveSelf() ? button : 0));
-  avoided = awayFrom;
-  MoveTo(FindBestSpot(side, screen));
-  hasSpot = true;
-}
-
-MascotView::Spot MascotView::FindBestSpot(Side side, const Element& screen) const {
+MascotView::Spot MascotView::FindBestSpot(const Element& screen) const {
   constexpr float avoidedWeight = 1e6f;
   const std::vector<Obstacle> obstacles = ObstaclesOn(screen, Owner());
   const auto coveredAt = [&](const Spot& spot) {
     float covered = 0;
     for (const Rect& part : AreasAt(spot)) {
-      covered += avoidedWeight * OverlapArea(part, avoided);
-      for (const Obstacle& obstacle : obstacles) {
-        const float coveredText = std::min(OverlapArea(part, obstacle.rect), obstacle.area);
-        covered += obstacle.weight * coveredText;
-      }
+      covered += avoidedWeight * OverlapArea(part, current->awayFrom);
+      for (const Obstacle& obstacle : obstacles)
+        covered += obstacle.weight * std::min(OverlapArea(part, obstacle.rect), obstacle.maxCovered);
     }
     return covered;
   };
-  const std::vector<Spot> spots = SpotsFor(side);
+  const std::vector<Spot> spots = AllSpots();
   return *std::ranges::min_element(spots, {}, coveredAt);  // the first, if several cover equally little
 }
 
-// The spots to try, beginning with those at the given side
-std::vector<MascotView::Spot> MascotView::SpotsFor(Side side) const {
+// The best one comes first, as long as nothing is in the way.
+std::vector<MascotView::Spot> MascotView::AllSpots() const {
   // Heights at which the edge of the bubble just touches the header, the footer or the hero's skills
   const float halfBubble = bubble->Local().height / 2;
   const float belowHeader = 240 - halfBubble;
@@ -113,8 +107,7 @@ std::vector<MascotView::Spot> MascotView::SpotsFor(Side side) const {
   const float middle = 0;
 
   std::vector<float> heights = {aboveFooter, aboveSkills, belowHeader, middle};
-  if (side == Side::Top) heights.insert(heights.begin(), belowHeader);
-  if (side == Side::Middle) heights.insert(heights.begin(), middle);
+  if (current->isAtTop) heights = {belowHeader, aboveFooter, aboveSkills, middle};
 
   std::vector<Spot> spots;
   for (const float height : heights) {
@@ -125,13 +118,13 @@ std::vector<MascotView::Spot> MascotView::SpotsFor(Side side) const {
 }
 
 // Relative to the middle of the screen, like the positions of all panels. The moth extends further up than down.
-MascotView::Areas MascotView::AreasAt(const Spot& spot) const {
+std::array<Rect, 2> MascotView::AreasAt(const Spot& spot) const {
   constexpr float bubbleDistance = 210, mothSize = 200, raised = 35;
   const float sign = spot.isRight ? 1 : -1;
-  Rect text{0, 0, bubble->Local().width, bubble->Local().height}, speaker{0, 0, mothSize, mothSize};
-  text.SetCentre({sign * bubbleDistance, spot.height});
-  speaker.SetCentre({sign * mothDistance, spot.height + raised});
-  return {text, speaker};
+  Rect bubbleArea{0, 0, bubble->Local().width, bubble->Local().height}, mothArea{0, 0, mothSize, mothSize};
+  bubbleArea.SetCentre({sign * bubbleDistance, spot.height});
+  mothArea.SetCentre({sign * mothDistance, spot.height + raised});
+  return {bubbleArea, mothArea};
 }
 
 void MascotView::MoveTo(const Spot& spot) {
@@ -144,9 +137,9 @@ void MascotView::MoveTo(const Spot& spot) {
 
   // The bubble's tail is at the side of the moth. Its picture points to the left.
   constexpr float tailOffset = 12;
-  const Rect text = AreasAt(spot).front();
-  bubble->SetPosition(text.Centre());
-  tail->SetPosition({sign * (text.width / 2 + tailOffset), 0});
+  const Rect bubbleArea = AreasAt(spot).front();
+  bubble->SetPosition(bubbleArea.Centre());
+  tail->SetPosition({sign * (bubbleArea.width / 2 + tailOffset), 0});
   tail->Owner().SetLocalRotation(engine::Rotation::Euler(0, 0, spot.isRight ? 180 : 0));
 
   // The moth faces the player, and turns a little towards its bubble.

@@ -1,41 +1,46 @@
 #pragma once
 #include <array>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/ui/Label.h"
-#include "game/tutorial/Step.h"
 
 namespace tutorial {
 
-// The Lantern Moth, which explains the game. It sits at the left or right of the screen, next to its speech bubble.
-// Both appear wherever they cover the fewest buttons and texts.
+// The Lantern Moth, which explains the game in a speech bubble. It sits at the left or right of the screen, with the
+// bubble next to it. There are eight spots for the two. They take the one where they cover the fewest buttons and
+// texts.
 class MascotView : public engine::Component {
  public:
+  struct Speech {
+    std::string text;
+    std::string button;     // below the text, to close the bubble; empty if there is none
+    bool isAtTop = false;   // if several spots are equally good: whether to take one at the top or at the bottom
+    engine::Rect awayFrom;  // only covered if there is no other way
+    bool operator==(const Speech&) const = default;
+  };
+
   static void Describe(engine::Description<MascotView>& d);
   void OnDisable() override;
-
-  // Only covers `awayFrom` if there is no other way. If several spots are equally good, takes the one at the given
-  // side.
-  void Say(const std::string& text, Side side, const engine::Rect& awayFrom, const engine::Element& screen);
-  void ShowButton(const char* term);  // call this before `Say`, which makes room for it; null hides the button
+  void Say(const Speech& speech, const engine::Element& screen);
 
  private:
   struct Spot {
     float height;  // above the middle of the screen
     bool isRight;
   };
-  using Areas = std::array<engine::Rect, 2>;  // of the bubble and the moth
-  Areas AreasAt(const Spot& spot) const;
-  std::vector<Spot> SpotsFor(Side side) const;
-  Spot FindBestSpot(Side side, const engine::Element& screen) const;
+  std::vector<Spot> AllSpots() const;
+  std::array<engine::Rect, 2> AreasAt(const Spot& spot) const;  // of the bubble and the moth
+  Spot FindBestSpot(const engine::Element& screen) const;
   void MoveTo(const Spot& spot);
 
   engine::Ref<engine::Element> moth, bubble, tail;
-  engine::Ref<engine::Object> figure, dismiss;
-  engine::Ref<engine::Label> words, answer;  // in the bubble and on its button
-  engine::Rect avoided;                      // the area to keep away from
-  bool hasSpot = false;                      // false until the moth has found one on the current screen
+  engine::Ref<engine::Object> figure;  // the model of the moth
+  engine::Ref<engine::Label> text;
+  engine::Ref<engine::Object> button;
+  engine::Ref<engine::Label> buttonText;
+  std::optional<Speech> current;  // empty if the moth has yet to look for a spot on this screen
 };
 
 }  // namespace tutorial

@@ -43,8 +43,6 @@ enum class Gift {
   AskForRating,  // asks the player to rate the game
 };
 
-enum class Side { Top, Middle, Bottom };
-
 enum class Kind {
   Plain,          // most steps: they show the player what to do, or wait for something to happen
   Waits,          // the player plays freely until the hero has reached the step's `level`
@@ -102,7 +100,7 @@ struct Step {
   std::string_view control{};  // see `FindControl`
   bool isDark = false;         // darkens everything except the control, so that nothing else can be pressed
   std::string_view text{};     // a term without its prefix "uilabel_tutorial_"
-  Side side = Side::Bottom;    // where the text appears
+  bool isTextAtTop = false;    // instead of at the bottom, if there is space
   bool isDismissible = false;  // the player may close the text and take their time
 
   bool canDie = false;  // whether the hero can die

@@ -171,16 +171,19 @@ void TutorialCanvas::ShowText(const Step& step, const engine::Rect& targetRect) 
   SetShown(mascot->Owner(), isShown, "Maskot");
   if (!isShown) return;
 
+  std::string button;  // none if the player has to press the control
   if (isSummary)
-    mascot->ShowButton("uilabel_menuview_battle");  // where the summary leads
+    button = engine::Translate("uilabel_menuview_battle");  // where the summary leads
   else if (!hasControl || step.isDismissible)
-    mascot->ShowButton("ok");
-  else
-    mascot->ShowButton(nullptr);  // the player has to press the control
+    button = engine::Translate("ok");
 
   constexpr float hand = 90;  // the hand may be above or below the target, and the text shouldn't cover it either
   const engine::Rect withHand{targetRect.x, targetRect.y - hand, targetRect.width, targetRect.height + 2 * hand};
-  mascot->Say(engine::Translate("uilabel_tutorial_" + std::string(step.text)), step.side, withHand, *screen);
+  mascot->Say({.text = engine::Translate("uilabel_tutorial_" + std::string(step.text)),
+               .button = button,
+               .isAtTop = step.isTextAtTop,
+               .awayFrom = withHand},
+              *screen);
 }
 
 // Windows darken the whole screen, so checking its corner is enough. Checks half a pixel inside, because rounding

@@ -11,7 +11,6 @@
 #include "tests/support/TestInterface.h"
 
 using engine::Rect;
-using tutorial::Side;
 
 namespace {
 
@@ -24,8 +23,8 @@ struct MascotViewTest : testing::Test {
   }
   ~MascotViewTest() override { app::App::Services().Clear(); }
 
-  void Say(Side side, const Rect& awayFrom) {
-    mascot->Need<tutorial::MascotView>().Say("Behind you.", side, awayFrom, screen);
+  void Say(const Rect& awayFrom, bool isAtTop = false) {
+    mascot->Need<tutorial::MascotView>().Say({.text = "Behind you.", .isAtTop = isAtTop, .awayFrom = awayFrom}, screen);
   }
   Rect AreaOf(const char* part) const { return mascot->Find(part)->Need<engine::Element>().LocalIn(screen); }
 
@@ -41,8 +40,8 @@ TEST_F(MascotViewTest, MascotNeverCoversTheControlItExplains) {
   for (float x = -640; x <= 540; x += 20) {
     for (float y = -360; y <= 310; y += 10) {
       const Rect control{x, y, 100, 50};
-      for (const Side side : {Side::Top, Side::Middle, Side::Bottom}) {
-        Say(side, control);
+      for (const bool isAtTop : {false, true}) {
+        Say(control, isAtTop);
         ASSERT_FALSE(AreaOf("Bubble").Overlaps(control)) << x << ", " << y;
       }
     }
@@ -52,28 +51,28 @@ TEST_F(MascotViewTest, MascotNeverCoversTheControlItExplains) {
 TEST_F(MascotViewTest, MascotFadesInOnTheOtherSideInsteadOfJumpingThere) {
   auto& fading = mascot->Need<ui::Motion>();
   const Rect left{-640, -360, 640, 720}, right{0, -360, 640, 720};
-  Say(Side::Bottom, left);
+  Say(left);
   fading.Stop();
-  Say(Side::Bottom, left);
+  Say(left);
   EXPECT_FALSE(fading.IsPlaying()) << "it stays where it is";
-  Say(Side::Bottom, right);
+  Say(right);
   EXPECT_TRUE(fading.IsPlaying());
 }
 
 // Each call passes another tiny area, because the mascot only moves when the area changes.
 TEST_F(MascotViewTest, MascotDoesntCoverUsableButtons) {
-  Say(Side::Bottom, {});
+  Say({});
   const Rect before = AreaOf("Bubble");
   auto& element = world.AddElement("button", &screen);
   auto& button = element.Owner().Add<engine::Button>();
   element.SetPosition(before.Centre());
-  Say(Side::Bottom, {0, 0, 1, 1});
+  Say({0, 0, 1, 1});
   EXPECT_FALSE(AreaOf("Bubble").Overlaps(element.LocalIn(screen)));
 
   button.SetInteractable(false);
-  Say(Side::Bottom, {0, 0, 2, 2});
+  Say({0, 0, 2, 2});
   EXPECT_EQ(AreaOf("Bubble"), before) << "disabled buttons may be covered";
   element.Owner().Add<ui::CooldownButton>();
-  Say(Side::Bottom, {0, 0, 3, 3});
+  Say({0, 0, 3, 3});
   EXPECT_FALSE(AreaOf("Bubble").Overlaps(element.LocalIn(screen))) << "but not a skill on cooldown";
 }
