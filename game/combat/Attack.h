@@ -79,8 +79,8 @@ struct Payload {
 };
 
 struct AttackPart {
-  // How to choose the target of the payloads, or the destination of a dash or leap. Evasion avoids obstacles.
-  enum class TargetingTypes { Self, Closest, Farthest, Random, Evasion };
+  // Who the payloads are launched at: the attacker, or an enemy in reach.
+  enum class TargetingTypes { Self, Closest, Farthest };
   enum class MovementTypes { Root, Free, Dash, Leap };
 
   bool HasPayloads() const { return !Payloads.empty(); }

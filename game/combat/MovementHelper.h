@@ -1,22 +1,25 @@
 #pragma once
-#include "game/combat/Attack.h"
+#include "engine/core/Vector.h"
+
+namespace creatures {
+class BaseCreature;
+}
 
 namespace combat {
 
-// Decides where a dash or leap ends. All positions are in the frame of the creature's room.
+// Decides where a dash or leap ends:
 //
-// | The creature                  | ends                                                                 |
-// |-------------------------------|----------------------------------------------------------------------|
-// | stands still                  | as far ahead as possible                                             |
-// | is on its way to a point      | as far as possible towards the next corner of its path               |
-// | chases an enemy               | beside an enemy in range; which one depends on the targeting type    |
-// | chases an enemy, type Evasion | at the full range, where there is no obstacle                        |
-//
-// With the type Closest, the creature always looks for an enemy in range, as if it were chasing one.
+// | Who                                       | Where                                                    |
+// |-------------------------------------------|----------------------------------------------------------|
+// | a monster                                 | the closest place where it touches the hero              |
+// | the hero, on the way to an enemy          | the farthest place where they touch an enemy             |
+// | the hero, on the way to a door            | as far as possible towards the next corner of their path |
+// | the hero, standing still                  | as far ahead as possible                                 |
+// | anyone whose enemies are all out of range | as far as possible towards the next corner of their path |
 struct MovementHelper {
-  // `range` is how far the creature can get. `isJumping` is true for a leap, which crosses low obstacles.
-  static engine::Vector2 GetMovementTarget(creatures::BaseCreature& creature, AttackPart::TargetingTypes targetType,
-                                           float range, bool isJumping);
+  // Returns a position in the frame of the creature's room. `range` is how far the creature can get. `isJumping` is
+  // true for a leap, which crosses low obstacles, and false for a dash.
+  static engine::Vector2 GetMovementTarget(creatures::BaseCreature& creature, float range, bool isJumping);
 };
 
 }  // namespace combat

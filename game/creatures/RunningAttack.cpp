@@ -130,10 +130,8 @@ Vector2 RunningAttack::FindAim(const AttackPart& part) const {
     world::ITargetable* target = creature.CurrentTarget();
     return target ? target->LocalPosition() : creature.LocalPosition();
   }
-  // Monsters and arena opponents land in front of the hero. To land behind, they would pass through the hero.
-  const auto landing = isHero ? part.TargetingType : AttackPart::TargetingTypes::Closest;
   const bool isLeap = part.MovementType == MovementTypes::Leap;
-  return combat::MovementHelper::GetMovementTarget(creature, landing, part.Movement, isLeap);
+  return combat::MovementHelper::GetMovementTarget(creature, part.Movement, isLeap);
 }
 
 void RunningAttack::LaunchPayloads(const AttackPart& part) {
