@@ -6,6 +6,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/navigation/DynamicAgent.h"
 #include "game/foundation/geometry/Ground.h"
+#include "game/foundation/geometry/Intersections.h"
 #include "game/world/rooms/Room.h"
 #include "game/world/rooms/RoomObstacles.h"
 
@@ -90,8 +91,8 @@ std::vector<Vector2> FindLandings(const Leap& leap, const std::vector<Enemy>& en
   const auto obstacles = leap.creature.CurrentRoom()->Obstacles().GetObstacleAreasWithShadows(
       leap.from, leap.range, leap.creature.Radius(), leap.isJumping);
   std::erase_if(landings, [&](Vector2 landing) {
-    return std::ranges::any_of(obstacles, [&](const PlacedArea& obstacle) {
-      return obstacle.IsCircleInside(landing, leap.creature.Radius());
+    return std::ranges::any_of(obstacles, [&](const world::ObstacleArea& obstacle) {
+      return foundation::IsCircleInsidePolygon2D(obstacle, landing, leap.creature.Radius());
     });
   });
   return landings;

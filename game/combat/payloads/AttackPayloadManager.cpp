@@ -30,13 +30,14 @@ Vector2 GetTargetDirection(BaseCreature& sender, const ITargetable* target, Vect
   return engine::Normalized(direction);
 }
 
-void HitInstantly(std::shared_ptr<const Strike> strike, const PlacedArea& area) {
+void HitInstantly(std::shared_ptr<const Strike> strike, Vector2 origin, Vector2 direction) {
   BaseCreature& sender = *strike->execution->Sender;
   Area::Targets targets = creatures::FindTargetsInReach(sender, *strike->execution->Attack);
   std::erase_if(targets, [&](ITargetable* target) {
     return !target->IsAvailable() || target->CurrentRoom() != sender.CurrentRoom();
   });
-  SpawnedPayload(std::move(strike), area).Hit(area.GetTargetsInside(targets));
+  const Area::Targets hit = strike->Payload->Area->GetTargetsInside(targets, origin, direction);
+  SpawnedPayload(std::move(strike), origin, direction).Hit(hit);
 }
 
 template <class... Arguments>
@@ -55,8 +56,7 @@ void AttackPayloadManager::LaunchPayload(std::shared_ptr<const Strike> strike, I
   if (!isBlow) return AddPayload(std::move(strike), target, origin, {});
 
   const Vector2 towardsTarget = GetTargetDirection(*strike->execution->Sender, target, origin);
-  const PlacedArea area(origin, blowDirection.value_or(towardsTarget), strike->Payload->Area);
-  HitInstantly(std::move(strike), area);
+  HitInstantly(std::move(strike), origin, blowDirection.value_or(towardsTarget));
 }
 
 void AttackPayloadManager::LaunchSpreadingPayload(std::shared_ptr<const Strike> strike, ITargetable& target,
@@ -66,9 +66,9 @@ void AttackPayloadManager::LaunchSpreadingPayload(std::shared_ptr<const Strike> 
 
 void AttackPayloadManager::AddPayload(std::shared_ptr<const Strike> strike, ITargetable* target, Vector2 origin,
                                       SpreadingChain chain) {
-  const Payload& payload = *strike->Payload;
-  const PlacedArea area(origin, GetTargetDirection(*strike->execution->Sender, target, origin), payload.Area);
-  newPayloads.push_back(MakePayload(payload.DurationType, std::move(strike), area, target, std::move(chain)));
+  const Vector2 direction = GetTargetDirection(*strike->execution->Sender, target, origin);
+  const DurationTypes type = strike->Payload->DurationType;
+  newPayloads.push_back(MakePayload(type, std::move(strike), origin, direction, target, std::move(chain)));
 }
 
 void AttackPayloadManager::Update() {

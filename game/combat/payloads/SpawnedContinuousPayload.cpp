@@ -28,7 +28,7 @@ void SpawnedContinuousPayload::Step() {
 void SpawnedContinuousPayload::Tick() {
   nextTick = engine::Time::Now() + Definition().Tick;
   const Area::Targets enemies = creatures::FindTargetsInReach(Sender(), *strike->execution->Attack);
-  const Area::Targets hit = Hit(area.GetTargetsInside(enemies));
+  const Area::Targets hit = Hit(Definition().Area->GetTargetsInside(enemies, position, facing));
 
   // The effect lasts on each target until a tick misses it.
   TargetRefs missed = std::exchange(lastTargets, TargetRefs(hit.begin(), hit.end()));
@@ -41,7 +41,7 @@ void SpawnedContinuousPayload::Tick() {
 void SpawnedContinuousPayload::ShowEffectOn(ITargetable& target) const {
   app::Session<ParticlesManager>().PlayWhileHit(Sender().Owner(), target.Transform(),
                                                 Definition().TargetContinuousVisualEffect,
-                                                engine::Rotation::Look(room->DirLocalToWorld(area.Direction())));
+                                                engine::Rotation::Look(room->DirLocalToWorld(facing)));
 }
 
 void SpawnedContinuousPayload::StopEffectOn(const TargetRefs& targets) const {

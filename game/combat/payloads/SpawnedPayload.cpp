@@ -21,8 +21,8 @@ using engine::Vector2;
 
 constexpr float usualPush = 2.2f;  // times the knockback of the attack
 
-SpawnedPayload::SpawnedPayload(std::shared_ptr<const Strike> strike, const PlacedArea& area)
-    : strike(std::move(strike)), room(Sender().CurrentRoom()), origin(area.Position()), area(area) {}
+SpawnedPayload::SpawnedPayload(std::shared_ptr<const Strike> strike, Vector2 origin, Vector2 direction)
+    : strike(std::move(strike)), room(Sender().CurrentRoom()), origin(origin), position(origin), facing(direction) {}
 
 BaseCreature& SpawnedPayload::Sender() const {
   return *strike->execution->Sender;
@@ -67,10 +67,7 @@ void SpawnedPayload::HitTarget(world::ITargetable& target) {
 }
 
 void SpawnedPayload::ApplySideEffects(BaseCreature& target) const {
-  // Known inaccuracy: for a trapezium, the position should be relative to the middle of its base, not to the centre. So
-  // it knocks its targets back in a slightly wrong direction.
-  const Vector2 fromCentre = PositionOf(target) - area.ActualCentre();
-  const Vector2 knockback = engine::Normalized(area.Area().GetKnockbackDirection(fromCentre, area.Direction()));
+  const Vector2 knockback = Definition().Area->GetKnockbackDirection(PositionOf(target) - position, facing);
   for (const auto& effect : Definition().SideEffects) {
     if (!effect->IsSelf) effect->Apply(target, knockback);
   }
@@ -79,7 +76,7 @@ void SpawnedPayload::ApplySideEffects(BaseCreature& target) const {
 // Visual effects
 
 void SpawnedPayload::SpawnParticleOn(engine::Object& target, const std::string& particleID) const {
-  const auto rotation = engine::Rotation::Look(room->DirLocalToWorld(area.Direction()));
+  const auto rotation = engine::Rotation::Look(room->DirLocalToWorld(facing));
   app::Session<presentation::ParticlesManager>().PlayHit(target, particleID, rotation);
 }
 
@@ -113,10 +110,10 @@ Vector2 SpawnedPayload::CalculatePush(const world::ITargetable& target) const {
   const auto* attack = dynamic_cast<const PlayerAttack*>(execution.Attack.get());
   if (!attack) return {};
 
-  const Vector2 position = PositionOf(target);
-  const Vector2 direction = engine::Normalized(position - origin);
+  const Vector2 targetPosition = PositionOf(target);
+  const Vector2 direction = engine::Normalized(targetPosition - origin);
   const bool isComboGoingOn = execution.NextAttack && execution.Animation;
-  const float distance = isComboGoingOn ? PushDistanceInCombo(position, direction) : usualPush;
+  const float distance = isComboGoingOn ? PushDistanceInCombo(targetPosition, direction) : usualPush;
   return direction * (attack->Knockback * distance);
 }
 
@@ -124,15 +121,15 @@ Vector2 SpawnedPayload::CalculatePush(const world::ITargetable& target) const {
 //
 //   sender ---- target ......> |
 //     '------- next reach -----'
-float SpawnedPayload::PushDistanceInCombo(Vector2 position, Vector2 direction) const {
+float SpawnedPayload::PushDistanceInCombo(Vector2 target, Vector2 direction) const {
   constexpr float beyondAnyReach = 10;
   const float nextReach = Sender().Attacker().ReachWithLunge(*strike->execution->NextAttack);
-  const auto crossings = foundation::SegmentCircleIntersection(position, position + direction * beyondAnyReach,
+  const auto crossings = foundation::SegmentCircleIntersection(target, target + direction * beyondAnyReach,
                                                                SenderPositionAfterAttack(), nextReach);
   const bool isOutOfReachAnyway = crossings.Empty();
   if (isOutOfReachAnyway) return usualPush;
   const Vector2 edgeOfReach = crossings[crossings.count - 1];
-  return engine::Distance(position, edgeOfReach);
+  return engine::Distance(target, edgeOfReach);
 }
 
 // After a shot, some animations take a step in its direction. After a blow, the sender stays where they are. But the
@@ -140,7 +137,7 @@ float SpawnedPayload::PushDistanceInCombo(Vector2 position, Vector2 direction) c
 Vector2 SpawnedPayload::SenderPositionAfterAttack() const {
   const creatures::AnimationInfo& clip = *strike->execution->Animation;
   const float step = engine::Distance(clip.TravelUntilStrike(), clip.TotalTravel());
-  const Vector2 flight = area.Position() - origin;  // zero for a blow
+  const Vector2 flight = position - origin;  // zero for a blow
   const Vector2 next = Sender().LocalPosition() + engine::Normalized(flight) * step;
   const creatures::DynamicAgent* agent = Sender().Movement().AttachedAgent();
   return agent ? agent->ClampPosition(next) : next;

@@ -1,8 +1,8 @@
 #pragma once
 #include <memory>
 
+#include "game/combat/Area.h"
 #include "game/combat/Attack.h"
-#include "game/combat/payloads/PlacedArea.h"
 #include "game/world/rooms/Room.h"
 
 namespace combat {
@@ -17,7 +17,7 @@ namespace combat {
 // the creature that it comes from.
 class SpawnedPayload {
  public:
-  SpawnedPayload(std::shared_ptr<const Strike> strike, const PlacedArea& area);
+  SpawnedPayload(std::shared_ptr<const Strike> strike, engine::Vector2 origin, engine::Vector2 direction);
   virtual ~SpawnedPayload() = default;
 
   // Hits the first of these targets, up to the maximum number of the payload, and returns them. Those that have died in
@@ -33,8 +33,9 @@ class SpawnedPayload {
 
   // All positions and directions are in the frame of this room.
   engine::Ref<world::Room> room;
-  engine::Vector2 origin;  // where the payload was launched
-  PlacedArea area;         // where it hits now; for a blow, this is at the origin
+  engine::Vector2 origin;    // where the payload was launched
+  engine::Vector2 position;  // where it is now; a blow stays at its origin
+  engine::Vector2 facing;    // of its area
 
  private:
   void HitTarget(world::ITargetable& target);
@@ -45,7 +46,7 @@ class SpawnedPayload {
   void SpawnParticleOn(engine::Object& target, const std::string& particleID) const;
 
   engine::Vector2 CalculatePush(const world::ITargetable& target) const;
-  float PushDistanceInCombo(engine::Vector2 position, engine::Vector2 direction) const;
+  float PushDistanceInCombo(engine::Vector2 target, engine::Vector2 direction) const;
   engine::Vector2 SenderPositionAfterAttack() const;
 };
 

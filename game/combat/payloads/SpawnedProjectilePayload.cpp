@@ -18,9 +18,12 @@ using engine::Vector2;
 using engine::Vector3;
 using world::ITargetable;
 
-SpawnedProjectilePayload::SpawnedProjectilePayload(std::shared_ptr<const combat::Strike> strike, const PlacedArea& area,
-                                                   ITargetable* target, SpreadingChain chain)
-    : SpawnedPayload(std::move(strike), area), target(target), direction(area.Direction()), chain(std::move(chain)) {
+SpawnedProjectilePayload::SpawnedProjectilePayload(std::shared_ptr<const combat::Strike> strike, Vector2 origin,
+                                                   Vector2 launchDirection, ITargetable* target, SpreadingChain chain)
+    : SpawnedPayload(std::move(strike), origin, launchDirection),
+      target(target),
+      direction(launchDirection),
+      chain(std::move(chain)) {
   if (Definition().MovementType == PayloadMovementType::StraightForward) state = State::Straight;
   ShowBody();
 }
@@ -46,7 +49,7 @@ void SpawnedProjectilePayload::Step() {
   // A homing payload arrives at its target sooner or later. A straight one passes it, and may miss.
   if (state == State::Homing) {
     constexpr float tolerance = 0.03f;
-    const bool hasArrived = engine::Distance(PositionOf(*target), area.Position()) <= tolerance;
+    const bool hasArrived = engine::Distance(PositionOf(*target), position) <= tolerance;
     if (hasArrived && HitOnArrival()) End();
   } else if (state == State::Straight && HasPassedTarget()) {
     constexpr float tolerance = 0.3f;
@@ -69,10 +72,11 @@ void SpawnedProjectilePayload::FollowThroughDoor() {
   if (&next == &last) return;
 
   const auto convertDirection = [&](Vector2 vector) { return next.DirWorldToLocal(last.DirLocalToWorld(vector)); };
-  const auto convertPosition = [&](Vector2 position) { return next.WorldToLocal(last.LocalToWorld(position)); };
+  const auto convertPosition = [&](Vector2 point) { return next.WorldToLocal(last.LocalToWorld(point)); };
   direction = convertDirection(direction);
   origin = convertPosition(origin);
-  area.Place(convertPosition(area.Position()), convertDirection(area.Direction()));
+  position = convertPosition(position);
+  facing = convertDirection(facing);
   room = target->CurrentRoom();
 }
 
@@ -85,25 +89,25 @@ bool SpawnedProjectilePayload::HasLostTarget() const {
 
   const engine::Rect rect = room->RoomRect();
   const float tooFar = 2 * engine::Length(Vector2{rect.width, rect.height});
-  return engine::Distance(PositionOf(*target), area.Position()) >= tooFar;
+  return engine::Distance(PositionOf(*target), position) >= tooFar;
 }
 
 void SpawnedProjectilePayload::Move() {
   const float step = Definition().Speed * engine::Time::Delta();
   if (state != State::Homing) {
-    area.SetPosition(area.Position() + direction * step);
+    position += direction * step;
     return;
   }
   const Vector2 targetPosition = PositionOf(*target);
   const bool sticksToTarget = Definition().Speed == 0;
-  area.SetPosition(sticksToTarget ? targetPosition : engine::MoveTowards(area.Position(), targetPosition, step));
+  position = sticksToTarget ? targetPosition : engine::MoveTowards(position, targetPosition, step);
   // The payload will keep this direction if it loses the target. It is measured from the origin, because the payload
   // itself may already be at the target.
   direction = engine::Normalized(targetPosition - origin);
 }
 
 bool SpawnedProjectilePayload::HasPassedTarget() const {
-  const Vector2 toTarget = PositionOf(*target) - area.Position();
+  const Vector2 toTarget = PositionOf(*target) - position;
   const bool isTargetAhead = engine::Dot(toTarget, direction) > 0;
   return !isTargetAhead;
 }
@@ -116,16 +120,16 @@ Vector2 SpawnedProjectilePayload::ClosestPointToTarget() const {
 
 void SpawnedProjectilePayload::FlyOn() {
   state = State::FlyingOn;
-  flyingOnFrom = area.Position();
+  flyingOnFrom = position;
 }
 
 bool SpawnedProjectilePayload::IsFlightOver() const {
   constexpr float farthest = 20;
-  const bool hasFlownFarEnough = engine::Distance(area.Position(), flyingOnFrom) >= farthest;
+  const bool hasFlownFarEnough = engine::Distance(position, flyingOnFrom) >= farthest;
   // Some payloads are launched right above their target. They have no direction in which they could fly on.
   const bool hasDirection = direction != Vector2{};
   const world::RoomGrid& grid = room->File().Grid;
-  return hasFlownFarEnough || !hasDirection || grid.IsWall(grid.CellAt(area.Position()));
+  return hasFlownFarEnough || !hasDirection || grid.IsWall(grid.CellAt(position));
 }
 
 bool SingleHitProjectilePayload::HitOnArrival() {
@@ -134,9 +138,9 @@ bool SingleHitProjectilePayload::HitOnArrival() {
 
   // It hits its target first, and then everyone else in its area.
   Area::Targets others;
-  Sender().AddTargetsNear(others, foundation::To2(room->LocalToWorld(area.Position())), area.Area().Reach());
+  Sender().AddTargetsNear(others, foundation::To2(room->LocalToWorld(position)), Definition().Area->Reach());
   std::erase(others, target);
-  Area::Targets targets = area.GetTargetsInside(others);
+  Area::Targets targets = Definition().Area->GetTargetsInside(others, position, facing);
   targets.insert(targets.begin(), target);
   Hit(std::move(targets));
   return endsHere;
@@ -164,20 +168,20 @@ void SpawnedProjectilePayload::ShowBody() {
 void SpawnedProjectilePayload::MoveBody() {
   engine::Object& object = body->Owner();
   const Vector3 last = object.Position();
-  Vector3 next = room->LocalToWorld(area.Position());
+  Vector3 next = room->LocalToWorld(position);
   next.y = BodyHeight(last.y);
   object.SetPosition(next);
   if (next != last) object.SetRotation(engine::Rotation::Look(next - last));
 }
 
 float SpawnedProjectilePayload::BodyHeight(float lastHeight) const {
-  if (Definition().MovementType == PayloadMovementType::StraightForward) return StraightFlightHeight(area.Position());
+  if (Definition().MovementType == PayloadMovementType::StraightForward) return StraightFlightHeight(position);
   if (state != State::Homing) return lastHeight;
   return engine::MoveTowards(lastHeight, AimHeight(), Definition().Speed * engine::Time::Delta());
 }
 
-float SpawnedProjectilePayload::StraightFlightHeight(Vector2 position) const {
-  return launchHeight + slope * engine::Distance(position, origin);
+float SpawnedProjectilePayload::StraightFlightHeight(Vector2 point) const {
+  return launchHeight + slope * engine::Distance(point, origin);
 }
 
 float SpawnedProjectilePayload::AimHeight() const {

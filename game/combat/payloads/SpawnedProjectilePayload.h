@@ -19,8 +19,8 @@ namespace combat {
 // Subclasses decide when the payload hits, and whom.
 class SpawnedProjectilePayload : public SpawnedPayload {
  public:
-  SpawnedProjectilePayload(std::shared_ptr<const combat::Strike> strike, const PlacedArea& area,
-                           world::ITargetable* target, SpreadingChain chain);
+  SpawnedProjectilePayload(std::shared_ptr<const combat::Strike> strike, engine::Vector2 origin,
+                           engine::Vector2 direction, world::ITargetable* target, SpreadingChain chain);
   ~SpawnedProjectilePayload() override;
 
   void Update();  // call it every frame
@@ -58,7 +58,7 @@ class SpawnedProjectilePayload : public SpawnedPayload {
   void ShowBody();
   void MoveBody();
   float BodyHeight(float lastHeight) const;
-  float StraightFlightHeight(engine::Vector2 position) const;
+  float StraightFlightHeight(engine::Vector2 point) const;
   float AimHeight() const;
 
   bool MayHit(world::ITargetable& candidate) const;

@@ -110,4 +110,13 @@ bool IsPointInsidePolygon2D(std::span<const Vector2> vertices, Vector2 point) {
   return isInside;
 }
 
+bool IsCircleInsidePolygon2D(std::span<const Vector2> vertices, Vector2 centre, float radius) {
+  if (IsPointInsidePolygon2D(vertices, centre)) return true;
+  for (size_t i = 0; i < vertices.size(); ++i) {
+    const Vector2 next = vertices[(i + 1) % vertices.size()];
+    if (GetDistanceBetweenSegmentAndPoint(vertices[i], next, centre) <= radius) return true;
+  }
+  return false;
+}
+
 }  // namespace foundation

@@ -46,6 +46,8 @@ bool SegmentsIntersect(engine::Vector2 p1, engine::Vector2 p2, engine::Vector2 q
 
 // Of the points exactly on an edge, only some are inside. For a square, it's those on the right and on the upper edge.
 bool IsPointInsidePolygon2D(std::span<const engine::Vector2> vertices, engine::Vector2 point);
+bool IsCircleInsidePolygon2D(std::span<const engine::Vector2> vertices, engine::Vector2 centre,
+                             float radius);  // touching is enough
 
 template <class V>
 float GetDistanceBetweenSegmentAndPoint(V origin, V end, V point) {

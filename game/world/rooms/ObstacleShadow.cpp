@@ -25,8 +25,7 @@ struct Outline {
   Vector2 left, right;
 };
 
-Outline OutlineSeenFrom(Vector2 point, const combat::ObstacleArea& obstacle) {
-  const auto corners = obstacle.Polygon().GetActualVertices(obstacle.Position(), obstacle.Direction());
+Outline OutlineSeenFrom(Vector2 point, const ObstacleArea& corners) {
   const Vector2 middle =
       std::accumulate(corners.begin(), corners.end(), Vector2{}) / static_cast<float>(corners.size());
   const auto angleToTheLeft = [&](Vector2 corner) { return foundation::SignedAngle(middle - point, corner - point); };
@@ -46,7 +45,7 @@ Outline OutlineSeenFrom(Vector2 point, const combat::ObstacleArea& obstacle) {
 //            left--right         the obstacle
 //
 //                 x              the point
-combat::PlacedArea GetObstacleShadow(Vector2 point, const combat::ObstacleArea& obstacle, float distance) {
+ObstacleArea GetObstacleShadow(Vector2 point, const ObstacleArea& obstacle, float distance) {
   const auto onCircle = [&](Vector2 towards) { return point + engine::Normalized(towards - point) * distance; };
   const auto tangentAt = [&](Vector2 touched) {
     return Line{touched, touched + foundation::Rotate(touched - point, 90)};
@@ -63,11 +62,7 @@ combat::PlacedArea GetObstacleShadow(Vector2 point, const combat::ObstacleArea& 
   const Vector2 farRight = Crossing({right, rightEnd}, rightTangent);
   const Vector2 far = Crossing(rightTangent, leftTangent);
   const Vector2 farLeft = Crossing(leftTangent, {left, leftEnd});
-  const combat::Area::Points corners{left, right, farRight, far, farLeft};
-
-  constexpr float reach = 0;  // only attacks need it
-  constexpr Vector2 origin{}, unrotated{0, 1};
-  return combat::PlacedArea(origin, unrotated, std::make_shared<combat::PolygonArea>(corners, reach));
+  return {left, right, farRight, far, farLeft};
 }
 
 }  // namespace world

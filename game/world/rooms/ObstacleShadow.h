@@ -1,10 +1,15 @@
 #pragma once
-#include "game/combat/payloads/PlacedArea.h"
+#include <vector>
+
+#include "engine/core/Vector.h"
 
 namespace world {
 
+// The area of an obstacle: the corners of a polygon.
+using ObstacleArea = std::vector<engine::Vector2>;
+
 // Returns the area that an obstacle hides from a point: everything behind it, up to a distance. Nobody can get there
 // from the point in a straight line. The area is in the same frame as the obstacle.
-combat::PlacedArea GetObstacleShadow(engine::Vector2 point, const combat::ObstacleArea& obstacle, float distance);
+ObstacleArea GetObstacleShadow(engine::Vector2 point, const ObstacleArea& obstacle, float distance);
 
 }  // namespace world

@@ -2,27 +2,20 @@
 
 #include <optional>
 
-#include "game/world/rooms/ObstacleShadow.h"
+#include "game/foundation/geometry/Ground.h"
 #include "game/world/rooms/Room.h"
 
 namespace world {
 
-using combat::ObstacleArea;
 using engine::Vector2;
 
 namespace {
-
-// The corners are positions in the room.
-ObstacleArea Polygon(std::vector<Vector2> corners) {
-  constexpr Vector2 unrotated{0, 1};
-  return {{}, unrotated, std::move(corners)};
-}
 
 // A rectangle around a line, which extends beyond it by `thickness` on all sides.
 ObstacleArea AreaAround(Vector2 from, Vector2 to, float thickness) {
   const Vector2 along = engine::Normalized(to - from) * thickness;
   const Vector2 across{-along.y, along.x};
-  return Polygon({from - along + across, to + along + across, to + along - across, from - along - across});
+  return {from - along + across, to + along + across, to + along - across, from - along - across};
 }
 
 // Follows a row of cells, starting at `first`, and adds the cliffs on one side of it. A cliff that continues from cell
@@ -74,8 +67,7 @@ RoomObstacles::Areas RoomObstacles::GetWallAreas(float targetThickness) const {
   for (const engine::Box& wall : room.File().WallColliders) {
     const Vector2 centre{wall.centre.x, wall.centre.z};
     const float x = wall.size.x / 2 + targetThickness, y = wall.size.z / 2 + targetThickness;
-    areas.push_back(
-        Polygon({centre + Vector2(x, y), centre + Vector2(x, -y), centre - Vector2(x, y), centre + Vector2(-x, y)}));
+    areas.push_back({centre + Vector2(x, y), centre + Vector2(x, -y), centre - Vector2(x, y), centre + Vector2(-x, y)});
   }
   return areas;
 }
@@ -95,23 +87,24 @@ void RoomObstacles::AddItems(Areas& areas, ItemType type, float targetThickness)
     if (item.itemType != type && item.itemType != ItemType::Interactive) continue;
     const engine::Vector3 facing = item.rotation * engine::forward;
     const float x = item.size.x / 2 + targetThickness, y = item.size.y / 2 + targetThickness;
-    const std::vector<Vector2> corners{{x, y}, {-x, y}, {-x, -y}, {x, -y}};  // in the item's own frame
-    areas.emplace_back(Vector2{item.position.x, item.position.z}, Vector2{facing.x, facing.z}, corners);
+    const float turn = foundation::DirToAngle({facing.x, facing.z}) - 90;  // an item that isn't rotated faces +y
+    ObstacleArea& area = areas.emplace_back();
+    for (const Vector2 corner : {Vector2(x, y), Vector2(-x, y), Vector2(-x, -y), Vector2(x, -y)})
+      area.push_back(Vector2(item.position.x, item.position.z) + foundation::Rotate(corner, turn));
   }
 }
 
-std::vector<combat::PlacedArea> RoomObstacles::GetObstacleAreasWithShadows(Vector2 from, float distance,
-                                                                           float targetThickness, bool isJumping) {
-  std::vector<combat::PlacedArea> areas;
+RoomObstacles::Areas RoomObstacles::GetObstacleAreasWithShadows(Vector2 from, float distance, float targetThickness,
+                                                                bool isJumping) {
+  Areas areas = GetObstacleShadows(from, distance, targetThickness, isJumping);
   for (const ObstacleArea& obstacle : GetLeapableObstacleAreas(targetThickness)) areas.push_back(obstacle);
   for (const ObstacleArea& obstacle : GetFullObstacleAreas(targetThickness)) areas.push_back(obstacle);
-  for (const auto& shadow : GetObstacleShadows(from, distance, targetThickness, isJumping)) areas.push_back(shadow);
   return areas;
 }
 
-std::vector<combat::PlacedArea> RoomObstacles::GetObstacleShadows(Vector2 from, float distance, float targetThickness,
-                                                                  bool isJumping) {
-  std::vector<combat::PlacedArea> shadows;
+RoomObstacles::Areas RoomObstacles::GetObstacleShadows(Vector2 from, float distance, float targetThickness,
+                                                       bool isJumping) {
+  Areas shadows;
   for (const ObstacleArea& obstacle : GetFullObstacleAreas(targetThickness))
     shadows.push_back(GetObstacleShadow(from, obstacle, distance));
   if (isJumping) return shadows;  // whatever is behind a leapable obstacle can be reached

@@ -2,8 +2,8 @@
 #include <map>
 #include <vector>
 
-#include "game/combat/payloads/PlacedArea.h"
 #include "game/world/items/ItemType.h"
+#include "game/world/rooms/ObstacleShadow.h"
 
 namespace world {
 
@@ -18,7 +18,7 @@ class Room;
 // creature. So the creature itself can be treated as a point.
 class RoomObstacles {
  public:
-  using Areas = std::vector<combat::ObstacleArea>;
+  using Areas = std::vector<ObstacleArea>;
 
   explicit RoomObstacles(const Room& room) : room(room) {}
   void ClearCache();  // call it when the room's items have changed
@@ -31,11 +31,9 @@ class RoomObstacles {
   // Returns everything that a creature can't reach from a point, up to a distance: the obstacles themselves, and their
   // shadows, which is the space behind them. A jumping creature can't land on a leapable obstacle either, but it can
   // land behind one.
-  std::vector<combat::PlacedArea> GetObstacleAreasWithShadows(engine::Vector2 from, float distance,
-                                                              float targetThickness, bool isJumping);
+  Areas GetObstacleAreasWithShadows(engine::Vector2 from, float distance, float targetThickness, bool isJumping);
   // Returns only the shadows.
-  std::vector<combat::PlacedArea> GetObstacleShadows(engine::Vector2 from, float distance, float targetThickness,
-                                                     bool isJumping);
+  Areas GetObstacleShadows(engine::Vector2 from, float distance, float targetThickness, bool isJumping);
 
  private:
   void AddItems(Areas& areas, ItemType type, float targetThickness) const;

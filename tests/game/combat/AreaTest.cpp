@@ -2,9 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "game/combat/payloads/PlacedArea.h"
 #include "game/creatures/hero/Player.h"
-#include "game/foundation/geometry/Ground.h"
 #include "game/world/items/RoomItem.h"
 #include "tests/support/TestWorld.h"
 
@@ -31,17 +29,13 @@ struct AreaTest : testing::Test {
   TestWorld world;
 };
 
-PlacedArea Placed(std::shared_ptr<const Area> shape, Vector2 position = {}, Vector2 direction = {0, 1}) {
-  return {position, direction, std::move(shape)};
-}
-
 }  // namespace
 
 // All shapes are at (10, 0) and face +x. Bodies have a radius of half a unit.
 TEST_F(AreaTest, AreaHitsBodiesItTouches) {
   const auto circle = std::make_shared<CircularArea>(2.0f);
   const auto sector = std::make_shared<SectorArea>(4.0f, 90.0f);
-  const auto rectangle = std::make_shared<RectangularArea>(2.0f, 6.0f);
+  const auto rectangle = std::make_shared<TrapeziumArea>(2.0f, 2.0f, 6.0f);
   const auto trapezium = std::make_shared<TrapeziumArea>(1.0f, 5.0f, 4.0f);
   const struct {
     const char* why;
@@ -61,8 +55,7 @@ TEST_F(AreaTest, AreaHitsBodiesItTouches) {
       {"beside the trapezium's narrow end", trapezium, {10.2f, 1.5f}, false},
   };
   for (const auto& c : cases) {
-    const PlacedArea area = Placed(c.shape, {10, 0}, {1, 0});
-    EXPECT_EQ(!area.GetTargetsInside({At(c.body)}).empty(), c.hit) << c.why;
+    EXPECT_EQ(!c.shape->GetTargetsInside({At(c.body)}, {10, 0}, {1, 0}).empty(), c.hit) << c.why;
   }
 }
 
@@ -78,44 +71,8 @@ TEST_F(AreaTest, KnockbackDirectionDependsOnTheShape) {
   const Vector2 right{1, 0}, up{0, 1};
   EXPECT_EQ(CircularArea(2).GetKnockbackDirection({3, 0}, up), right);
   EXPECT_EQ(CircularArea(2).GetKnockbackDirection({}, up), up);
-  EXPECT_EQ(RectangularArea(2, 4).GetKnockbackDirection({3, 0}, up), up);
+  EXPECT_EQ(TrapeziumArea(2, 2, 4).GetKnockbackDirection({3, 0}, up), up);
   // The sides of the first trapezium meet 1 unit behind its base, those of the second 1 unit beyond its end.
   EXPECT_EQ(TrapeziumArea(2, 4, 1).GetKnockbackDirection({2, 1}, up), engine::Normalized(Vector2{2, 2}));
   EXPECT_EQ(TrapeziumArea(4, 2, 1).GetKnockbackDirection({2, 0}, up), engine::Normalized(Vector2{-2, 2}));
-}
-
-TEST_F(AreaTest, AreaKnowsWhichArcsOfACircleItCovers) {
-  const struct {
-    const char* why;
-    PlacedArea area;
-    std::vector<float> covered, free;
-  } cases[] = {
-      {"a wall to the right", Placed(std::make_shared<RectangularArea>(2.0f, 20.0f), {3, -10}), {0}, {90, 180, 270}},
-      {"the same wall across the top",
-       Placed(std::make_shared<RectangularArea>(2.0f, 20.0f), {-10, 3}, {1, 0}),
-       {90},
-       {0, 180, 270}},
-      {"a circle to the left", Placed(std::make_shared<CircularArea>(1.0f), {-3, 0}), {180}, {0, 90, 270}},
-      {"a circle around it all", Placed(std::make_shared<CircularArea>(9.0f)), {0, 90, 180, 270}, {}},
-      {"a square around it all",
-       Placed(std::make_shared<RectangularArea>(20.0f, 20.0f), {0, -10}),
-       {0, 90, 180, 270},
-       {}},
-      {"something far away", Placed(std::make_shared<RectangularArea>(2.0f, 2.0f), {30, 0}), {}, {0, 90, 180, 270}},
-  };
-  constexpr float circleRadius = 3, margin = 0.1f;
-  for (const auto& c : cases) {
-    const auto arcs = c.area.GetAffectedArcsOfCircle({}, circleRadius, margin);
-    for (const float angle : c.covered) EXPECT_TRUE(arcs.IsAngleInside(angle)) << c.why << ": " << angle;
-    for (const float angle : c.free) EXPECT_FALSE(arcs.IsAngleInside(angle)) << c.why << ": " << angle;
-  }
-}
-
-TEST_F(AreaTest, SegmentIntersectsTheOutline) {
-  const PlacedArea area = Placed(std::make_shared<RectangularArea>(2.0f, 4.0f), {10, 0}, {1, 0});
-  const auto points = area.SegmentAreaIntersection({12, -5}, {12, 5});
-  ASSERT_EQ(points.size(), 2u);
-  EXPECT_EQ(points[0], (Vector2{12, -1}));
-  EXPECT_EQ(points[1], (Vector2{12, 1}));
-  EXPECT_EQ(area.ActualCentre(), (Vector2{12, 0}));
 }

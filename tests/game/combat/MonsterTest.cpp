@@ -1,7 +1,6 @@
 #include "engine/render/components/ModelView.h"
 #include "engine/scene/ComponentClass.h"
 #include "game/app/Session.h"
-#include "game/combat/payloads/PlacedArea.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/monsters/RangedMonster.h"
 #include "game/creatures/monsters/ZergMonster.h"

@@ -7,6 +7,7 @@
 #include "engine/data/Files.h"
 #include "engine/scene/Instantiate.h"
 #include "game/foundation/geometry/Ground.h"
+#include "game/foundation/geometry/Intersections.h"
 #include "game/world/rooms/ObstacleShadow.h"
 #include "game/world/rooms/RoomObstacles.h"
 #include "game/world/rooms/RoomTemplate.h"
@@ -74,14 +75,17 @@ TEST_F(RoomTest, FullAndLeapableObstaclesAreListedSeparately) {
 TEST_F(RoomTest, AreaBehindAnObstacleIsHidden) {
   for (const float yaw : {0.0f, 90.0f, 180.0f, 270.0f}) {  // in all directions, including across the +x axis
     const auto rotated = [&](engine::Vector2 position) { return foundation::Rotate(position, yaw); };
-    const combat::ObstacleArea pillar(rotated({3, 0}), {0, 1}, {{1, 1}, {-1, 1}, {-1, -1}, {1, -1}});
-    const combat::PlacedArea shadow = GetObstacleShadow({}, pillar, 8);
-    EXPECT_TRUE(shadow.IsPointInside(rotated({6, 0}))) << yaw;
-    EXPECT_TRUE(shadow.IsPointInside(rotated({7.9f, 1}))) << yaw;
-    EXPECT_TRUE(shadow.IsPointInside(rotated({6, 2.5f}))) << yaw;  // just behind the near corner
-    EXPECT_FALSE(shadow.IsPointInside(rotated({1, 0}))) << yaw;
-    EXPECT_FALSE(shadow.IsPointInside(rotated({4, 3}))) << yaw;
-    EXPECT_FALSE(shadow.IsPointInside(rotated({-4, 0}))) << yaw;
+    const ObstacleArea pillar{rotated({4, 1}), rotated({2, 1}), rotated({2, -1}), rotated({4, -1})};
+    const ObstacleArea shadow = GetObstacleShadow({}, pillar, 8);
+    const auto isHidden = [&](engine::Vector2 point) {
+      return foundation::IsPointInsidePolygon2D(shadow, rotated(point));
+    };
+    EXPECT_TRUE(isHidden({6, 0})) << yaw;
+    EXPECT_TRUE(isHidden({7.9f, 1})) << yaw;
+    EXPECT_TRUE(isHidden({6, 2.5f})) << yaw;  // just behind the near corner
+    EXPECT_FALSE(isHidden({1, 0})) << yaw;
+    EXPECT_FALSE(isHidden({4, 3})) << yaw;
+    EXPECT_FALSE(isHidden({-4, 0})) << yaw;
   }
 }
 
