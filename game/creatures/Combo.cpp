@@ -42,9 +42,7 @@ std::vector<TargetInfo> FindTargets(BaseCreature& creature) {
 }
 
 bool CanHit(BaseCreature& creature, const combat::Attack& attack, const TargetInfo& info) {
-  // The attack must not carry the creature into the target.
-  const float lunge = creature.Attacker().LungeDistance(attack);
-  const bool hasSpace = info.distance >= creature.Radius() + info.target->Radius() + lunge;
+  const bool hasSpace = info.distance >= creature.Radius() + info.target->Radius();
   const bool isInFront = info.angle <= widestAngle;
   return hasSpace && isInFront && creature.Attacker().CanReach(*info.target, attack);
 }

@@ -2,10 +2,9 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "engine/animation/Animator.h"
 #include "engine/animation/WeaponTrail.h"
+#include "engine/core/Random.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/combat/Attack.h"
@@ -14,37 +13,18 @@
 
 namespace creatures {
 
-using engine::Vector3;
-
-// Clip data
-
 constexpr const char* strikeEvent = "Empty";  // marks the strike in a clip
 
-AnimationInfo::AnimationInfo(const engine::Clip& clip) : Animation(&clip) {
+float StrikeTime(const engine::Clip& clip) {
   const auto* strike = clip.FindEvent(strikeEvent);
-  StrikeTime = strike ? strike->time * clip.length : clip.length;
-  // Clips show the weapon again only if they have thrown it.
-  ThrowsWeapon = clip.FindEvent("ShowSkinnedProjectile") != nullptr;
-}
-
-float AnimationInfo::Time() const {
-  return Animation->length;
-}
-
-// The track "travel" moves the body. It isn't a part of the model.
-Vector3 AnimationInfo::TravelAt(float time) const {
-  const auto travel = std::ranges::find(Animation->tracks, "travel", &engine::Clip::Track::part);
-  if (travel == Animation->tracks.end()) return {};
-  const Vector3 offset = travel->At(std::clamp(time / Time(), 0.0f, 1.0f)).shift - travel->At(0).shift;
-  return {offset.x, 0, offset.z};
+  return strike ? strike->time * clip.length : clip.length;
 }
 
 namespace {
 
-// Never freed: projectiles in flight may outlive their creature and still use it.
-const AnimationInfo& InfoOf(const engine::Clip& clip) {
-  static std::map<const engine::Clip*, AnimationInfo> cache;
-  return cache.try_emplace(&clip, clip).first->second;
+// Clips show the weapon again only if they have thrown it.
+bool ThrowsWeapon(const engine::Clip& clip) {
+  return clip.FindEvent("ShowSkinnedProjectile") != nullptr;
 }
 
 int TypeOf(const combat::Attack& attack) {
@@ -55,11 +35,11 @@ bool IsLeap(const combat::Attack& attack) {
 }
 
 // Returns the playback speed at which the clip strikes just when the attack launches its first payloads.
-float SpeedForAttack(const AnimationInfo& clip, const combat::Attack& attack) {
+float SpeedForAttack(const engine::Clip& clip, const combat::Attack& attack) {
   const float delay = attack.DamageDelay();
-  if (delay > 0) return clip.StrikeTime / delay;
+  if (delay > 0) return StrikeTime(clip) / delay;
   // This attack hits immediately, so no clip could strike in time. It lasts as long as the whole attack instead.
-  return clip.Time() / attack.TotalDuration();
+  return clip.length / attack.TotalDuration();
 }
 
 }  // namespace
@@ -79,62 +59,53 @@ void CreatureController::OnCreate() {
 // Clips
 
 // Returns the clips name0, name1 and so on or, if there are none, the one called just `name`.
-CreatureController::Animations CreatureController::FindAnimations(const std::string& name) const {
-  Animations found;
-  while (const engine::Clip* clip = animator->FindClip(name + std::to_string(found.size())))
-    found.push_back(&InfoOf(*clip));
+CreatureController::Clips CreatureController::FindClips(const std::string& name) const {
+  Clips found;
+  while (const engine::Clip* clip = animator->FindClip(name + std::to_string(found.size()))) found.push_back(clip);
   if (!found.empty()) return found;
 
   const engine::Clip* single = animator->FindClip(name);
-  if (single) found.push_back(&InfoOf(*single));
+  if (single) found.push_back(single);
   return found;
 }
 
-const CreatureController::Animations& CreatureController::AttackAnimations(int type) const {
+const CreatureController::Clips& CreatureController::AttackClips(int type) {
   const auto [entry, isNew] = attacks.try_emplace(type);
-  Animations& found = entry->second;
+  Clips& found = entry->second;
   if (!isNew) return found;
 
-  found = FindAnimations("attack" + std::to_string(type));
+  found = FindClips("attack" + std::to_string(type));
   const engine::Clip* forAllTypes = animator->FindClip("attack");
-  if (found.empty() && forAllTypes) found.push_back(&InfoOf(*forAllTypes));
+  if (found.empty() && forAllTypes) found.push_back(forAllTypes);
   return found;
 }
 
-const AnimationInfo* CreatureController::FindAnimation(const combat::Attack& attack) const {
-  if (IsLeap(attack)) return nullptr;
-  const Animations& all = AttackAnimations(TypeOf(attack));
-  return all.empty() ? nullptr : all.front();
-}
-
-int CreatureController::RandomIndex(const Animations& animations) const {
-  return animations.size() > 1 ? app::App::Service<engine::Random>().Next(static_cast<int>(animations.size())) : 0;
+int CreatureController::RandomIndex(const Clips& clips) const {
+  return clips.size() > 1 ? app::App::Service<engine::Random>().Next(static_cast<int>(clips.size())) : 0;
 }
 
 // Attacks
 
-const AnimationInfo* CreatureController::PlayAttack(const combat::Attack& attack, float attackSpeedMultiplier) {
+void CreatureController::PlayAttack(const combat::Attack& attack, float attackSpeedMultiplier) {
   TintWeaponTrails(attack);
   current = nullptr;
   animator->Set("attack_type", TypeOf(attack));
   if (IsLeap(attack)) {
     animator->Set("flying", true);
     animator->SetTrigger("jump");
-    return nullptr;
+    return;
   }
-  if (!animator->HasPlan()) return nullptr;  // this creature isn't animated at all
+  if (!animator->HasPlan()) return;  // this creature isn't animated at all
 
-  const Animations& all = AttackAnimations(TypeOf(attack));
+  const Clips& all = AttackClips(TypeOf(attack));
   if (all.empty()) {
     throw std::runtime_error(fmt::format("No attack animation associated with parameter {}.", attack.AnimationType));
   }
   const int chosen = RandomIndex(all);
   current = all[static_cast<size_t>(chosen)];
-  currentSpeed = SpeedForAttack(*current, attack) * attackSpeedMultiplier;
   animator->Set("attack_subtype", chosen);
-  animator->Set("attack_speed", currentSpeed);
+  animator->Set("attack_speed", SpeedForAttack(*current, attack) * attackSpeedMultiplier);
   animator->SetTrigger("attack");
-  return current;
 }
 
 // Tints the weapon trails in the colour of the attack's element.
@@ -158,9 +129,9 @@ void CreatureController::CancelLeap() {
 
 void CreatureController::SetIsMoving(bool value) {
   if (value)
-    animator->Set("move_type", RandomIndex(FindAnimations("walk")));
+    animator->Set("move_type", RandomIndex(FindClips("walk")));
   else
-    animator->Set("idle_type", RandomIndex(FindAnimations("idle")));
+    animator->Set("idle_type", RandomIndex(FindClips("idle")));
   animator->Set("moving", value);
 }
 
@@ -171,11 +142,11 @@ void CreatureController::SetMoveSpeed(float value) {
 // Damage and death
 
 void CreatureController::GotHit(float duration) {
-  const Animations all = FindAnimations("hit");
+  const Clips all = FindClips("hit");
   if (all.empty()) return;
   const int chosen = RandomIndex(all);
   animator->Set("hit_type", chosen);
-  animator->Set("hit_speed", all[static_cast<size_t>(chosen)]->Time() / duration);
+  animator->Set("hit_speed", all[static_cast<size_t>(chosen)]->length / duration);
   animator->SetTrigger("got_hit");
 }
 
@@ -217,7 +188,7 @@ void CreatureController::HideSkinnedProjectile() {
   if (skinnedProjectile) skinnedProjectile->SetActive(false);
 }
 void CreatureController::OnStrike() {
-  if (current && current->ThrowsWeapon) HideSkinnedProjectile();
+  if (current && ThrowsWeapon(*current)) HideSkinnedProjectile();
 }
 
 }  // namespace creatures

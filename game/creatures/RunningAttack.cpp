@@ -49,10 +49,9 @@ RunningAttack::RunningAttack(BaseCreature& creature, std::shared_ptr<combat::Att
       isHero(&creature == creature.Game().Player()),
       execution(std::move(newExecution)),
       skill(dynamic_cast<const combat::PlayerSkill*>(execution->Attack.get())),
-      attackStartTime(engine::Time::Now()),
-      attackStartPosition(creature.Position()) {
+      attackStartTime(engine::Time::Now()) {
   const float speed = creature.Parameters().GetAttackSpeedMultiplier();
-  execution->Animation = creature.Controller().PlayAttack(*execution->Attack, speed);
+  creature.Controller().PlayAttack(*execution->Attack, speed);
 }
 
 // In each frame, the running part either starts or goes on. The next part starts one frame after the last one has
@@ -185,7 +184,7 @@ void RunningAttack::UpdatePart() {
       creature.MoveState_Update();
       return creature.FollowAgent();
     case MovementTypes::Root:
-      return MoveWithAnimation();
+      return;  // it stays where it is
   }
 }
 
@@ -205,16 +204,6 @@ Vector3 RunningAttack::FlightPosition(float progress) const {
     position.y += jumpHeight * std::sqrt(1 - fromTop * fromTop);
   }
   return position;
-}
-
-// A single animation plays during the whole attack, so its time counts from the start of the attack.
-void RunningAttack::MoveWithAnimation() {
-  const AnimationInfo* animation = execution->Animation;
-  if (!animation || animation->TotalTravel() == Vector3{}) return;
-  const float time =
-      static_cast<float>(engine::Time::Now() - attackStartTime) * creature.Controller().AttackClipSpeed();
-  if (time > animation->Time()) return;
-  creature.Movement().ApplyRootMotion(animation->TravelAt(time), attackStartPosition, aimDirection);
 }
 
 void RunningAttack::EndPart() {

@@ -12,7 +12,7 @@ namespace creatures {
 // An attack consists of parts, usually a wind-up and a hit, which run one after another. Each part does three things:
 // 1. It aims.
 // 2. It launches its payloads. These are what hits the targets, such as a blow, a projectile or an aura.
-// 3. It moves the creature until its time is up: with the animation, in a dash or leap, or by letting it walk on.
+// 3. Until its time is up, the creature stays where it is, dashes, leaps or walks on.
 //
 // While the attack runs, the creature turns to where the latest part has aimed.
 class RunningAttack {
@@ -45,7 +45,6 @@ class RunningAttack {
   void UpdatePart();
   void Fly(float lastProgress);
   engine::Vector3 FlightPosition(float progress) const;
-  void MoveWithAnimation();
   void EndPart();
 
   BaseCreature& creature;
@@ -53,7 +52,6 @@ class RunningAttack {
   const std::shared_ptr<combat::AttackExecution> execution;
   const combat::PlayerSkill* const skill;  // null for a basic attack
   const double attackStartTime;
-  const engine::Vector3 attackStartPosition;
 
   engine::Vector3 aimDirection;  // in world space; zero until the first part has aimed
   size_t nextPart = 0;

@@ -112,8 +112,7 @@ Vector2 SpawnedPayload::CalculatePush(const world::ITargetable& target) const {
 
   const Vector2 targetPosition = PositionOf(target);
   const Vector2 direction = engine::Normalized(targetPosition - origin);
-  const bool isComboGoingOn = execution.NextAttack && execution.Animation;
-  const float distance = isComboGoingOn ? PushDistanceInCombo(targetPosition, direction) : usualPush;
+  const float distance = execution.NextAttack ? PushDistanceInCombo(targetPosition, direction) : usualPush;
   return direction * (attack->Knockback * distance);
 }
 
@@ -123,24 +122,19 @@ Vector2 SpawnedPayload::CalculatePush(const world::ITargetable& target) const {
 //     '------- next reach -----'
 float SpawnedPayload::PushDistanceInCombo(Vector2 target, Vector2 direction) const {
   constexpr float beyondAnyReach = 10;
-  const float nextReach = Sender().Attacker().ReachWithLunge(*strike->execution->NextAttack);
-  const auto crossings = foundation::SegmentCircleIntersection(target, target + direction * beyondAnyReach,
-                                                               SenderPositionAfterAttack(), nextReach);
+  const float nextReach = strike->execution->NextAttack->Reach();
+  const auto crossings =
+      foundation::SegmentCircleIntersection(target, target + direction * beyondAnyReach, SenderPosition(), nextReach);
   const bool isOutOfReachAnyway = crossings.Empty();
   if (isOutOfReachAnyway) return usualPush;
   const Vector2 edgeOfReach = crossings[crossings.count - 1];
   return engine::Distance(target, edgeOfReach);
 }
 
-// After a shot, some animations take a step in its direction. After a blow, the sender stays where they are. But the
-// position is always on the navmesh, even if the sender is a few centimetres outside, as can happen next to a wall.
-Vector2 SpawnedPayload::SenderPositionAfterAttack() const {
-  const creatures::AnimationInfo& clip = *strike->execution->Animation;
-  const float step = engine::Distance(clip.TravelUntilStrike(), clip.TotalTravel());
-  const Vector2 flight = position - origin;  // zero for a blow
-  const Vector2 next = Sender().LocalPosition() + engine::Normalized(flight) * step;
+// Always on the navmesh, even if the sender is a few centimetres outside, as can happen next to a wall.
+Vector2 SpawnedPayload::SenderPosition() const {
   const creatures::DynamicAgent* agent = Sender().Movement().AttachedAgent();
-  return agent ? agent->ClampPosition(next) : next;
+  return agent ? agent->ClampPosition(Sender().LocalPosition()) : Sender().LocalPosition();
 }
 
 }  // namespace combat

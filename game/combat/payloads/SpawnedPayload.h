@@ -47,7 +47,7 @@ class SpawnedPayload {
 
   engine::Vector2 CalculatePush(const world::ITargetable& target) const;
   float PushDistanceInCombo(engine::Vector2 target, engine::Vector2 direction) const;
-  engine::Vector2 SenderPositionAfterAttack() const;
+  engine::Vector2 SenderPosition() const;
 };
 
 }  // namespace combat

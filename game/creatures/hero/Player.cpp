@@ -325,7 +325,7 @@ world::ITargetable* Player::GetNextTarget() {
   float movement = 0;
   for (const combat::AttackPart& part : attack->Parts) movement += part.Movement;
   if (movement > 0) {
-    const float range = std::max(movement, Attacker().ReachWithLunge(*attack));
+    const float range = std::max(movement, attack->Reach());
     world::ITargetable* farthest = FindMonsterInReach(*this, range, Preference::Farthest);
     if (farthest) return farthest;
   }

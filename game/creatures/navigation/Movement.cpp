@@ -112,12 +112,6 @@ void Movement::Turn() {
 
 // Placing the body
 
-void Movement::ApplyRootMotion(Vector3 travel, Vector3 from, Vector3 direction) {
-  const Vector3 goal = from + engine::Rotation::Look(direction) * travel;
-  const Vector3 step = goal - creature.Position();
-  DeltaMove += {step.x, 0, step.z};
-}
-
 void Movement::FollowAgent() {
   if (!agent) return;
   agent->Speed = CurrentMoveSpeed;

@@ -37,9 +37,6 @@ class Movement {
   engine::Vector3 DeltaMove;    // horizontal step, in world space
   float HeightAboveFloor = 0;   // during a leap
   bool FreezePosition = false;  // ignores both
-  // Lets an animation move the body. `travel` is how far it has carried the body since it began at `from`, facing in
-  // this direction.
-  void ApplyRootMotion(engine::Vector3 travel, engine::Vector3 from, engine::Vector3 direction);
 
   // One of these moves the body in each frame, after everything else has happened in it
   void FollowAgent();     // if the creature walks

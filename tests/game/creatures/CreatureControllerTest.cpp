@@ -1,6 +1,7 @@
 #include "game/creatures/CreatureController.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
@@ -65,7 +66,7 @@ TEST_F(CreatureControllerTest, AnimationIsTimedToTheHit) {
 TEST_F(CreatureControllerTest, LeapsUseTheJumpAnimation) {
   combat::Attack leap;
   leap.AnimationType = -1;  // selects the jump animation
-  EXPECT_EQ(controller.PlayAttack(leap, 1), nullptr) << "a leap has no clip with a strike";
+  controller.PlayAttack(leap, 1);
   Frames();
   EXPECT_EQ(animator.State(), "base.jump");
   controller.Land();
