@@ -7,7 +7,6 @@
 #include "game/combat/SkillEffect.h"
 #include "game/config/AttackDefinitions.h"
 #include "game/creatures/BaseCreature.h"
-#include "game/creatures/CreatureController.h"
 #include "game/creatures/navigation/DynamicAgent.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/foundation/geometry/Intersections.h"
@@ -18,8 +17,6 @@ namespace combat {
 
 using creatures::BaseCreature;
 using engine::Vector2;
-
-constexpr float usualPush = 2.2f;  // times the knockback of the attack
 
 SpawnedPayload::SpawnedPayload(std::shared_ptr<const Strike> strike, Vector2 origin, Vector2 direction)
     : strike(std::move(strike)), room(Sender().CurrentRoom()), origin(origin), position(origin), facing(direction) {}
@@ -35,20 +32,15 @@ Vector2 SpawnedPayload::PositionOf(const world::ITargetable& target) const {
 // Hits
 
 Area::Targets SpawnedPayload::Hit(Area::Targets targets) {
-  SpawnParticleOn(Sender().Owner(), Definition().CasterOnHitVisualEffect);
-  if (const auto* skill = dynamic_cast<const PlayerSkill*>(strike->execution->Attack.get()))
-    presentation::MusicManager::PlaySkillHit(skill->SfxID);
-
-  std::erase(targets, nullptr);
   const int limit = Definition().MaxTargetsNumber;
   const bool isLimited = limit > 0;
   if (isLimited && targets.size() > static_cast<size_t>(limit)) targets.resize(static_cast<size_t>(limit));
 
-  for (const auto& effect : Definition().SideEffects) {
-    if (effect->IsSelf) effect->Apply(Sender(), {});
-  }
-  ShowSideEffectsOnSender();
+  ShowHitOn(Sender().Owner(), Definition().CasterOnHitVisualEffect);
+  if (const auto* skill = dynamic_cast<const PlayerSkill*>(strike->execution->Attack.get()))
+    presentation::MusicManager::PlaySkillHit(skill->SfxID);
 
+  ApplyEffectsToSender();
   for (world::ITargetable* target : targets) {
     if (target->IsAvailable()) HitTarget(*target);
   }
@@ -56,48 +48,43 @@ Area::Targets SpawnedPayload::Hit(Area::Targets targets) {
 }
 
 void SpawnedPayload::HitTarget(world::ITargetable& target) {
-  SpawnParticleOn(target.Transform(), Definition().TargetOnHitVisualEffect);
+  ShowHitOn(target.Transform(), Definition().TargetOnHitVisualEffect);
   if (!Definition().IsNoDamage) target.TakeDamage(*strike, &Sender(), CalculatePush(target));
 
   auto* creature = dynamic_cast<BaseCreature*>(&target);
   const bool hasSurvived = creature && creature->IsAvailable();
-  if (!hasSurvived) return;
-  ShowSideEffectsOn(*creature);
-  ApplySideEffects(*creature);
+  if (hasSurvived) ApplyEffectsTo(*creature);
 }
 
-void SpawnedPayload::ApplySideEffects(BaseCreature& target) const {
-  const Vector2 knockback = Definition().Area->GetKnockbackDirection(PositionOf(target) - position, facing);
-  for (const auto& effect : Definition().SideEffects) {
-    if (!effect->IsSelf) effect->Apply(target, knockback);
-  }
-}
-
-// Visual effects
-
-void SpawnedPayload::SpawnParticleOn(engine::Object& target, const std::string& particleID) const {
+void SpawnedPayload::ShowHitOn(engine::Object& object, const std::string& visualEffect) const {
   const auto rotation = engine::Rotation::Look(room->DirLocalToWorld(facing));
-  app::Session<presentation::ParticlesManager>().PlayHit(target, particleID, rotation);
+  app::Session<presentation::ParticlesManager>().PlayHit(object, visualEffect, rotation);
 }
 
-// While a side effect lasts, it can be visible on the sender and on each target, no matter which of them it applies to.
-// Stuns and knockbacks are an exception: the creature that suffers them displays them itself.
-static bool IsDisplayedHere(const SkillEffect& effect) {
+// Side effects
+//
+// Each of them applies either to the sender (IsSelf) or to the targets. But while it lasts, it can be visible on both.
+
+// A creature that is stunned or knocked back shows this itself.
+static bool IsShownHere(const SkillEffect& effect) {
   const bool isStun = dynamic_cast<const StunEffect*>(&effect) != nullptr;
   const bool isKnockback = dynamic_cast<const KnockbackEffect*>(&effect) != nullptr;
   return effect.Resource && !isStun && !isKnockback;
 }
 
-void SpawnedPayload::ShowSideEffectsOnSender() const {
-  if (!Sender().IsAlive()) return;
+void SpawnedPayload::ApplyEffectsToSender() const {
   for (const auto& effect : Definition().SideEffects) {
-    if (IsDisplayedHere(*effect)) Sender().Effects().Show(effect->Resource->CasterEffects.Hold, effect->Duration);
+    if (effect->IsSelf) effect->Apply(Sender(), {});
+    if (IsShownHere(*effect) && Sender().IsAlive())
+      Sender().Effects().Show(effect->Resource->CasterEffects.Hold, effect->Duration);
   }
 }
 
-void SpawnedPayload::ShowSideEffectsOn(BaseCreature& target) const {
+void SpawnedPayload::ApplyEffectsTo(BaseCreature& target) const {
+  const Vector2 knockback = Definition().Area->GetKnockbackDirection(PositionOf(target) - position, facing);
   for (const auto& effect : Definition().SideEffects) {
-    if (IsDisplayedHere(*effect)) target.Effects().Show(effect->Resource->TargetEffects.Hold, effect->Duration);
+    if (!effect->IsSelf) effect->Apply(target, knockback);
+    if (IsShownHere(*effect)) target.Effects().Show(effect->Resource->TargetEffects.Hold, effect->Duration);
   }
 }
 
@@ -112,29 +99,28 @@ Vector2 SpawnedPayload::CalculatePush(const world::ITargetable& target) const {
 
   const Vector2 targetPosition = PositionOf(target);
   const Vector2 direction = engine::Normalized(targetPosition - origin);
-  const float distance = execution.NextAttack ? PushDistanceInCombo(targetPosition, direction) : usualPush;
-  return direction * (attack->Knockback * distance);
+  return direction * (attack->Knockback * FullPush(targetPosition, direction));
 }
 
-// In the middle of a combo, the target is pushed just as far as the next attack reaches:
+// Returns the length of a push with a knockback of 1. In the middle of a combo, it ends where the next attack still
+// reaches the target:
 //
 //   sender ---- target ......> |
 //     '------- next reach -----'
-float SpawnedPayload::PushDistanceInCombo(Vector2 target, Vector2 direction) const {
-  constexpr float beyondAnyReach = 10;
-  const float nextReach = strike->execution->NextAttack->Reach();
+float SpawnedPayload::FullPush(Vector2 target, Vector2 direction) const {
+  constexpr float usualPush = 2.2f, beyondAnyReach = 10;
+  const auto& next = strike->execution->NextAttack;
+  if (!next) return usualPush;
+
+  // Next to a wall, the sender can be a few centimetres outside the navmesh. The reach counts from its edge.
+  const creatures::DynamicAgent* agent = Sender().Movement().AttachedAgent();
+  const Vector2 sender = agent ? agent->ClampPosition(Sender().LocalPosition()) : Sender().LocalPosition();
   const auto crossings =
-      foundation::SegmentCircleIntersection(target, target + direction * beyondAnyReach, SenderPosition(), nextReach);
+      foundation::SegmentCircleIntersection(target, target + direction * beyondAnyReach, sender, next->Reach());
   const bool isOutOfReachAnyway = crossings.Empty();
   if (isOutOfReachAnyway) return usualPush;
   const Vector2 edgeOfReach = crossings[crossings.count - 1];
   return engine::Distance(target, edgeOfReach);
-}
-
-// Always on the navmesh, even if the sender is a few centimetres outside, as can happen next to a wall.
-Vector2 SpawnedPayload::SenderPosition() const {
-  const creatures::DynamicAgent* agent = Sender().Movement().AttachedAgent();
-  return agent ? agent->ClampPosition(Sender().LocalPosition()) : Sender().LocalPosition();
 }
 
 }  // namespace combat

@@ -7,11 +7,11 @@
 
 namespace combat {
 
-// A payload that has been launched. Its function Hit does to the targets whatever the payload does: damage, a push,
-// side effects, and the visual effects of a hit.
+// A payload that has been launched. Its function Hit does to the targets whatever the payload does: damage, the push of
+// a basic attack, and side effects such as a stun.
 //
-// A blow is launched, hits once, and is forgotten. Arrows, auras and the like are subclasses, which live on: they move
-// the area of the payload, and call Hit whenever it reaches someone.
+// A blow is launched, hits once, and is forgotten. Arrows, auras and the like are subclasses, which live on: they move,
+// and call Hit whenever they reach someone.
 //
 // It gets all its data from its strike: the definition of the payload, the damage it does this time, and the attack and
 // the creature that it comes from.
@@ -35,19 +35,16 @@ class SpawnedPayload {
   engine::Ref<world::Room> room;
   engine::Vector2 origin;    // where the payload was launched
   engine::Vector2 position;  // where it is now; a blow stays at its origin
-  engine::Vector2 facing;    // of its area
+  engine::Vector2 facing;    // the direction of its area
 
  private:
   void HitTarget(world::ITargetable& target);
-  void ApplySideEffects(creatures::BaseCreature& target) const;
-
-  void ShowSideEffectsOnSender() const;
-  void ShowSideEffectsOn(creatures::BaseCreature& target) const;
-  void SpawnParticleOn(engine::Object& target, const std::string& particleID) const;
+  void ApplyEffectsToSender() const;
+  void ApplyEffectsTo(creatures::BaseCreature& target) const;
+  void ShowHitOn(engine::Object& object, const std::string& visualEffect) const;
 
   engine::Vector2 CalculatePush(const world::ITargetable& target) const;
-  float PushDistanceInCombo(engine::Vector2 target, engine::Vector2 direction) const;
-  engine::Vector2 SenderPosition() const;
+  float FullPush(engine::Vector2 target, engine::Vector2 direction) const;
 };
 
 }  // namespace combat
