@@ -38,7 +38,7 @@ class AuraPayload : public SpawnedContinuousPayload {
   void UpdateSound() const;
 
   const double spawnedTime = engine::Time::Now();
-  const bool isCarried = Target() != nullptr;  // an aura that was launched without a target stays where it is
+  const bool isCarried = Target() != nullptr;  // false if it was launched without a target
 };
 
 }  // namespace combat

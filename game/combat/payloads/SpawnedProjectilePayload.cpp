@@ -45,24 +45,9 @@ void SpawnedProjectilePayload::Step() {
   if (hasTarget && HasLostTarget()) FlyOn();
   Move();
   if (body) MoveBody();
-
-  // A homing payload arrives at its target sooner or later. A straight one passes it, and may miss.
-  if (state == State::Homing) {
-    constexpr float tolerance = 0.03f;
-    const bool hasArrived = engine::Distance(PositionOf(*target), position) <= tolerance;
-    if (hasArrived && HitOnArrival()) End();
-  } else if (state == State::Straight && HasPassedTarget()) {
-    constexpr float tolerance = 0.3f;
-    const bool hasMet = engine::Distance(PositionOf(*target), ClosestPointToTarget()) <= tolerance;
-    if (hasMet && HitOnArrival())
-      End();
-    else
-      FlyOn();
-  }
+  if (HasReachedTarget()) OnTargetReached();
   if (state == State::FlyingOn && IsFlightOver()) End();
 }
-
-// Flight
 
 // Positions are in the frame of a room. When the target has entered another room, they are converted to its frame.
 void SpawnedProjectilePayload::FollowThroughDoor() {
@@ -74,9 +59,9 @@ void SpawnedProjectilePayload::FollowThroughDoor() {
   const auto convertDirection = [&](Vector2 vector) { return next.DirWorldToLocal(last.DirLocalToWorld(vector)); };
   const auto convertPosition = [&](Vector2 point) { return next.WorldToLocal(last.LocalToWorld(point)); };
   direction = convertDirection(direction);
+  facing = convertDirection(facing);
   origin = convertPosition(origin);
   position = convertPosition(position);
-  facing = convertDirection(facing);
   room = target->CurrentRoom();
 }
 
@@ -106,16 +91,13 @@ void SpawnedProjectilePayload::Move() {
   direction = engine::Normalized(targetPosition - origin);
 }
 
-bool SpawnedProjectilePayload::HasPassedTarget() const {
+bool SpawnedProjectilePayload::HasReachedTarget() const {
+  if (state != State::Homing && state != State::Straight) return false;
   const Vector2 toTarget = PositionOf(*target) - position;
+  constexpr float tolerance = 0.03f;
+  if (state == State::Homing) return engine::Length(toTarget) <= tolerance;
   const bool isTargetAhead = engine::Dot(toTarget, direction) > 0;
-  return !isTargetAhead;
-}
-
-// The point of a straight flight that is closest to the target.
-Vector2 SpawnedProjectilePayload::ClosestPointToTarget() const {
-  const float distance = engine::Dot(PositionOf(*target) - origin, direction);
-  return origin + direction * distance;
+  return !isTargetAhead;  // a straight flight may pass the target at any distance
 }
 
 void SpawnedProjectilePayload::FlyOn() {
@@ -132,9 +114,17 @@ bool SpawnedProjectilePayload::IsFlightOver() const {
   return hasFlownFarEnough || !hasDirection || grid.IsWall(grid.CellAt(position));
 }
 
-bool SingleHitProjectilePayload::HitOnArrival() {
+// Hits
+
+void SingleHitProjectilePayload::OnTargetReached() {
   ITargetable* target = Target();
-  const bool endsHere = !PassesAboveOrBelow();
+  constexpr float tolerance = 0.3f;
+  const bool misses = engine::Distance(ClosestPointToTarget(), PositionOf(*target)) > tolerance;
+  if (misses) return FlyOn();
+
+  // Height doesn't matter for hits. So a straight shot can hit its target although the visible projectile passes above
+  // or below it. Then the projectile shouldn't disappear here. It flies on, but doesn't hit anyone else.
+  const bool fliesOn = PassesAboveOrBelowTarget();
 
   // It hits its target first, and then everyone else in its area.
   Area::Targets others;
@@ -143,7 +133,30 @@ bool SingleHitProjectilePayload::HitOnArrival() {
   Area::Targets targets = Definition().Area->GetTargetsInside(others, position, facing);
   targets.insert(targets.begin(), target);
   Hit(std::move(targets));
-  return endsHere;
+
+  if (fliesOn)
+    FlyOn();
+  else
+    End();
+}
+
+Vector2 SpawnedProjectilePayload::ClosestPointToTarget() const {
+  const float distance = engine::Dot(PositionOf(*target) - origin, direction);
+  return origin + direction * distance;
+}
+
+Area::Targets SpawnedProjectilePayload::Hit(Area::Targets targets) {
+  if (Definition().IsUniqueTargeting) {
+    std::erase_if(targets, [&](ITargetable* candidate) {
+      const bool wasHit = std::ranges::find(alreadyHit, candidate) != alreadyHit.end();
+      // The links of a chain spare each other's targets.
+      const bool belongsToOtherLink = candidate != target && chain.IsClaimed(*candidate);
+      return wasHit || belongsToOtherLink;
+    });
+    alreadyHit.insert(alreadyHit.end(), targets.begin(), targets.end());
+  }
+  chain.Spread(strike, targets, *room);
+  return SpawnedPayload::Hit(std::move(targets));
 }
 
 // The visible projectile
@@ -175,8 +188,9 @@ void SpawnedProjectilePayload::MoveBody() {
 }
 
 float SpawnedProjectilePayload::BodyHeight(float lastHeight) const {
-  if (Definition().MovementType == PayloadMovementType::StraightForward) return StraightFlightHeight(position);
-  if (state != State::Homing) return lastHeight;
+  const bool fliesStraight = Definition().MovementType == PayloadMovementType::StraightForward;  // also after a miss
+  if (fliesStraight) return StraightFlightHeight(position);
+  if (state == State::FlyingOn) return lastHeight;
   return engine::MoveTowards(lastHeight, AimHeight(), Definition().Speed * engine::Time::Delta());
 }
 
@@ -189,31 +203,10 @@ float SpawnedProjectilePayload::AimHeight() const {
   return target->Position().y + shareOfHeight * target->Height();
 }
 
-// Height doesn't matter for hits. So a straight shot can hit its target although the visible projectile passes above or
-// below it. In this case, the projectile shouldn't disappear at the target.
-bool SpawnedProjectilePayload::PassesAboveOrBelow() const {
+bool SpawnedProjectilePayload::PassesAboveOrBelowTarget() const {
   constexpr float tolerance = 0.35f;
   if (!body || state == State::Homing) return false;
   return std::abs(StraightFlightHeight(ClosestPointToTarget()) - AimHeight()) > tolerance;
-}
-
-// Hits
-
-Area::Targets SpawnedProjectilePayload::Hit(Area::Targets targets) {
-  if (Definition().IsUniqueTargeting) {
-    std::erase_if(targets, [&](ITargetable* candidate) { return !MayHit(*candidate); });
-    alreadyHit.insert(alreadyHit.end(), targets.begin(), targets.end());
-  }
-  chain.Spread(strike, targets, *room);
-  return SpawnedPayload::Hit(std::move(targets));
-}
-
-// A payload with unique targeting hits nobody twice. If it is a link of a chain, it also spares those whom other links
-// have claimed.
-bool SpawnedProjectilePayload::MayHit(ITargetable& candidate) const {
-  const bool wasHit = std::ranges::find(alreadyHit, &candidate) != alreadyHit.end();
-  const bool isOwnTarget = target == &candidate;
-  return !wasHit && (isOwnTarget || !chain.IsClaimed(candidate));
 }
 
 }  // namespace combat

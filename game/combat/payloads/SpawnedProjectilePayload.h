@@ -12,11 +12,11 @@ namespace combat {
 
 // A payload that moves: an arrow, a bolt, an aura or the trail of a dash.
 //
-// It is launched at a target, and then either homes in on the target, even through doors, or flies straight to where
-// the target was at the launch. An aura homes in on the creature that carries it, and stays with it. Once the payload
-// has lost its target or flown past it, it flies straight on and soon ends.
+// It is launched at a target. Most payloads are homing: they follow their target, even through doors. For an aura or a
+// trail, the target is the creature that carries it. The arrows of basic attacks fly straight to where their target was
+// at the launch, and can miss.
 //
-// Subclasses decide when the payload hits, and whom.
+// A payload that has missed or lost its target flies on for a while.
 class SpawnedProjectilePayload : public SpawnedPayload {
  public:
   SpawnedProjectilePayload(std::shared_ptr<const combat::Strike> strike, engine::Vector2 origin,
@@ -32,26 +32,25 @@ class SpawnedProjectilePayload : public SpawnedPayload {
 
  protected:
   virtual void Step();
-  // Called when the payload has arrived at its target. Returns true if it ends there.
-  virtual bool HitOnArrival() { return false; }
+  virtual void OnTargetReached() {}  // called in every frame in which it is there
+  void FlyOn();
   world::ITargetable* Target() const { return target.Get(); }
-  bool PassesAboveOrBelow() const;  // true if the visible projectile misses the target
+
+  engine::Vector2 ClosestPointToTarget() const;  // of the line on which it flies
+  bool PassesAboveOrBelowTarget() const;         // the visible projectile, on a straight flight
 
  private:
   enum class State {
     Homing,    // follows its target, or stays with it
     Straight,  // flies to where its target was at the launch
-    FlyingOn,  // has lost or passed its target
+    FlyingOn,  // has missed or lost its target
     Over       // AttackPayloadManager deletes it
   };
 
-  // Flight
   void FollowThroughDoor();
   bool HasLostTarget() const;
   void Move();
-  bool HasPassedTarget() const;
-  engine::Vector2 ClosestPointToTarget() const;
-  void FlyOn();
+  bool HasReachedTarget() const;
   bool IsFlightOver() const;
 
   // The visible projectile
@@ -61,12 +60,10 @@ class SpawnedProjectilePayload : public SpawnedPayload {
   float StraightFlightHeight(engine::Vector2 point) const;
   float AimHeight() const;
 
-  bool MayHit(world::ITargetable& candidate) const;
-
   State state = State::Homing;
   engine::Ref<world::ITargetable> target;
   engine::Vector2 direction;     // of the flight
-  engine::Vector2 flyingOnFrom;  // where it lost or passed its target
+  engine::Vector2 flyingOnFrom;  // where it missed or lost its target
 
   engine::Ref<presentation::ParticlesControl> body;  // null if the payload is invisible
   float launchHeight = 0;
@@ -76,13 +73,13 @@ class SpawnedProjectilePayload : public SpawnedPayload {
   SpreadingChain chain;
 };
 
-// An arrow or a bolt, which hits once, where it arrives.
+// An arrow or a bolt, which hits once, where it reaches its target.
 class SingleHitProjectilePayload : public SpawnedProjectilePayload {
  public:
   using SpawnedProjectilePayload::SpawnedProjectilePayload;
 
  protected:
-  bool HitOnArrival() override;
+  void OnTargetReached() override;
 };
 
 }  // namespace combat
