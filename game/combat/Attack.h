@@ -78,8 +78,8 @@ struct Payload {
 };
 
 struct AttackPart {
-  // Who the payloads are launched at: the attacker, or an enemy in reach.
-  enum class TargetingTypes { Self, Closest, Farthest };
+  // Who the payloads are launched at: the attacker, or the closest enemy in reach.
+  enum class TargetingTypes { Self, Closest };
   enum class MovementTypes { Root, Free, Dash, Leap };
 
   bool HasPayloads() const { return !Payloads.empty(); }

@@ -5,13 +5,20 @@
 
 namespace combat {
 
-// Adapts a new skill to its class, such as a leap or an aura.
+// Adapts a new skill to its class. The skill must have two parts: a wind-up, and a hit with one payload.
 //
-// The skill must have two parts: a wind-up, and a hit with one payload. Classes with a movement replace the wind-up:
-// the creature leaps, dashes or runs during this part. The class also decides when the payload is launched, and how it
-// hits.
+// | Class                  | What the sender does                                                |
+// |------------------------|---------------------------------------------------------------------|
+// | MeleeInstant           | strikes once                                                        |
+// | RangeInstant           | shoots a projectile                                                 |
+// | MeleeAura, NoDamage    | surrounds themselves with an aura for `duration` seconds            |
+// | RangeAura              | surrounds the closest enemy with an aura for `duration` seconds     |
+// | LeapStart, DashStart   | strikes, and then leaps or dashes up to `range` units               |
+// | LeapDuring, DashDuring | leaps or dashes up to `range` units, and hits everyone on the way   |
+// | LeapEnd, DashEnd       | leaps or dashes up to `range` units, and then strikes               |
+// | MeleeFreeMovement      | walks on for `duration` seconds, and hits everyone nearby all along |
 //
-// `range` is how far a movement goes. `duration` is how long an aura or a free movement lasts, in seconds.
+// A leap, dash or walk takes the place of the wind-up. All other classes can hit several enemies, as `spreading` says.
 void ApplySkillClass(PlayerSkill& skill, config::SkillClassEnum kind, float range, float duration,
                      const config::SkillSpreading& spreading);
 
