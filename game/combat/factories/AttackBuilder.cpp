@@ -16,35 +16,144 @@ const config::PlayerAttackResource& ResourceOrEmpty(const config::PlayerAttackRe
   return resource ? *resource : noResource;
 }
 
-// `row` is an attack, or one level of a skill.
+// Both parts of an attack
+
+struct Times {
+  float windUp;  // seconds until the hit
+  float rest;    // seconds from the hit to the end
+};
+
+std::vector<AttackPart> WindUpAndHit(Times times, Payload payload, const config::PlayerAttackResource& resource) {
+  AttackPart windUp, hit;
+  windUp.Duration = times.windUp;
+  windUp.CasterContinuousVisualEffect = resource.CasterEffects.Cast;
+  hit.Duration = times.rest;
+  hit.CasterContinuousVisualEffect = resource.CasterEffects.Hold;
+  hit.TargetingType = AttackPart::TargetingTypes::Closest;
+  hit.Payloads.push_back(std::move(payload));
+  return {std::move(windUp), std::move(hit)};
+}
+
+// `row` is a basic attack, or the stats of a skill.
 template <class Row>
 Payload PayloadOf(const Row& row, config::DamageType type, const config::PlayerAttackResource& resource) {
   const bool isProjectile = row.Range > 0;
   Payload payload;
   payload.DurationType = isProjectile ? Payload::DurationTypes::SingleHitProjectile : Payload::DurationTypes::Instant;
   payload.Speed = isProjectile ? projectileSpeed : 0;
-  payload.Area = AttackFactory::GetArea(row.AreaType, {row.AreaParam0, row.AreaParam1, row.AreaParam2});
   payload.Range = row.Range;
+  payload.Area = AttackFactory::GetArea(row.AreaType, {row.AreaParam0, row.AreaParam1, row.AreaParam2});
   payload.DamageType = type;
   payload.OriginType = resource.ProjectileTargeting;
   payload.ProjectileVisualEffect = resource.Projectile;
   payload.CasterOnHitVisualEffect = resource.CasterEffects.Hit;
-  payload.TargetContinuousVisualEffect = resource.CasterEffects.Hold;  // also shown on everyone in an aura
   payload.TargetOnHitVisualEffect = resource.TargetEffects.Hit;
+  payload.TargetContinuousVisualEffect = resource.CasterEffects.Hold;  // everyone in an aura looks like its sender
   return payload;
 }
 
-std::vector<AttackPart> WindUpAndHit(float windUp, float recovery, Payload payload,
-                                     const config::PlayerAttackResource& resource) {
-  AttackPart cast, hit;
-  cast.Duration = windUp;
-  cast.CasterContinuousVisualEffect = resource.CasterEffects.Cast;
-  hit.Duration = recovery;
-  hit.TargetingType = AttackPart::TargetingTypes::Closest;
-  hit.CasterContinuousVisualEffect = resource.CasterEffects.Hold;
-  hit.Payloads.push_back(std::move(payload));
-  return {std::move(cast), std::move(hit)};
+// Basic attacks
+
+template <class Row>
+std::shared_ptr<PlayerAttack> BasicAttack(const Row& row, Times times, const config::PlayerAttackResource& resource) {
+  Payload payload = PayloadOf(row, row.DamageType, resource);
+  payload.MovementType = PayloadMovementType::StraightForward;
+  auto attack = std::make_shared<PlayerAttack>();
+  attack->Parts = WindUpAndHit(times, std::move(payload), resource);
+  attack->IsInterruptible = row.Interuptable;
+  return attack;
 }
+
+}  // namespace
+
+std::shared_ptr<PlayerAttack> BuildAttack(const config::PlayerAttack& row) {
+  const config::PlayerAttackAnimation& animation = *row.Animation;
+  const Times times{.windUp = animation.ControlTime / row.AttackSpeed,
+                    .rest = (animation.Time - animation.ControlTime) / row.AttackSpeed};
+  auto attack = BasicAttack(row, times, ResourceOrEmpty(row.Resource));
+  attack->Id = row.AttackID;
+  attack->LocaleID = fmt::format("{}_autoattack", engine::NameOf(row.PlayerClass));
+  attack->AnimationType = static_cast<float>(animation.Threshold);
+  attack->ComboType = animation.Type;
+  attack->InIndex = static_cast<int>(animation.StartPose);
+  attack->OutIndex = static_cast<int>(animation.EndPose);
+  attack->Knockback = animation.Knockback;
+  attack->IsAlternative = animation.IsAlternative;
+  return attack;
+}
+
+std::shared_ptr<PlayerAttack> BuildAttack(const config::MonsterAttack& row) {
+  const Times times{.windUp = row.DamageDelay, .rest = row.Time - row.DamageDelay};
+  auto attack = BasicAttack(row, times, noResource);
+  attack->Id = row.Id;
+  return attack;
+}
+
+// Skills
+
+namespace {
+
+// `timeToHit` and `totalTime` are those of the animation at normal speed.
+Times TimesOfSkill(float timeToHit, float totalTime, float castSpeed) {
+  const float windUp = timeToHit / castSpeed;
+  // The cast speed shortens the wind-up, and then the rest a second time. That is odd, but the game's own tables only
+  // use a cast speed of 1.
+  const float rest = (totalTime - windUp) / castSpeed;
+  return {.windUp = windUp, .rest = std::max(0.0f, rest)};
+}
+
+template <class Group, class Stats>
+std::shared_ptr<PlayerSkill> Skill(const Group& group, const Stats& stats, Times times, SideEffects sideEffects) {
+  const config::PlayerAttackResource& resource = ResourceOrEmpty(group.Resource);
+  Payload payload = PayloadOf(stats, group.DamageType, resource);
+  payload.SideEffects = std::move(sideEffects);
+  payload.IsNoDamage = group.SkillClass == config::SkillClassEnum::NoDamage;
+
+  auto skill = std::make_shared<PlayerSkill>();
+  skill->Parts = WindUpAndHit(times, std::move(payload), resource);
+  skill->Id = group.GroupID();
+  skill->IsInterruptible = group.Interuptable;
+  skill->Cooldown = stats.Cooldown;
+  skill->IsTargetRequired = group.Targetable;
+  skill->SfxID = group.SfxID;
+  return skill;
+}
+
+}  // namespace
+
+std::shared_ptr<PlayerSkill> BuildSkill(const config::PlayerSkillGroup& group, const config::PlayerSkill& stats,
+                                        SideEffects sideEffects) {
+  if (!group.Animation) throw std::runtime_error(group.GroupID() + " has no animation.");
+  const config::PlayerAttackAnimation& animation = *group.Animation;
+  const Times times = TimesOfSkill(animation.ControlTime, animation.Time, stats.CastSpeed);
+  auto skill = Skill(group, stats, times, std::move(sideEffects));
+  skill->Parts[1].Payloads[0].BaseDamage = stats.DamageAmount;
+  skill->LocaleID = group.LocaleID;
+  skill->AnimationType = static_cast<float>(animation.Threshold);
+  ApplySkillClass(*skill, group.SkillClass, stats.Range, stats.Duration, stats.Spreading());
+  return skill;
+}
+
+std::shared_ptr<PlayerSkill> BuildSkill(const config::MonsterSkillGroup& group, const config::MonsterSkill& stats,
+                                        SideEffects sideEffects) {
+  const Times times = TimesOfSkill(group.DamageDelay, group.Time, stats.CastSpeed);
+  auto skill = Skill(group, stats, times, std::move(sideEffects));
+  skill->Parts[1].Payloads[0].BaseDamage = stats.DamageMultiplier;
+  skill->AnimationType = static_cast<float>(group.Threshold);
+  skill->IsBoss = group.IsBoss;
+  skill->InitialCooldown = group.InitialCooldown;
+  ApplySkillClass(*skill, group.SkillClass, stats.Range, stats.Duration, {});
+  return skill;
+}
+
+// Side effects
+
+// The effects on a parameter have the same names as the parameters.
+std::optional<config::ParameterEnum> ParameterOf(config::SkillEffectType effect) {
+  return engine::TryParse<config::ParameterEnum>(engine::NameOf(effect));
+}
+
+namespace {
 
 std::shared_ptr<SkillEffect> CreateEffect(config::SkillEffectType type) {
   if (const auto parameter = ParameterOf(type)) {
@@ -68,9 +177,9 @@ std::shared_ptr<SkillEffect> CreateEffect(config::SkillEffectType type) {
 
 std::shared_ptr<SkillEffect> BuildEffect(const EffectAtLevel& source) {
   auto effect = CreateEffect(source.Group.Type);
-  effect->Duration = source.Level.Duration;
-  effect->Amount = source.Level.Amount;
-  effect->Flat = source.Level.Flat;
+  effect->Duration = source.Stats.Duration;
+  effect->Amount = source.Stats.Amount;
+  effect->Flat = source.Stats.Flat;
   effect->IsSelf = source.Group.IsSelf;
   effect->UIID = source.Group.UIID;
   effect->SfxID = source.Group.SfxID;
@@ -83,107 +192,27 @@ auto FindFirst(const std::vector<std::shared_ptr<SkillEffect>>& effects) {
   return std::ranges::find_if(effects, [](const auto& effect) { return dynamic_cast<Effect*>(effect.get()); });
 }
 
-// A knockback also stuns. If the skill has a separate stun, it is merged into the knockback.
-void RebuildKnockBacks(std::vector<std::shared_ptr<SkillEffect>>& effects) {
-  const auto push = FindFirst<KnockbackEffect>(effects);
-  if (push == effects.end()) return;
-  auto& knockback = static_cast<KnockbackEffect&>(**push);
+// A knockback also stuns its target, as long as the push lasts. If the skill has a stun as well, the two effects become
+// one: a knockback that stuns for as long as the stun would, and looks like it.
+void MergeStunIntoKnockback(std::vector<std::shared_ptr<SkillEffect>>& effects) {
+  const auto first = FindFirst<KnockbackEffect>(effects);
+  if (first == effects.end()) return;
+  auto& knockback = static_cast<KnockbackEffect&>(**first);
   knockback.StunDuration = knockback.Duration;
 
   const auto stun = FindFirst<StunEffect>(effects);
   if (stun == effects.end()) return;
-  knockback.StunDuration = std::max((*stun)->Duration, knockback.Duration);
+  knockback.StunDuration = std::max(knockback.Duration, (*stun)->Duration);
   knockback.Resource = (*stun)->Resource;
   effects.erase(stun);
 }
 
-template <class Row>
-std::shared_ptr<PlayerAttack> PlainAttack(const Row& row, float windUp, float recovery,
-                                          const config::PlayerAttackResource& resource) {
-  Payload payload = PayloadOf(row, row.DamageType, resource);
-  payload.MovementType = PayloadMovementType::StraightForward;
-  auto attack = std::make_shared<PlayerAttack>();
-  attack->Parts = WindUpAndHit(windUp, recovery, std::move(payload), resource);
-  attack->IsInterruptible = row.Interuptable;
-  return attack;
-}
-
-template <class Group, class Skill>
-std::shared_ptr<PlayerSkill> PlainSkill(const Group& group, const Skill& skill, float controlTime, float time,
-                                        float baseDamage, SideEffects sideEffects) {
-  const config::PlayerAttackResource& resource = ResourceOrEmpty(group.Resource);
-  Payload payload = PayloadOf(skill, group.DamageType, resource);
-  payload.BaseDamage = baseDamage;
-  payload.SideEffects = std::move(sideEffects);
-  payload.IsNoDamage = group.SkillClass == config::SkillClassEnum::NoDamage;
-
-  // The cast speed counts twice here: windUp has already been divided by it.
-  const float windUp = controlTime / skill.CastSpeed;
-  const float recovery = std::max(0.0f, (time - windUp) / skill.CastSpeed);
-
-  auto built = std::make_shared<PlayerSkill>();
-  built->Parts = WindUpAndHit(windUp, recovery, std::move(payload), resource);
-  built->Id = group.GroupID();
-  built->IsInterruptible = group.Interuptable;
-  built->Cooldown = skill.Cooldown;
-  built->IsTargetRequired = group.Targetable;
-  built->SfxID = group.SfxID;
-  return built;
-}
-
 }  // namespace
-
-std::shared_ptr<PlayerAttack> BuildAttack(const config::PlayerAttack& row) {
-  const config::PlayerAttackAnimation& animation = *row.Animation;
-  auto attack = PlainAttack(row, animation.ControlTime / row.AttackSpeed,
-                            (animation.Time - animation.ControlTime) / row.AttackSpeed, ResourceOrEmpty(row.Resource));
-  attack->Id = row.AttackID;
-  attack->LocaleID = fmt::format("{}_autoattack", engine::NameOf(row.PlayerClass));
-  attack->AnimationType = static_cast<float>(animation.Threshold);
-  attack->ComboType = animation.Type;
-  attack->InIndex = static_cast<int>(animation.StartPose);
-  attack->OutIndex = static_cast<int>(animation.EndPose);
-  attack->Knockback = animation.Knockback;
-  attack->IsAlternative = animation.IsAlternative;
-  return attack;
-}
-
-std::shared_ptr<PlayerAttack> BuildAttack(const config::MonsterAttack& row) {
-  auto attack = PlainAttack(row, row.DamageDelay, row.Time - row.DamageDelay, noResource);
-  attack->Id = row.Id;
-  return attack;
-}
-
-std::shared_ptr<PlayerSkill> BuildSkill(const config::PlayerSkillGroup& group, const config::PlayerSkill& skill,
-                                        SideEffects sideEffects) {
-  if (!group.Animation) throw std::runtime_error(group.GroupID() + " has no animation.");
-  const config::PlayerAttackAnimation& animation = *group.Animation;
-  auto built =
-      PlainSkill(group, skill, animation.ControlTime, animation.Time, skill.DamageAmount, std::move(sideEffects));
-  built->LocaleID = group.LocaleID;
-  built->AnimationType = static_cast<float>(animation.Threshold);
-  ApplySkillClass(*built, group.SkillClass, skill.Range, skill.Duration, skill.Spreading());
-  return built;
-}
-
-std::shared_ptr<PlayerSkill> BuildSkill(const config::MonsterSkillGroup& group, const config::MonsterSkill& skill,
-                                        SideEffects sideEffects) {
-  auto built = PlainSkill(group, skill, group.DamageDelay, group.Time, skill.DamageMultiplier, std::move(sideEffects));
-  built->AnimationType = static_cast<float>(group.Threshold);
-  built->IsBoss = group.IsBoss;
-  built->InitialCooldown = group.InitialCooldown;
-  ApplySkillClass(*built, group.SkillClass, skill.Range, skill.Duration, {});
-  return built;
-}
-
-std::optional<config::ParameterEnum> ParameterOf(config::SkillEffectType effect) {
-  return engine::TryParse<config::ParameterEnum>(engine::NameOf(effect));
-}
 
 SideEffects BuildEffects(const std::vector<EffectAtLevel>& sources) {
   std::vector<std::shared_ptr<SkillEffect>> effects;
   for (const EffectAtLevel& source : sources) effects.push_back(BuildEffect(source));
-  RebuildKnockBacks(effects);
+  MergeStunIntoKnockback(effects);
   return {effects.begin(), effects.end()};
 }
 

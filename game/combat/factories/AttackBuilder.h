@@ -7,28 +7,31 @@
 #include "game/combat/SkillEffect.h"
 #include "game/config/SkillDefinitions.h"
 
-// Turns table rows into the attacks used in combat; AttackFactory looks up the rows. Each attack consists of a wind-up
-// and a hit that launches one payload.
+// Turns rows of the tables into attacks. AttackFactory finds the rows.
+//
+// Each attack has two parts: a wind-up, and a hit. The hit launches one payload, and lasts for the rest of the attack.
 namespace combat {
 
 using SideEffects = std::vector<std::shared_ptr<const SkillEffect>>;
 
 std::shared_ptr<PlayerAttack> BuildAttack(const config::PlayerAttack& attack);
 std::shared_ptr<PlayerAttack> BuildAttack(const config::MonsterAttack& attack);
-std::shared_ptr<PlayerSkill> BuildSkill(const config::PlayerSkillGroup& group, const config::PlayerSkill& skill,
+
+// A skill is defined by its group, and by the stats for one of its levels.
+std::shared_ptr<PlayerSkill> BuildSkill(const config::PlayerSkillGroup& group, const config::PlayerSkill& stats,
                                         SideEffects sideEffects);
-std::shared_ptr<PlayerSkill> BuildSkill(const config::MonsterSkillGroup& group, const config::MonsterSkill& skill,
+std::shared_ptr<PlayerSkill> BuildSkill(const config::MonsterSkillGroup& group, const config::MonsterSkill& stats,
                                         SideEffects sideEffects);
+
+// Side effects of skills are defined in the same way.
+struct EffectAtLevel {
+  const config::PlayerSkillEffectGroup& Group;
+  const config::PlayerSkillEffectLevel& Stats;
+};
+SideEffects BuildEffects(const std::vector<EffectAtLevel>& effects);
 
 // The parameter that an effect changes; empty for effects of another kind, such as a stun.
 std::optional<config::ParameterEnum> ParameterOf(config::SkillEffectType effect);
-
-struct EffectAtLevel {
-  const config::PlayerSkillEffectGroup& Group;
-  const config::PlayerSkillEffectLevel& Level;
-};
-// If there are both a stun and a knockback, the stun is merged into the knockback.
-SideEffects BuildEffects(const std::vector<EffectAtLevel>& effects);
 
 std::shared_ptr<const SkillEffect> GetBowlRoomItemEffect();  // faster movement, for drinking from a bowl
 
