@@ -4,31 +4,6 @@
 
 namespace combat {
 
-void Monster::InitValues(const Monster& master) {
-  Id = master.Id;
-  ResourceId = master.ResourceId;
-  Level = master.Level;
-  Experience = master.Experience;
-  VisionRange = master.VisionRange;
-  Radius = master.Radius;
-  BaseMovementSpeed = master.BaseMovementSpeed;
-  FireDamageResistance = master.FireDamageResistance;
-  WaterDamageResistance = master.WaterDamageResistance;
-  EarthDamageResistance = master.EarthDamageResistance;
-  AirDamageResistance = master.AirDamageResistance;
-  MinScale = master.MinScale;
-  MaxScale = master.MaxScale;
-  CanBePushed = master.CanBePushed;
-  Attacks = master.Attacks;
-  Skills = master.Skills;
-  attributes = master.attributes;
-  parameters = master.parameters;
-
-  DamageTaken = 0;
-  Invulnerable = false;
-  RemoveAllEffects();
-}
-
 // The maximum is that for the level of the location, not for the monster's own. Values below 1 don't need one: the
 // tables of monsters give some parameters as fractions.
 float Monster::FractionOfMaximum(const Parameter& parameter, int) const {

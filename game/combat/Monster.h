@@ -3,7 +3,7 @@
 
 namespace combat {
 
-// The stats of a monster. All monsters of the same kind and level are copies of one monster, the master.
+// The stats of a monster.
 class Monster : public Creature {
  public:
   float MinScale = 1, MaxScale = 1;  // range of its body size, which is random
@@ -11,9 +11,6 @@ class Monster : public Creature {
 
   void AddParameterValue(config::ParameterEnum type, float value) { parameters[type].BaseValue = value; }
   void MultiplyParameter(config::ParameterEnum type, float factor) { parameters[type].BaseValue *= factor; }
-
-  // Becomes a fresh copy of the master, unhurt and without effects.
-  void InitValues(const Monster& master);
 
  protected:
   float FractionOfMaximum(const Parameter& parameter, int level) const override;

@@ -45,7 +45,6 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   // Identity and stats
   std::string Id() const;
   combat::Creature& Parameters() const { return *parameters; }  // its stats
-  const std::shared_ptr<combat::Creature>& SharedParameters() const { return parameters; }
   void SetParameters(std::shared_ptr<combat::Creature> value);
   float Radius() const override;
   float Height() const override;

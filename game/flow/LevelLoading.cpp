@@ -7,7 +7,6 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
-#include "game/combat/factories/CreatureFactory.h"
 #include "game/combat/payloads/AttackPayloadManager.h"
 #include "game/config/StuffManager.h"
 #include "game/config/StuffTables.h"
@@ -55,8 +54,6 @@ void PrepareFight(const config::DungeonLocation& location) {
   auto& balance = app::Session<model::Balance>();
   balance.VictoryReward = {};
   balance.LootManager.SetLevel(std::min(location.Level, hero.Level()));
-
-  app::Session<combat::CreatureFactory>().InitMonsterParametersMasterCopies(location);
 }
 
 }  // namespace

@@ -96,8 +96,8 @@ int CountOf(const config::MobPackGenerationMap& pack, config::MonsterType type) 
   }
 }
 
-Foes PackOf(combat::CreatureFactory& factory, const config::StuffTables& stuff, const config::DungeonLocation& dungeon,
-            const config::MobPackGenerationMap& pack) {
+Foes PackOf(const combat::CreatureFactory& factory, const config::StuffTables& stuff,
+            const config::DungeonLocation& dungeon, const config::MobPackGenerationMap& pack) {
   const config::StuffManager manager(stuff);
   Foes foes;
   for (const auto& kind : manager.ClampMonsterSignatures(dungeon.MonsterSignatures)) {
@@ -121,10 +121,9 @@ Result AgainstBosses(const config::StuffTables& stuff, const std::string& hero, 
 }
 
 Result AgainstPacks(const config::StuffTables& stuff, const std::string& hero, int level, int fightsEach) {
-  combat::CreatureFactory factory(stuff);
+  const combat::CreatureFactory factory(stuff);
   Result result;
   for (const auto* dungeon : DungeonsOf(stuff, level)) {
-    factory.InitMonsterParametersMasterCopies(*dungeon);
     for (const auto& pack : stuff.MobPackGeneration) {
       Repeat(result, stuff, hero, level, fightsEach, [&] { return PackOf(factory, stuff, *dungeon, pack); });
     }

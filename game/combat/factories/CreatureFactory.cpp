@@ -22,8 +22,6 @@ CreatureFactory::CreatureFactory(const config::StuffTables& stuff) : stuff(stuff
   }
 }
 
-CreatureFactory::~CreatureFactory() = default;
-
 void CreatureFactory::SetParameterRules(Creature& creature) const {
   for (const auto& [type, kind] : stuff.ParameterTypes) creature.AddParameterType(type, kind);
   for (const auto& [type, percent] : stuff.ParametersMaxPercentValues) {
@@ -75,19 +73,10 @@ std::vector<std::shared_ptr<const PlayerSkill>> CreatureFactory::GetPlayerSkills
 
 // Monsters
 
-void CreatureFactory::InitMonsterParametersMasterCopies(const config::BaseLocation& location) {
-  masterMonsters.clear();
-  for (const config::MonsterSignature& signature : location.MonsterSignatures) {
-    const auto ids = config::StuffManager(stuff).GetMonstersIdsNotResourcePath(signature.Type, signature.Class);
-    constexpr bool isBoss = false;
-    if (!ids.empty()) masterMonsters.push_back(CreateMonster(ids.front(), signature.Level, isBoss));
-  }
-}
-
-std::shared_ptr<Monster> CreatureFactory::CreateMonster(const std::string& monsterId, int monsterLevel,
+std::shared_ptr<Monster> CreatureFactory::CreateMonster(const std::string& monsterId, int dungeonLevel,
                                                         bool isBoss) const {
-  const config::MonsterParametersMap& row = GetMonsterParameter(monsterId, monsterLevel);
-  const auto [level, base] = GetMonsterBase(monsterLevel, isBoss ? config::MonsterType::Boss : row.Type);
+  const config::MonsterParametersMap& row = GetMonsterParameter(monsterId, dungeonLevel);
+  const auto [level, base] = GetMonsterBase(dungeonLevel, isBoss ? config::MonsterType::Boss : row.Type);
 
   auto monster = std::make_shared<Monster>();
   monster->Id = row.Id;
@@ -120,34 +109,13 @@ std::shared_ptr<Monster> CreatureFactory::CreateMonster(const std::string& monst
   return monster;
 }
 
-std::shared_ptr<Monster> CreatureFactory::GetMonster(const std::string& monsterId, int monsterLevel) {
-  const auto master = FindMaster(monsterId, config::StuffManager(stuff).ClampMonsterLevel(monsterLevel));
-  auto monster = TakeFromPool();
-  monster->InitValues(*master);
-  return monster;
-}
-
-std::shared_ptr<const Monster> CreatureFactory::FindMaster(const std::string& monsterId, int monsterLevel) const {
-  const int levelOfBase = GetMonsterBase(monsterLevel, GetMonsterParameter(monsterId, monsterLevel).Type).Level;
-  for (const auto& master : masterMonsters) {
-    if (master->Id == monsterId && master->Level == levelOfBase) return master;
-  }
-  throw std::runtime_error(fmt::format("The location has no monster {} of level {}", monsterId, monsterLevel));
-}
-
-std::shared_ptr<Monster> CreatureFactory::TakeFromPool() {
-  if (monsterCorpsesPool.empty()) return std::make_shared<Monster>();
-  auto monster = std::move(monsterCorpsesPool.front());
-  monsterCorpsesPool.erase(monsterCorpsesPool.begin());
-  return monster;
-}
-
-void CreatureFactory::PutMonsterParamsToPool(std::shared_ptr<Monster> monster) {
-  monsterCorpsesPool.push_back(std::move(monster));
+std::shared_ptr<Monster> CreatureFactory::GetMonster(const std::string& monsterId, int dungeonLevel) const {
+  constexpr bool isBoss = false;
+  return CreateMonster(monsterId, config::StuffManager(stuff).ClampMonsterLevel(dungeonLevel), isBoss);
 }
 
 std::shared_ptr<Monster> CreatureFactory::GetTowerMonster(const std::string& id, int level,
-                                                          const config::TowerLocation& floor) {
+                                                          const config::TowerLocation& floor) const {
   auto monster = GetMonster(id, level);
   monster->MultiplyParameter(config::ParameterEnum::DamagePerSecond, floor.DpsMultiplier);
   monster->MultiplyParameter(config::ParameterEnum::Life, floor.HpMultiplier);
@@ -156,7 +124,7 @@ std::shared_ptr<Monster> CreatureFactory::GetTowerMonster(const std::string& id,
 }
 
 // All values in the table of elite monsters are factors, whatever their names say.
-std::shared_ptr<Monster> CreatureFactory::GetEliteMonster(const std::string& id, int level) {
+std::shared_ptr<Monster> CreatureFactory::GetEliteMonster(const std::string& id, int level) const {
   auto monster = GetMonster(id, level);
   const config::EliteMonstersMultipliersMap& factors = *stuff.EliteMultipliers.At(monster->Level);
 
@@ -184,12 +152,12 @@ std::shared_ptr<Monster> CreatureFactory::GetEliteMonster(const std::string& id,
 // Tables
 
 const config::MonsterParametersMap& CreatureFactory::GetMonsterParameter(const std::string& monsterID,
-                                                                         int monsterLevel) const {
+                                                                         int dungeonLevel) const {
   if (monsterID.empty()) {
     throw std::invalid_argument("Cannot get monster parameters. MonsterID is null or empty");
   }
-  if (monsterLevel < 1) {
-    throw std::invalid_argument(fmt::format("Cannot get monster parameters. Invalid level ({})", monsterLevel));
+  if (dungeonLevel < 1) {
+    throw std::invalid_argument(fmt::format("Cannot get monster parameters. Invalid level ({})", dungeonLevel));
   }
   const config::MonsterStuff* monster = stuff.Monsters.Find(monsterID);
   if (!monster || monster->Steps.empty()) {
@@ -197,24 +165,24 @@ const config::MonsterParametersMap& CreatureFactory::GetMonsterParameter(const s
   }
   const config::MonsterParametersMap* found = nullptr;
   for (const config::MonsterParametersMap* row : monster->Steps) {  // sorted by level
-    if (row->Level <= monsterLevel) found = row;
+    if (row->Level <= dungeonLevel) found = row;
   }
   if (found) return *found;
   throw std::invalid_argument(
-      fmt::format("Cannot get monster parameters. There is no monster {} of level {}", monsterID, monsterLevel));
+      fmt::format("Cannot get monster parameters. There is no monster {} of level {}", monsterID, dungeonLevel));
 }
 
-CreatureFactory::BaseValues CreatureFactory::GetMonsterBase(int monsterLevel, config::MonsterType type) const {
-  if (monsterLevel < 1) {
-    throw std::invalid_argument(fmt::format("Cannot get monster base. Invalid level ({})", monsterLevel));
+CreatureFactory::BaseValues CreatureFactory::GetMonsterBase(int dungeonLevel, config::MonsterType type) const {
+  if (dungeonLevel < 1) {
+    throw std::invalid_argument(fmt::format("Cannot get monster base. Invalid level ({})", dungeonLevel));
   }
   const std::pair<const int, config::By<config::MonsterType, config::MonsterBase>>* found = nullptr;
   for (const auto& row : stuff.MonstersBases) {  // sorted by level
-    if (row.first <= monsterLevel) found = &row;
+    if (row.first <= dungeonLevel) found = &row;
   }
   if (found) return {.Level = found->first, .Row = found->second.At(type)};
   throw std::runtime_error(
-      fmt::format("Cannot get monster base. There is none for {} of level {}", engine::NameOf(type), monsterLevel));
+      fmt::format("Cannot get monster base. There is none for {} of level {}", engine::NameOf(type), dungeonLevel));
 }
 
 config::DamageSfxEnum CreatureFactory::GetMonsterSfxSend(const std::string& monsterID) const {

@@ -54,8 +54,6 @@ void BaseMonster::ForgetPreviousLife() {
 void BaseMonster::OnPutToPool() {
   BaseCreature::OnPutToPool();
   presentation::ShowAsOrdinary(Owner(), app::Session<ParticlesManager>());
-  if (auto stats = std::dynamic_pointer_cast<combat::Monster>(SharedParameters()))
-    app::Session<combat::CreatureFactory>().PutMonsterParamsToPool(std::move(stats));
 }
 
 void BaseMonster::SpawnState_Enter() {

@@ -68,7 +68,7 @@ class BaseMonster : public BaseCreature {
   void MoveState_Update() override;
   void DieState_Enter() override;
   void OnUpdate() override;
-  void OnPutToPool() override;  // also returns its stats to their pool
+  void OnPutToPool() override;
 
  protected:
   virtual void LookForHero();  // called every frame; decides whether to attack, to chase or to wait

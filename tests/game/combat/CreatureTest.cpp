@@ -134,8 +134,6 @@ TEST(CreatureTest, LevelOutsideTheTableIsClampedAndLogged) {
 }
 
 TEST(CreatureTest, DamageIsReducedByArmourThenResistances) {
-  const Fighter target{
-      {ParameterEnum::Armour, 0.2f}, {ParameterEnum::PhysicalResistance, 0.5f}, {ParameterEnum::MagicResistance, 0.5f}};
   const Fighter piercing{{ParameterEnum::PhysicalResistancePenetration, 0.5f},
                          {ParameterEnum::MagicResistancePenetration, 0.5f}};
   const struct {
@@ -149,8 +147,9 @@ TEST(CreatureTest, DamageIsReducedByArmourThenResistances) {
       {"only armour protects from this type", DamageType::Critical, 0.5f, 100 * 0.8f},
   };
   for (const auto& [why, type, fireResistance, taken] : cases) {
-    Fighter victim{};
-    victim.InitValues(target);
+    Fighter victim{{ParameterEnum::Armour, 0.2f},
+                   {ParameterEnum::PhysicalResistance, 0.5f},
+                   {ParameterEnum::MagicResistance, 0.5f}};
     victim.FireDamageResistance = fireResistance;
     victim.UpdateValues();
     engine::Random random(1);

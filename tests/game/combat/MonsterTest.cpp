@@ -172,8 +172,6 @@ TEST_F(MonsterTest, DeadMonstersDisappearAfterAWhile) {
 
 TEST_F(MonsterTest, PooledMonstersLoseTheirEliteTint) {
   BaseMonster& monster = Put({4, 0});
-  // OnPutToPool would return stats of type combat::Monster to a factory, and there is none here.
-  monster.SetParameters(std::make_shared<combat::Creature>());
   const auto& body = monster.Owner().Add<engine::ModelView>();
   const presentation::EliteMaterial elite{.tint = engine::colours::white, .glow = 1, .rim = 2};
   constexpr float ringScale = 1;

@@ -30,10 +30,9 @@ TEST(CreatureFactoryTest, EveryHeroHasAttacksAndSkills) {
 
 // Locations ask for some kinds that don't exist, and get the first one of the same type that does.
 TEST(CreatureFactoryTest, MonstersOfEveryDungeonCanFight) {
-  CreatureFactory factory(GameTables());
+  const CreatureFactory factory(GameTables());
   const config::StuffManager manager(GameTables());
   for (const auto& [index, dungeon] : GameTables().Dungeons) {
-    factory.InitMonsterParametersMasterCopies(dungeon);
     for (const auto& kind : manager.ClampMonsterSignatures(dungeon.MonsterSignatures)) {
       const std::string id = manager.GetMonstersIdsNotResourcePath(kind.Type, kind.Class).front();
       const auto monster = factory.GetMonster(id, dungeon.Level);
@@ -48,27 +47,6 @@ TEST(CreatureFactoryTest, MonstersOfEveryDungeonCanFight) {
   }
 }
 
-TEST(CreatureFactoryTest, StatsOfDeadMonstersAreReused) {
-  CreatureFactory factory(GameTables());
-  const auto& dungeon = GameTables().Dungeons.At(0);
-  factory.InitMonsterParametersMasterCopies(dungeon);
-  const auto dead = factory.GetMonster("goblin_melee", 1);
-  const float life = dead->MaximumLife();
-  dead->DamageTaken = life;
-  dead->Invulnerable = true;  // as a boss that has beaten the hero
-  dead->MultiplyParameter(ParameterEnum::Life, 5);
-  factory.PutMonsterParamsToPool(dead);
-
-  const auto next = factory.GetMonster("spider_zerg", 1);
-  EXPECT_EQ(next, dead);
-  EXPECT_EQ(next->Id, "spider_zerg");
-  EXPECT_GT(next->CurrentLife(), 0);
-  EXPECT_FALSE(next->Invulnerable);
-  EXPECT_LT(next->MaximumLife(), life);
-  EXPECT_NE(factory.GetMonster("goblin_melee", 1), dead);
-  EXPECT_THROW(factory.GetMonster("undead_melee", 1), std::runtime_error) << "the first dungeon has no undead";
-}
-
 // A row applies from its level up to the next row's, both for monsters and for the base values. A monster gets the
 // level of its base values.
 TEST(CreatureFactoryTest, RowsApplyUntilTheNextHigherLevel) {
@@ -79,7 +57,7 @@ TEST(CreatureFactoryTest, RowsApplyUntilTheNextHigherLevel) {
     Fill(data.MonsterParameters, {row(2, 1), row(10, 2)});
     Fill(data.MonsterBaseParameters, {{.Level = 1, .Life = 10}, {.Level = 5, .Life = 50}, {.Level = 12, .Life = 120}});
   });
-  CreatureFactory factory(stuff);
+  const CreatureFactory factory(stuff);
   constexpr bool isBoss = false;
 
   const struct {
@@ -92,9 +70,4 @@ TEST(CreatureFactoryTest, RowsApplyUntilTheNextHigherLevel) {
     EXPECT_EQ(monster->MaximumLife(), life) << requested;
   }
   EXPECT_THROW(factory.CreateMonster("rat", 1, isBoss), std::invalid_argument);
-
-  config::DungeonLocation between;
-  between.MonsterSignatures = {{.Level = 7}};
-  factory.InitMonsterParametersMasterCopies(between);
-  EXPECT_EQ(factory.GetMonster("rat", 7)->MaximumLife(), 50);
 }
