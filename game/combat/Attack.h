@@ -88,7 +88,6 @@ struct AttackPart {
   float Duration = 0;  // seconds at attack speed 1
   float Movement = 0;  // how far the sender can travel during this part
   MovementTypes MovementType = MovementTypes::Root;
-  float CameraShakeForce = 0, CameraShakeDuration = 0, CameraShakeDelay = 0;
   std::vector<Payload> Payloads;  // launched when the part starts
   std::string CasterContinuousVisualEffect;
 };

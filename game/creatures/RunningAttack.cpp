@@ -1,7 +1,5 @@
 #include "game/creatures/RunningAttack.h"
 
-#include <fmt/format.h>
-
 #include <cmath>
 
 #include "engine/core/Time.h"
@@ -15,7 +13,6 @@
 #include "game/creatures/DangerMark.h"
 #include "game/creatures/Targets.h"
 #include "game/creatures/hero/Player.h"
-#include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/world/rooms/Room.h"
@@ -32,7 +29,6 @@ using presentation::ParticlesManager;
 
 namespace {
 
-constexpr float jumpHeight = 2;
 constexpr float turnSpeed = 1080;  // degrees per second
 
 // Seconds from the start of the sound to the strike
@@ -49,7 +45,7 @@ RunningAttack::RunningAttack(BaseCreature& creature, std::shared_ptr<combat::Att
       isHero(&creature == creature.Game().Player()),
       execution(std::move(newExecution)),
       skill(dynamic_cast<const combat::PlayerSkill*>(execution->Attack.get())),
-      attackStartTime(engine::Time::Now()) {
+      startTime(engine::Time::Now()) {
   const float speed = creature.Parameters().GetAttackSpeedMultiplier();
   creature.Controller().PlayAttack(*execution->Attack, speed);
 }
@@ -80,7 +76,7 @@ void RunningAttack::Stop() {
 void RunningAttack::PlaySound() {
   if (hasSounded) return;
   const double strikeTime =
-      attackStartTime + execution->Attack->DamageDelay() / creature.Parameters().GetAttackSpeedMultiplier();
+      startTime + execution->Attack->DamageDelay() / creature.Parameters().GetAttackSpeedMultiplier();
   if (engine::Time::Now() < strikeTime - (skill ? castLead : swingLead)) return;
 
   hasSounded = true;
@@ -100,16 +96,16 @@ void RunningAttack::BeginPart() {
   ++nextPart;
   ShowPart(part);
 
-  const Vector2 position = creature.LocalPosition();
   const Vector2 aim = FindAim(part);
-  const Vector3 aimInWorld = creature.LocalToWorld(aim);
-  const bool aimsAhead = aim == position;
-  aimDirection = aimsAhead ? creature.Owner().Forward() : creature.CurrentRoom()->DirLocalToWorld(aim - position);
-  runningPart = {
-      .definition = &part, .startTime = engine::Time::Now(), .takeOff = creature.Position(), .landing = aimInWorld};
+  const Vector2 toAim = aim - creature.LocalPosition();
+  aimDirection = toAim == Vector2{} ? creature.Owner().Forward() : creature.CurrentRoom()->DirLocalToWorld(toAim);
+  runningPart = {.definition = &part,
+                 .startTime = engine::Time::Now(),
+                 .takeOff = creature.Position(),
+                 .landing = creature.LocalToWorld(aim)};
 
-  if (isFirst) DangerMark::Announce(creature, execution, aimInWorld);
-  LaunchPayloads(part);  // last, because a target may reflect the damage, kill the attacker and so end this part
+  if (isFirst) DangerMark::Announce(creature, execution, runningPart->landing);
+  LaunchPayloads(part);  // last, because this can stop the attack
 }
 
 void RunningAttack::ShowPart(const AttackPart& part) {
@@ -117,20 +113,17 @@ void RunningAttack::ShowPart(const AttackPart& part) {
       part.HasPayloads() && part.Payloads.front().DurationType == Payload::DurationTypes::Channeling;
   app::Session<ParticlesManager>().PlayOnAttacker(creature.Owner(), part.CasterContinuousVisualEffect, isChanneling);
   if (skill) MusicManager::PlaySkillChanneling(skill->SfxID);
-  auto* camera = creature.Game().Camera();
-  if (camera && part.CameraShakeForce != 0 && part.CameraShakeDuration != 0)
-    camera->Shake(part.CameraShakeDelay, part.CameraShakeForce, part.CameraShakeDuration);
 }
 
-// Returns a room-local position: where a dash or leap will end, or where the target of any other part is. Without a
-// target, the creature aims at its own position, which means straight ahead.
+// Returns a room-local position: where a dash or leap will end, or where the creature's target is. Without a target, it
+// returns the creature's own position.
 Vector2 RunningAttack::FindAim(const AttackPart& part) const {
-  if (!IsDashOrLeap(part)) {
-    world::ITargetable* target = creature.CurrentTarget();
-    return target ? target->LocalPosition() : creature.LocalPosition();
+  if (IsDashOrLeap(part)) {
+    const bool isLeap = part.MovementType == MovementTypes::Leap;
+    return combat::MovementHelper::GetMovementTarget(creature, part.Movement, isLeap);
   }
-  const bool isLeap = part.MovementType == MovementTypes::Leap;
-  return combat::MovementHelper::GetMovementTarget(creature, part.Movement, isLeap);
+  world::ITargetable* target = creature.CurrentTarget();
+  return target ? target->LocalPosition() : creature.LocalPosition();
 }
 
 void RunningAttack::LaunchPayloads(const AttackPart& part) {
@@ -141,7 +134,7 @@ void RunningAttack::LaunchPayloads(const AttackPart& part) {
     const auto strike = combat::StrikeOf(execution, payload);
     for (world::ITargetable* target : FindTargets(payload, part.TargetingType))
       app::Session<combat::AttackPayloadManager>().LaunchPayload(strike, target, direction);
-    if (isStopped) return;  // the attacker is dead
+    if (isStopped) return;
   }
 }
 
@@ -160,50 +153,38 @@ combat::Area::Targets RunningAttack::FindTargets(const Payload& payload, AttackP
 
 void RunningAttack::UpdatePart() {
   const AttackPart& part = *runningPart->definition;
-  // The part after the strike lasts for the rest of the cast animation. A negative rest means that the tables are
-  // wrong.
-  if (part.Duration < 0) {
-    throw std::runtime_error(fmt::format("The cast animation of skill {} on {} ends before it strikes",
-                                         execution->Attack->Id, creature.Owner().Name()));
-  }
-  // Faster attackers need less than the `Duration`.
   const float time = static_cast<float>(engine::Time::Now() - runningPart->startTime);
-  const float passed = time * creature.Parameters().GetAttackSpeedMultiplier();
+  const float passed = time * creature.Parameters().GetAttackSpeedMultiplier();  // the faster the attacker, the shorter
   if (passed >= part.Duration) {
     if (IsDashOrLeap(part)) creature.Controller().Land();
     return EndPart();
   }
-
-  const float lastProgress = runningPart->progress;
-  runningPart->progress = passed / part.Duration;
   switch (part.MovementType) {
+    case MovementTypes::Root:
+      return;  // it stays where it is
     case MovementTypes::Dash:
     case MovementTypes::Leap:
-      return Fly(lastProgress);
+      return Fly(passed / part.Duration);
     case MovementTypes::Free:  // walks on, as in the move state
       creature.MoveState_Update();
       return creature.FollowAgent();
-    case MovementTypes::Root:
-      return;  // it stays where it is
   }
 }
 
-void RunningAttack::Fly(float lastProgress) {
-  const Vector3 last = FlightPosition(lastProgress);
-  const Vector3 next = FlightPosition(runningPart->progress);
+// Moves the creature on from the progress of the last frame to this one. A dash goes straight to where it lands. A leap
+// also rises and falls on the way, along half an ellipse.
+void RunningAttack::Fly(float progress) {
+  const Vector3 last = engine::Lerp(runningPart->takeOff, runningPart->landing, runningPart->progress);
+  Vector3 next = engine::Lerp(runningPart->takeOff, runningPart->landing, progress);
+  runningPart->progress = progress;
+  if (runningPart->definition->MovementType == MovementTypes::Leap) {
+    constexpr float jumpHeight = 2;
+    const float fromTop = 2 * progress - 1;  // -1 at the start, 0 at the highest point, 1 at the end
+    next.y += jumpHeight * std::sqrt(1 - fromTop * fromTop);
+  }
   const float floor = creature.LocalToWorld(creature.LocalPosition()).y;
   creature.Movement().DeltaMove = {next.x - last.x, 0, next.z - last.z};
   creature.Movement().HeightAboveFloor = next.y - floor;
-}
-
-// A dash follows a straight line. A leap also rises and falls, along half an ellipse.
-Vector3 RunningAttack::FlightPosition(float progress) const {
-  Vector3 position = engine::Lerp(runningPart->takeOff, runningPart->landing, progress);
-  if (runningPart->definition->MovementType == MovementTypes::Leap) {
-    const float fromTop = 2 * progress - 1;  // -1 at the start, 0 at the highest point, 1 at the end
-    position.y += jumpHeight * std::sqrt(1 - fromTop * fromTop);
-  }
-  return position;
 }
 
 void RunningAttack::EndPart() {

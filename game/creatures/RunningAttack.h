@@ -9,19 +9,19 @@ namespace creatures {
 
 // The attack that a creature is carrying out at the moment.
 //
-// An attack consists of parts, usually a wind-up and a hit, which run one after another. Each part does three things:
-// 1. It aims.
-// 2. It launches its payloads. These are what hits the targets, such as a blow, a projectile or an aura.
-// 3. Until its time is up, the creature stays where it is, dashes, leaps or walks on.
-//
-// While the attack runs, the creature turns to where the latest part has aimed.
+// An attack consists of parts, usually a wind-up and a hit, which run one after another:
+// 1. When a part begins, the creature aims. From then on, it turns to what it has aimed at.
+// 2. It launches the payloads of this part. These are what hits the targets, such as a blow, a projectile or an aura.
+// 3. Until the time of the part is up, the creature stays where it is, dashes, leaps or walks on.
 class RunningAttack {
  public:
   // Starts the animation. `execution` contains the attack and its damage; the payloads share it.
   RunningAttack(BaseCreature& creature, std::shared_ptr<combat::AttackExecution> execution);
 
   bool Update();  // call it every frame; returns false if all parts are over
-  void Stop();    // works at any time, also during an update
+  // Call it at the end, or to interrupt the attack. This can happen in the middle of an update, if a target reflects
+  // the damage and kills the attacker.
+  void Stop();
 
   const combat::AttackExecution& Execution() const { return *execution; }
 
@@ -43,15 +43,14 @@ class RunningAttack {
   combat::Area::Targets FindTargets(const combat::Payload& payload, combat::AttackPart::TargetingTypes type) const;
 
   void UpdatePart();
-  void Fly(float lastProgress);
-  engine::Vector3 FlightPosition(float progress) const;
+  void Fly(float progress);
   void EndPart();
 
   BaseCreature& creature;
   const bool isHero;
   const std::shared_ptr<combat::AttackExecution> execution;
   const combat::PlayerSkill* const skill;  // null for a basic attack
-  const double attackStartTime;
+  const double startTime;
 
   engine::Vector3 aimDirection;  // in world space; zero until the first part has aimed
   size_t nextPart = 0;
