@@ -29,7 +29,7 @@ void BaseMonster::Describe(engine::Description<BaseMonster>& d) {
   FIELDS(monsterClass, type, length, colour);
 }
 
-// Life and death
+// Spawning
 
 void BaseMonster::Spawn(world::Room& room) {
   VaryLook(MonsterListIn(room).size());
@@ -102,6 +102,181 @@ void BaseMonster::InterruptSpawn() {
   Send(events::SpawnInterrupted);
 }
 
+// The chase
+
+void BaseMonster::OnUpdate() {
+  BaseCreature::OnUpdate();
+  if (IsAlive()) LookForHero();
+}
+
+bool BaseMonster::IsHeroHere() const {
+  const Player* hero = Game().Player();
+  return hero && hero->IsAvailable() && hero->CurrentRoom() == CurrentRoom();
+}
+
+bool BaseMonster::CanLookForHero() {
+  const bool isBusy = IsStunned() || IsAttacking();
+  const bool canWalk = Movement().AttachedAgent() != nullptr;
+  return IsAvailable() && IsHeroHere() && !isBusy && canWalk;
+}
+
+void BaseMonster::LookForHero() {
+  if (!CanLookForHero()) return;
+  Player& hero = *Game().Player();
+  const bool isInReach = CanStrikeFromHere(hero);
+  const bool isInSight = engine::Distance(LocalPosition(), hero.LocalPosition()) <= Parameters().VisionRange;
+
+  if (!isChasing) {
+    if (isInReach || isInSight) AlarmPack();  // this also starts its own chase
+  } else if (IsIdling() && !isInReach) {
+    Chase();  // goes on after an attack or a hit
+  }
+  if (isInReach) Send(events::Attack);
+}
+
+bool BaseMonster::CanStrikeFromHere(Player& hero) {
+  const auto attack = Attacker().GetOrChooseAttack();
+  return attack && Attacker().CanReach(hero, *attack);
+}
+
+// Calls `Alarm` for each member of the pack, including this monster.
+void BaseMonster::AlarmPack() {
+  Player& hero = *Game().Player();
+  if (SpawnPoint)
+    SpawnPoint->Alarm(hero);
+  else
+    Alarm(hero);  // a boss has no pack
+}
+
+void BaseMonster::Alarm(world::ITargetable& hero) {
+  SetCurrentTarget(&hero);
+  if (isChasing) return;
+  if (!firstAlarm) firstAlarm = engine::Time::Now();
+  Chase();
+}
+
+void BaseMonster::Chase() {
+  // Without an agent, it can't walk yet. It will notice the hero again when it has one.
+  if (!Movement().AttachedAgent()) return;
+  isChasing = true;
+  Navigate();
+  Send(events::Move);
+}
+
+void BaseMonster::Navigate() {
+  Player* hero = Game().Player();
+  DynamicAgent* agent = Movement().AttachedAgent();
+  if (!hero || !agent) return;
+
+  std::optional<engine::Vector2> detour;
+  if (const auto attack = Attacker().GetOrChooseAttack())
+    detour = hero->Encirclement().FindDetour(*this, attack->Reach());
+  if (detour)
+    agent->MoveForwardTo(*detour, Movement().MaxMoveSpeed());
+  else
+    agent->MoveTo(hero->Movement().AttachedAgent(), Movement().MaxMoveSpeed());
+}
+
+void BaseMonster::MoveState_Update() {
+  if (IsHeroHere()) {
+    Navigate();
+    return BaseCreature::MoveState_Update();
+  }
+  // The chase is over.
+  SetCurrentTarget(nullptr);
+  isChasing = false;
+  Send(events::Idle);
+}
+
+void BaseMonster::IdleState_Enter() {
+  Detour = {};  // its next way to the hero is a new one
+  BaseCreature::IdleState_Enter();
+  LookForHero();  // don't wait for the next frame
+}
+
+// Targets and attacks
+
+world::ITargetable* BaseMonster::CurrentTarget() const {
+  world::ITargetable* target = BaseCreature::CurrentTarget();
+  return target && target->IsAvailable() ? target : nullptr;
+}
+
+// Touching the hero is enough here; the attack's area then decides whether it hits.
+void BaseMonster::AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) {
+  Player* hero = Game().Player();
+  if (hero && engine::Distance(hero->Position2D(), worldPos) <= radius + hero->Radius()) found.push_back(hero);
+}
+
+// Its own auras stay with the monster; everything else is aimed at the hero.
+world::ITargetable* BaseMonster::GetPayloadTarget(const combat::Payload&, combat::AttackPart::TargetingTypes type) {
+  if (type == combat::AttackPart::TargetingTypes::Self) return this;
+  return Game().Player();
+}
+
+Attacker::Attack BaseMonster::ChooseAttack() {
+  std::vector<creatures::Attacker::Attack> ready;
+  for (const combat::ActiveSkillState& state : Attacker().SkillStates) {
+    if (state.IsAvailable() && CanUseSkill(*state.Skill)) ready.push_back(state.Skill);
+  }
+  if (ready.empty()) return BaseCreature::ChooseAttack();
+  return ready[static_cast<size_t>(Game().GameRnd.Next(static_cast<int>(ready.size())))];
+}
+
+bool BaseMonster::CanUseSkill(const combat::PlayerSkill& skill) const {
+  if (skill.IsBoss && !IsBoss) return false;
+  // A fight starts with basic attacks. Each skill has its own time before its first use.
+  return firstAlarm && engine::Time::Now() - *firstAlarm > skill.InitialCooldown;
+}
+
+// Movement
+
+float BaseMonster::AvoidanceRadius() const {
+  return std::max(1.35f * Radius(), length / 2 * Owner().WorldScale().x);
+}
+
+void BaseMonster::AttachAgent() {
+  BaseCreature::AttachAgent();
+  if (DynamicAgent* agent = Movement().AttachedAgent()) agent->Radius = AvoidanceRadius();
+  FreezePositionForAShortPeriodOfTime();
+}
+
+// For 0.1 seconds after it gets its agent, attacks and pushes don't move it.
+engine::Routine BaseMonster::FreezePositionForAShortPeriodOfTime() {
+  Movement().FreezePosition = true;
+  co_await engine::Seconds(0.1);
+  Movement().FreezePosition = false;
+  if (DynamicAgent* agent = Movement().AttachedAgent()) agent->LocalPosition3D = foundation::To3(LocalPosition());
+}
+
+// Nothing moves a monster that isn't chasing the hero.
+void BaseMonster::FollowAgent() {
+  if (isChasing) BaseCreature::FollowAgent();
+}
+void BaseMonster::ApplyDeltaMove() {
+  if (isChasing) BaseCreature::ApplyDeltaMove();
+}
+
+// Hits and damage
+
+void BaseMonster::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source,
+                             engine::Vector2 gotHitVector) {
+  if (StateName() == states::Spawn) InterruptSpawn();
+  if (source && source->CurrentRoom() != CurrentRoom()) LOG_ERROR("A monster took damage from another room");
+  AlarmPack();  // even if the hero is too far away to be seen
+  BaseCreature::TakeDamage(strike, source, gotHitVector);
+}
+
+void BaseMonster::GotHit(const combat::Payload& payload) {
+  if (!IsBoss) BaseCreature::GotHit(payload);
+}
+
+void BaseMonster::ChangeHealth(float delta) {
+  if (IsBoss) Game().OnBossHurt.Raise(*this);
+  BaseCreature::ChangeHealth(delta);
+}
+
+// Death
+
 void BaseMonster::DieState_Enter() {
   std::erase(MonsterListIn(*CurrentRoom()), this);
   Sound().Death();
@@ -154,184 +329,6 @@ void BaseMonster::ContinueFight() {
   for (combat::ActiveSkillState& skill : Attacker().SkillStates) skill.StartCooldown();
   if (!Movement().AttachedAgent()) AttachAgent();
   FSM()->ChangeState(states::Idle);
-}
-
-// The chase
-
-void BaseMonster::OnUpdate() {
-  BaseCreature::OnUpdate();
-  if (IsAlive()) LookForHero();
-}
-
-bool BaseMonster::IsHeroHere() const {
-  const Player* hero = Game().Player();
-  return hero && hero->IsAvailable() && hero->CurrentRoom() == CurrentRoom();
-}
-
-bool BaseMonster::CanLookForHero() {
-  const bool isBusy = IsStunned() || IsAttacking();
-  const bool canWalk = Movement().AttachedAgent() != nullptr;
-  return IsAvailable() && IsHeroHere() && !isBusy && canWalk;
-}
-
-void BaseMonster::LookForHero() {
-  if (!CanLookForHero()) return;
-  Player& hero = *Game().Player();
-  if (CanStrikeFromHere(hero)) {
-    SetTarget(&hero);
-    if (!isChasing) AlarmPack();
-    Send(events::Attack);
-  } else if (isChasing) {
-    const bool hasStopped = IsIdling();  // after an attack, or because of a hit
-    if (hasStopped) Chase();
-  } else {
-    const bool isHeroInSight = engine::Distance(LocalPosition(), hero.LocalPosition()) <= Parameters().VisionRange;
-    if (isHeroInSight) AlarmPack();
-  }
-}
-
-bool BaseMonster::CanStrikeFromHere(Player& hero) {
-  const auto attack = Attacker().GetOrChooseAttack();
-  return attack && Attacker().CanReach(hero, *attack);
-}
-
-// Calls `Alarm` for each member of the pack, including this monster.
-void BaseMonster::AlarmPack() {
-  Player& hero = *Game().Player();
-  if (SpawnPoint)
-    SpawnPoint->Alarm(hero);
-  else
-    Alarm(hero);  // a boss has no pack
-}
-
-void BaseMonster::Alarm(world::ITargetable& target) {
-  SetTarget(&target);
-  if (isChasing) return;
-  if (!firstAlarm) firstAlarm = engine::Time::Now();
-  Chase();
-}
-
-void BaseMonster::Chase() {
-  // Without an agent, it can't walk yet. It will notice the hero again when it has one.
-  if (!Movement().AttachedAgent()) return;
-  isChasing = true;
-  Navigate();
-  Send(events::Move);
-}
-
-void BaseMonster::Navigate() {
-  Player* hero = Game().Player();
-  DynamicAgent* agent = Movement().AttachedAgent();
-  if (!hero || !agent) return;
-
-  std::optional<engine::Vector2> detour;
-  if (const auto attack = Attacker().GetOrChooseAttack())
-    detour = hero->Encirclement().FindDetour(*this, attack->Reach());
-  if (detour)
-    agent->MoveForwardTo(*detour, Movement().MaxMoveSpeed());
-  else
-    agent->MoveTo(hero->Movement().AttachedAgent(), Movement().MaxMoveSpeed());
-}
-
-void BaseMonster::MoveState_Update() {
-  if (IsHeroHere()) {
-    Navigate();
-    return BaseCreature::MoveState_Update();
-  }
-  // The chase is over.
-  SetCurrentTarget(nullptr);
-  isChasing = false;
-  Send(events::Idle);
-}
-
-void BaseMonster::IdleState_Enter() {
-  Detour = {};  // its next way to the hero is a new one
-  BaseCreature::IdleState_Enter();
-  LookForHero();  // don't wait for the next frame
-}
-
-// Targets and attacks
-
-void BaseMonster::SetTarget(world::ITargetable* target) {
-  if (!target || target == CurrentTarget()) return;
-  SetCurrentTarget(target);
-  targetAvailability = target->OnAvailabilityChanged.Connect([this] {
-    if (CurrentTarget() && !CurrentTarget()->IsAvailable()) SetCurrentTarget(nullptr);
-  });
-}
-
-// Touching the hero is enough here; the attack's area then decides whether it hits.
-void BaseMonster::AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) {
-  Player* hero = Game().Player();
-  if (hero && engine::Distance(hero->Position2D(), worldPos) <= radius + hero->Radius()) found.push_back(hero);
-}
-
-// Its own auras stay with the monster; everything else is aimed at the hero.
-world::ITargetable* BaseMonster::GetPayloadTarget(const combat::Payload&, combat::AttackPart::TargetingTypes type) {
-  if (type == combat::AttackPart::TargetingTypes::Self) return this;
-  return Game().Player();
-}
-
-Attacker::Attack BaseMonster::ChooseAttack() {
-  std::vector<creatures::Attacker::Attack> ready;
-  for (const combat::ActiveSkillState& state : Attacker().SkillStates) {
-    if (state.IsAvailable() && CanUseSkill(*state.Skill)) ready.push_back(state.Skill);
-  }
-  if (ready.empty()) return BaseCreature::ChooseAttack();
-  return ready[static_cast<size_t>(Game().GameRnd.Next(static_cast<int>(ready.size())))];
-}
-
-bool BaseMonster::CanUseSkill(const combat::PlayerSkill& skill) const {
-  if (skill.IsBoss && !IsBoss) return false;
-  // A fight starts with basic attacks. Each skill has its own time before its first use.
-  return firstAlarm && engine::Time::Now() - *firstAlarm > skill.InitialCooldown;
-}
-
-// Movement
-
-float BaseMonster::AvoidanceRadius() const {
-  return std::max(1.35f * Radius(), length / 2 * Owner().WorldScale().x);
-}
-
-void BaseMonster::AttachAgent() {
-  BaseCreature::AttachAgent();
-  if (DynamicAgent* agent = Movement().AttachedAgent()) agent->Radius = AvoidanceRadius();
-  FreezePositionForAShortPeriodOfTime();
-}
-
-// For a moment after it gets its agent, attacks and pushes don't move it.
-engine::Routine BaseMonster::FreezePositionForAShortPeriodOfTime() {
-  Movement().FreezePosition = true;
-  co_await engine::Seconds(0.1);
-  Movement().FreezePosition = false;
-  if (DynamicAgent* agent = Movement().AttachedAgent()) agent->LocalPosition3D = foundation::To3(LocalPosition());
-}
-
-// Nothing moves a monster that isn't chasing the hero.
-void BaseMonster::FollowAgent() {
-  if (isChasing) BaseCreature::FollowAgent();
-}
-void BaseMonster::ApplyDeltaMove() {
-  if (isChasing) BaseCreature::ApplyDeltaMove();
-}
-
-// Hits and damage
-
-void BaseMonster::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source,
-                             engine::Vector2 gotHitVector) {
-  if (StateName() == states::Spawn) InterruptSpawn();
-  if (source && source->CurrentRoom() != CurrentRoom()) LOG_ERROR("A monster took damage from another room");
-  AlarmPack();  // even if the hero is too far away to be seen
-  BaseCreature::TakeDamage(strike, source, gotHitVector);
-}
-
-void BaseMonster::GotHit(const combat::Payload& payload) {
-  if (!IsBoss) BaseCreature::GotHit(payload);
-}
-
-void BaseMonster::ChangeHealth(float delta) {
-  if (IsBoss) Game().OnBossHurt.Raise(*this);
-  BaseCreature::ChangeHealth(delta);
 }
 
 }  // namespace creatures

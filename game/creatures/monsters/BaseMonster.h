@@ -42,14 +42,14 @@ class BaseMonster : public BaseCreature {
   void ContinueFight();                  // for a boss, after the hero was resurrected
   void OnKilledByPlayer() override;
 
-  // Chase
+  // The chase
   engine::Ref<world::MainMonsterSpawnPoint> SpawnPoint;  // knows its pack; null for a boss
-  void Alarm(world::ITargetable& target);  // starts the chase of this monster; call it for each member of the pack
-  Encirclement::Detour Detour;             // around monsters that are in its way
-  float AvoidanceRadius() const;           // space it needs in a crowd; its body is larger than its hit radius
+  void Alarm(world::ITargetable& hero);  // starts the chase of this monster; call it for each member of the pack
+  Encirclement::Detour Detour;           // around monsters that are in its way
+  float AvoidanceRadius() const;         // space it needs in a crowd; its body is larger than its hit radius
 
   // Attacks
-  void SetTarget(world::ITargetable* target);  // forgets the target when it dies; ignores null
+  world::ITargetable* CurrentTarget() const override;  // the hero, from the alarm on; null while they are dead
   void AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
   world::ITargetable* GetPayloadTarget(const combat::Payload&, combat::AttackPart::TargetingTypes) override;
   Attacker::Attack ChooseAttack() override;
@@ -71,7 +71,7 @@ class BaseMonster : public BaseCreature {
   void OnPutToPool() override;
 
  protected:
-  virtual void LookForHero();  // called every frame; decides whether to attack, to chase or to wait
+  virtual void LookForHero();  // called every frame; decides whether to wait, to chase or to attack
   virtual bool CanLookForHero();
   virtual bool CanStrikeFromHere(Player& hero);
   virtual void Chase();     // starts or resumes the chase
@@ -101,7 +101,6 @@ class BaseMonster : public BaseCreature {
   bool isChasing = false;            // also while it fights
   std::optional<double> firstAlarm;  // time of the first alarm in this life
   bool alarmedOnSpawn = false;       // see `SpawnAlarmed`
-  engine::Connection targetAvailability;
 };
 
 }  // namespace creatures
