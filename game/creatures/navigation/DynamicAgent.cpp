@@ -32,33 +32,33 @@ DynamicAgent::DynamicAgent(NavData& nav, CreatureAgentType type, Vector2 directi
 
 // Orders
 
-void DynamicAgent::MoveTo(Agent* newTarget, float speed) {
+void DynamicAgent::MoveTo(Agent* newTarget, float newTopSpeed) {
   if (newTarget && newTarget == target.Get()) return;
   if (IsCreature(newTarget) && !newTarget->IsActive) LOG_ERROR("inactive target {}", newTarget->Name);
   Stop();
   if (!newTarget) return;
   target = newTarget;
-  orderedSpeed = speed;
+  topSpeed = newTopSpeed;
   SearchPath();
 }
 
-void DynamicAgent::MoveForwardTo(Vector2 point, float speed) {
+void DynamicAgent::MoveForwardTo(Vector2 point, float newTopSpeed) {
   Stop();
-  state = AgentStateEnum::Forwarding;
-  orderedSpeed = speed;
+  order = Order::WalkStraight;
+  topSpeed = newTopSpeed;
   straightGoal = To3(ClampPosition(point));
 }
 
 void DynamicAgent::Stop() {
-  state = AgentStateEnum::Idle;
-  orderedSpeed = 0;
+  order = Order::None;
+  topSpeed = 0;
   target = nullptr;
   waypoints.clear();
   nextWaypoint = 0;
 }
 
 void DynamicAgent::SearchPath() {
-  state = AgentStateEnum::Moving;
+  order = Order::FollowPath;
   searchTime = engine::Time::Now();
   nav.Mesh().FindPath(LocalPosition3D, target->LocalPosition3D, waypoints);
   nextWaypoint = 0;
@@ -93,13 +93,13 @@ Vector2 DynamicAgent::ClampPosition(Vector2 point) const {
 // Carrying out the order
 
 void DynamicAgent::Update() {
-  if (state == AgentStateEnum::Moving)
+  if (order == Order::FollowPath)
     FollowPath();
-  else if (state == AgentStateEnum::Forwarding)
+  else if (order == Order::WalkStraight)
     WalkStraight();
 
-  // An agent that stands still gives way to others. This includes one that has just arrived.
-  if (state == AgentStateEnum::Idle) Step();
+  // Without an order, it gives way to others. This includes an agent that has just arrived.
+  if (order == Order::None) Step();
 }
 
 void DynamicAgent::FollowPath() {
@@ -110,7 +110,7 @@ void DynamicAgent::FollowPath() {
 
   // The target may have gone somewhere else, so that another path is shorter by now.
   const bool isPathOutdated = engine::Time::Now() - searchTime > pathRestartInterval;
-  if (state == AgentStateEnum::Moving && IsCreature(target.Get()) && isPathOutdated) SearchPath();
+  if (order == Order::FollowPath && IsCreature(target.Get()) && isPathOutdated) SearchPath();
 }
 
 void DynamicAgent::WalkStraight() {
@@ -125,17 +125,15 @@ void DynamicAgent::FollowBody(Vector2 point) {
   if (ReachWaypoints()) UpdateDirection();
 }
 
-// Returns true if it has reached at least one waypoint.
+// Returns true if it has reached at least one waypoint. When it reaches the target, a listener may give the next order.
+// Then this goes on with the new path.
 bool DynamicAgent::ReachWaypoints() {
   bool hasReachedAny = false;
   while (HasNextWaypoint() && engine::Distance(LocalPosition3D, NextWaypoint()) < waypointReachDistance) {
     hasReachedAny = true;
     OnWaypointReachedEvent.Raise();
-    const bool isLast = nextWaypoint + 1 >= waypoints.size();
-    if (isLast)
-      ReachTarget();  // this clears the waypoints or, if a listener gives the next order, replaces them
-    else
-      ++nextWaypoint;
+    ++nextWaypoint;
+    if (!HasNextWaypoint()) ReachTarget();
   }
   return hasReachedAny;
 }
@@ -148,7 +146,7 @@ void DynamicAgent::ReachTarget() {
 
 // Where it is going right now. Its own position if it stands still.
 Vector3 DynamicAgent::NextPoint() const {
-  return state == AgentStateEnum::Forwarding ? straightGoal : NextWaypoint();
+  return order == Order::WalkStraight ? straightGoal : NextWaypoint();
 }
 
 void DynamicAgent::UpdateDirection() {
@@ -182,7 +180,7 @@ Vector3 DynamicAgent::NextStepAmongOthers() {
   const Vector3 offset = NextPoint() - LocalPosition3D;
   const float speed = time > 0 ? std::min(Speed, engine::Length(offset) / time) : 0;  // doesn't overshoot
   const Vector2 desiredVelocity = engine::Normalized(To2(offset)) * speed;
-  const float dodgingSpeed = std::max(Speed, orderedSpeed);  // even while it is still accelerating
+  const float dodgingSpeed = std::max(Speed, topSpeed);  // even while it is still accelerating
   velocity = nav.Steer(*this, {LocalPosition(), velocity, Radius}, desiredVelocity, dodgingSpeed,
                        IsMoving() ? movingHorizon : idleHorizon);
   return nav.Mesh().Slide(LocalPosition3D, LocalPosition3D + To3(velocity * time)) - LocalPosition3D;

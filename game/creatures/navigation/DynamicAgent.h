@@ -9,19 +9,15 @@ namespace creatures {
 
 class NavData;
 
-enum class AgentStateEnum {
-  Idle,       // stands still, but gives way to others
-  Moving,     // follows the path to a target
-  Forwarding  // walks straight to a point
-};
-
 enum class CreatureAgentType { CommonMob, Zerg, Player };
 
 // Walks across the navmesh for a creature, whose body follows it.
 //
-// The creature gives an order, such as `MoveTo`, and then calls `Update` in every frame. Each call takes one step. An
-// agent has only one order at a time; a new one replaces it. Agents avoid each other, but the hero's agent never gives
-// way.
+// The creature gives an order: to follow the shortest path to a target, or to walk straight to a point. A new order
+// replaces the last one. Then the creature calls `Update` in every frame, and each call takes one step. While something
+// else moves the creature, such as a leap or a push, it calls `FollowBody` instead.
+//
+// Agents avoid each other. Only the hero's agent never gives way.
 class DynamicAgent : public Agent {
  public:
   static constexpr float waypointReachDistance = 0.4f;
@@ -30,24 +26,23 @@ class DynamicAgent : public Agent {
   DynamicAgent(NavData& nav, CreatureAgentType type, engine::Vector2 direction);
   bool IsStatic() const override { return false; }
 
-  // Orders. `speed` is the speed that the creature will reach; it may still be accelerating.
-  void MoveTo(Agent* target, float speed);  // on the shortest path; no-op if it is already on the way there
-  void MoveForwardTo(engine::Vector2 point, float speed);  // in a straight line, until a wall stops it
+  // Orders. `topSpeed` is the speed that the creature will reach; it may still be accelerating.
+  void MoveTo(Agent* target, float topSpeed);                 // no-op if it is already on the way there
+  void MoveForwardTo(engine::Vector2 point, float topSpeed);  // until a wall stops it
   void Stop();
 
-  float Speed = 0;          // how fast the creature is now; set it before each update
-  void Update();            // takes a step
+  // Carrying them out
+  float Speed = 0;  // how fast the creature is now; set it before each update
+  void Update();
+  void FollowBody(engine::Vector2 point);
   engine::Vector3 Delta3D;  // the last step
 
-  void FollowBody(engine::Vector2 point);  // call it instead if an attack or a hit has moved the creature to this point
-  void SearchPathAgain();                  // to the target of `MoveTo`
+  void SearchPathAgain();  // to the target, from where it is now
   // Only for the hero: for 0.3 s, glides in this direction and ignores its path.
   void GlideThroughDoor(engine::Vector2 direction);
   void Reset();  // prepares it for another creature
 
-  // State
-  AgentStateEnum CurrentState() const { return state; }
-  bool IsMoving() const { return state != AgentStateEnum::Idle; }
+  bool IsMoving() const { return order != Order::None; }
   Agent* Target() const { return target.Get(); }  // of `MoveTo`
   engine::Vector2 Direction() const { return direction; }
   bool HasNextWaypoint() const { return nextWaypoint < waypoints.size(); }
@@ -63,6 +58,7 @@ class DynamicAgent : public Agent {
   float Radius = 0.4f;
 
  private:
+  enum class Order { None, FollowPath, WalkStraight };
   struct Glide {
     engine::Vector2 direction;
     double end;
@@ -70,8 +66,8 @@ class DynamicAgent : public Agent {
 
   void SearchPath();
   void FollowPath();
-  bool ReachWaypoints();
   void WalkStraight();
+  bool ReachWaypoints();
   void ReachTarget();
   engine::Vector3 NextPoint() const;
   void UpdateDirection();
@@ -84,13 +80,12 @@ class DynamicAgent : public Agent {
 
   NavData& nav;
 
-  // The current order
-  AgentStateEnum state = AgentStateEnum::Idle;
-  float orderedSpeed = 0;        // what `Speed` will be when the creature has accelerated
+  Order order = Order::None;
+  float topSpeed = 0;            // of the order
   engine::Vector3 straightGoal;  // of `MoveForwardTo`
-  engine::Ref<Agent> target;     // of `MoveTo`
 
-  // The path to the target
+  // The path of `MoveTo`
+  engine::Ref<Agent> target;
   std::vector<engine::Vector3> waypoints;  // the last one is the target itself
   size_t nextWaypoint = 0;
   double searchTime = 0;

@@ -3,7 +3,6 @@
 #include "game/foundation/IPlaceable.h"
 #include "tests/support/TestWorld.h"
 
-using creatures::AgentStateEnum;
 using creatures::CreatureAgentType;
 using creatures::DynamicAgent;
 using engine::Vector2;
@@ -71,7 +70,7 @@ TEST_F(NavDataTest, AgentWalksAroundACornerAndStops) {
     EXPECT_TRUE(agent.IsMoving());
     Walk({&agent}, 2.5);
     EXPECT_EQ(reached, &door);
-    EXPECT_EQ(agent.CurrentState(), AgentStateEnum::Idle);
+    EXPECT_FALSE(agent.IsMoving());
     EXPECT_LT(engine::Distance(agent.LocalPosition(), {10, 10}), 0.5f);
     nav.ReleaseAgent(agent);
   }
