@@ -11,19 +11,18 @@ class Player;
 
 // Lets a crowd of monsters surround the hero.
 //
-// Monsters that have arrived stand in a circle around the hero. If there is already one where the next monster would
-// arrive, that one makes a detour: it walks around the hero, step by step, until it gets to a gap. If it gets stuck on
-// the way, it walks to the other side for a moment.
+// Monsters stop as soon as they can strike, so they form a circle around the hero. If the next monster would arrive
+// where others already stand, it makes a detour: it walks around the hero, step by step, until it gets to a gap.
 class Encirclement {
  public:
   // What a monster remembers while it is on its way to the hero.
   struct Detour {
-    float side = 0;          // which way it walks around the hero: 1 or -1; 0 if it hasn't had to yet
-    double sidestepEnd = 0;  // until then, it keeps walking to that side, because it was stuck
+    float side = 0;  // which way it walks around the hero: 1 or -1; 0 if it hasn't had to yet
 
-    // Where and when it last got ahead. There is no time if it has only just set off.
-    engine::Vector2 lastProgress;  // room-local
-    std::optional<double> lastProgressTime;
+    // A monster that hardly gets ahead is stuck. Then it walks to the other side for a moment.
+    engine::Vector2 lastProgress;            // where it last got ahead, room-local
+    std::optional<double> lastProgressTime;  // unset if it has only just set off
+    double otherSideUntil = 0;
   };
 
   explicit Encirclement(Player& hero) : hero(hero) {}
@@ -42,16 +41,8 @@ class Encirclement {
   };
   struct Circle;
 
-  // A step around the hero.
-  struct Step {
-    engine::Vector2 end;
-    float side;
-  };
-
-  std::optional<Step> FindStep(BaseMonster& monster, float reach);
-  std::optional<Step> StepAround(BaseMonster& monster, float side) const;
-  std::optional<Step> StepTowardsGap(BaseMonster& monster, const Circle& circle, const std::vector<float>& sides) const;
-  Circle FindCircle(BaseMonster& monster, float reach);
+  std::optional<engine::Vector2> StepAround(BaseMonster& monster, float side) const;
+  Circle FindCircle(BaseMonster& monster, float reach, float spacing);
   void UpdateNeighbours();
 
   Player& hero;
