@@ -45,7 +45,7 @@ void Movement::Walk() {
 
   const float animatedSpeed = creature.AnimatorMoveSpeed();  // for which the walk animation was made
   if (animatedSpeed == 0) throw std::runtime_error("AnimatorMoveSpeed is zero (Base Creature)");
-  creature.Controller().SetMoveSpeed(VisibleSpeed() / animatedSpeed);
+  creature.Controller().SetMoveSpeed(LegSpeed() / animatedSpeed);
 }
 
 void Movement::End() {
@@ -57,25 +57,16 @@ void Movement::End() {
 
 // The speed at which the legs should move: the average of the last steps that led forward. The speed of a single step
 // would stop the legs whenever the creature turns or is held up for a frame.
-float Movement::VisibleSpeed() {
+float Movement::LegSpeed() {
+  constexpr size_t steps = 5;
   const float time = engine::Time::Delta();
   if (!agent || time <= 0) return 0;
   const bool isForward = engine::Dot(creature.Owner().Forward(), DirectionNormalized()) >= 0;
   const float speed = std::min(engine::Length(agent->Delta3D) / time, CurrentMoveSpeed);
-  if (isForward && speed > 0) averageSpeed.Add(speed);
-  return averageSpeed.Value();
-}
-
-void Movement::RollingAverage::Add(float value) {
-  values[added % values.size()] = value;  // replaces the oldest
-  ++added;
-}
-
-float Movement::RollingAverage::Value() const {
-  if (added == 0) return 0;
-  const size_t count = std::min(added, values.size());
-  const float sum = std::accumulate(values.begin(), values.begin() + static_cast<ptrdiff_t>(count), 0.0f);
-  return sum / static_cast<float>(count);
+  if (isForward && speed > 0) lastSpeeds.push_back(speed);
+  if (lastSpeeds.size() > steps) lastSpeeds.pop_front();
+  if (lastSpeeds.empty()) return 0;
+  return std::accumulate(lastSpeeds.begin(), lastSpeeds.end(), 0.0f) / static_cast<float>(lastSpeeds.size());
 }
 
 // Facing
@@ -98,16 +89,16 @@ void Movement::LookAtTarget(float degreesPerSecond) {
   if (target) LookAlong(target->Position() - creature.Position(), degreesPerSecond);
 }
 
+// Before a creature gets going, it turns to its target. After that, it looks where it walks.
 void Movement::Turn() {
-  // Before it gets going, it turns to its target. After that, it looks where it walks.
   if (CurrentMoveSpeed < standingSpeed) return LookAtTarget(standingTurn);
   if (FreezeRotation) return;
 
-  // The faster it walks, the faster it turns.
-  const float pace = MaxMoveSpeed() > 0 ? CurrentMoveSpeed / MaxMoveSpeed() : 1;  // 1 is its full speed
+  // The faster it walks, the faster it turns. At its full speed, this is `walkingTurn`.
+  const float pace = MaxMoveSpeed() > 0 ? CurrentMoveSpeed / MaxMoveSpeed() : 1;
   const float slowest = creature.SlowestTurnShare();
-  const float turningSpeed = (slowest + pace * (1 - slowest)) * walkingTurn;
-  LookAlong(DirectionNormalized(), turningSpeed);
+  const float share = slowest + pace * (1 - slowest);
+  LookAlong(DirectionNormalized(), share * walkingTurn);
 }
 
 // Placing the body

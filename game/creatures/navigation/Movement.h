@@ -1,5 +1,5 @@
 #pragma once
-#include <array>
+#include <deque>
 
 #include "game/creatures/navigation/DynamicAgent.h"
 
@@ -9,9 +9,11 @@ class BaseCreature;
 
 // Moves and turns the body of a creature.
 //
-// Each creature has an agent on the navmesh, which finds the way. In every frame, one of the two leads the other:
-// - While the creature walks, the agent takes a step, and the body follows it.
-// - At all other times, the body moves by `DeltaMove`, and the agent follows it. This is for attacks, pushes and jumps.
+// Each creature has an agent on the navmesh, which finds the way. At the end of every frame, one of two functions
+// brings the body and the agent together:
+// - `FollowAgent`, while the creature walks: the agent takes a step, and the body follows it.
+// - `ApplyDeltaMove`, at all other times: the body moves by `DeltaMove`, and the agent follows it. Attacks, pushes and
+//   jumps set `DeltaMove`.
 class Movement {
  public:
   explicit Movement(BaseCreature& creature) : creature(creature) {}
@@ -25,42 +27,29 @@ class Movement {
   void End();
   float MaxMoveSpeed() const;
   float CurrentMoveSpeed = 0;  // grows from 0 to `MaxMoveSpeed`
+  void FollowAgent();
+
+  // Being moved
+  engine::Vector3 DeltaMove;    // horizontal, in world space; BaseCreature clears it after each frame
+  float HeightAboveFloor = 0;   // during a leap; cleared as well
+  bool FreezePosition = false;  // ignores both
+  void ApplyDeltaMove();
 
   // Facing
+  void Turn();                                  // while it walks
+  bool FreezeRotation = false;                  // keeps its facing while it walks
   engine::Vector3 DirectionNormalized() const;  // where its agent is heading, in world space
-  void Turn();                                  // for a walking creature
   void LookAlong(engine::Vector3 direction, float degreesPerSecond);
   void LookAtTarget(float degreesPerSecond);
-  bool FreezeRotation = false;  // keeps its facing while it walks
-
-  // What moves a body that doesn't walk. Both are for a single frame: BaseCreature clears them afterwards.
-  engine::Vector3 DeltaMove;    // horizontal step, in world space
-  float HeightAboveFloor = 0;   // during a leap
-  bool FreezePosition = false;  // ignores both
-
-  // One of these moves the body in each frame, after everything else has happened in it
-  void FollowAgent();     // if the creature walks
-  void ApplyDeltaMove();  // if it doesn't
 
   void Reset();
 
  private:
-  // The average of the last numbers that were added.
-  class RollingAverage {
-   public:
-    void Add(float value);
-    float Value() const;  // 0 if there are none yet
-
-   private:
-    std::array<float, 5> values{};
-    size_t added = 0;
-  };
-
-  float VisibleSpeed();
+  float LegSpeed();
 
   BaseCreature& creature;
   engine::Ref<DynamicAgent> agent;
-  RollingAverage averageSpeed;
+  std::deque<float> lastSpeeds;  // of the last steps that led forward
 };
 
 }  // namespace creatures
