@@ -32,22 +32,24 @@ void Health::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* so
   auto* attacker = dynamic_cast<BaseCreature*>(source);
   const combat::Creature* attackerStats = attacker ? &attacker->Parameters() : nullptr;
   const combat::Hit hit = creature.Parameters().GetDamageTaken(strike, attackerStats, creature.Random());
+  const bool isHurt = hit.Damage > 0;
 
-  // First, because an attacker can only leech the life that the creature still has.
-  if (hit.Damage > 0 && attacker) RepayAttacker(*attacker, hit.Damage);
+  // Before the damage, because an attacker can only leech the life that the creature still has.
+  if (isHurt && attacker) RepayAttacker(*attacker, hit.Damage);
 
   Reactions& reactions = creature.Reactions();
   reactions.GotHitVector = gotHitVector;
-  if (hit.Damage > 0) creature.SpawnBloodParticle(gotHitVector);
+  if (isHurt) creature.SpawnBloodParticle(gotHitVector);
 
-  // If this hit kills the creature, its body is thrown away from the attacker.
+  // If the creature dies of this damage, its body is thrown away from the attacker. If it dies of a burn a moment
+  // later, it isn't.
   const bool isPushed = engine::LengthSquared(gotHitVector) > 0;
   if (source && isPushed) reactions.DeadlyBlowFrom = source->Position();
   Hurt(creature, hit.Damage, attacker);
   reactions.DeadlyBlowFrom.reset();
 
   creature.DisplayDamage(hit);
-  if (Staggers(hit.Damage)) creature.GotHit(*strike.Payload);
+  if (CanStagger(hit.Damage)) creature.GotHit(*strike.Payload);
 }
 
 // Reflects a part of the damage, and heals an attacker that leeches life.
@@ -57,25 +59,24 @@ void Health::RepayAttacker(BaseCreature& attacker, float damage) {
   attacker.ChangeHealth(attacker.Parameters().LifeLeach() * std::min(damage, CurrentHp()));
 }
 
-bool Health::Staggers(float damage) const {
-  if (creature.IsStunned()) return true;
+bool Health::CanStagger(float damage) const {
+  if (creature.IsStunned()) return true;  // even if the hit misses
+
   const bool isHero = &creature == creature.Game().Player();
-  if (damage <= 0 || isHero) return false;
   const combat::Attack* attack = creature.Attacker().CurrentAttack();
-  return !attack || attack->IsInterruptible;
+  const bool isInterruptible = !attack || attack->IsInterruptible;
+  return damage > 0 && isInterruptible && !isHero;
 }
 
 void Health::Change(float delta) {
   combat::Creature& stats = creature.Parameters();
   if (!creature.IsAlive() || delta == 0 || stats.Invulnerable) return;
-  const bool isUnhurt = stats.DamageTaken == 0;
-  if (delta > 0 && isUnhurt) return;
-
   stats.DamageTaken = std::max(0.0f, stats.DamageTaken - delta);
   if (CurrentHp() > 0) return;
+
   creature.Die();
-  // In a few states, creatures can't die. They carry on without life.
-  if (!creature.IsAlive()) creature.OnKilledByPlayer();
+  const bool hasDied = !creature.IsAlive();  // in a few states, creatures can't
+  if (hasDied) creature.OnKilledByPlayer();
 }
 
 }  // namespace creatures

@@ -14,8 +14,8 @@ class BaseCreature;
 
 // Damage, healing and death of a creature.
 //
-// A hit goes through `TakeDamage`. Everything else that changes the creature's life, such as a potion or a burn, calls
-// `BaseCreature::ChangeHealth`. Both end in `Change`, which kills the creature when it has no life left.
+// Hits, burns, potions and regeneration all call `BaseCreature::ChangeHealth`. There, the hero and bosses add rules of
+// their own. It ends in `Change`, which kills the creature when it has no life left.
 class Health {
  public:
   explicit Health(BaseCreature& creature) : creature(creature) {}
@@ -29,7 +29,7 @@ class Health {
 
  private:
   void RepayAttacker(BaseCreature& attacker, float damage);
-  bool Staggers(float damage) const;
+  bool CanStagger(float damage) const;
 
   BaseCreature& creature;
 };
