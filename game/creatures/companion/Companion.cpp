@@ -22,21 +22,9 @@ using engine::Vector2;
 
 namespace {
 
-constexpr float distanceToStartFollow = 2, distanceToStopFollow = 1, distanceToTeleport = 30;
-constexpr float farthestJunction = 20;  // range for joining the hero's path
-
-constexpr float followingPointSpeed = 8, reachDistance = 0.05f;
-constexpr float highestAgility = 8, agilityGrowth = 3.6f;  // per second
-constexpr float turnPace = 5, climbPace = 0.5f;
-constexpr float normalSpeed = 4;                             // at which the flying animation plays at its own pace
-constexpr float heightAboveFloor = 0.5f, floorInterval = 1;  // the floor's height is measured once per interval
-constexpr float riseAboveFallenHero = 1, riseSpeed = 2;
-
-constexpr float searchInterval = 2, searchDistanceToHero = 3;
-constexpr float searchRadius = 16, searchAngle = 80;
-constexpr float itemClearance = 2;  // where the line of sight to an item ends, because items are holes in the navmesh
-constexpr float attackRadius = 5, attackAngle = 160;
-constexpr float specialIdleChance = 0.2f;
+constexpr float keptDistance = 1;         // from the hero
+constexpr float followingPointSpeed = 8;  // units per second
+constexpr float heightAboveFloor = 0.5f;
 
 }  // namespace
 
@@ -80,7 +68,7 @@ void Companion::OnUpdate() {
 void Companion::Teleport() {
   SetCurrentRoom(player->CurrentRoom());
   Owner().SetPosition(player->Position() + engine::up * heightAboveFloor);
-  for (const float side : {distanceToStopFollow, -distanceToStopFollow}) {
+  for (const float side : {keptDistance, -keptDistance}) {
     const engine::Vector3 beside = Position() + player->Owner().Right() * side;
     if (IsPathBlocked(foundation::To2(beside))) continue;
     Owner().SetPosition(beside);
@@ -100,10 +88,12 @@ void Companion::Enter(States next) {
   const States previous = std::exchange(state, next);
   path.clear();
   switch (next) {
-    case States::Idle:
+    case States::Idle: {
+      constexpr float specialChance = 0.2f;
       animator->Set("move_speed", 1);
-      if (app::App::Service<engine::Random>().NextFloat() < specialIdleChance) animator->SetTrigger("special");
+      if (app::App::Service<engine::Random>().NextFloat() < specialChance) animator->SetTrigger("special");
       return;
+    }
     case States::Follow:
       CalculatePath();
       break;
@@ -135,16 +125,18 @@ void Companion::StartFlight(States previous) {
 }
 
 void Companion::Idle() {
-  if (DistanceToHero() < distanceToStartFollow) return LookForItem();
+  constexpr float tooFar = 2;
+  if (DistanceToHero() < tooFar) return LookForItem();
   const bool isBusy = animator->State() == "base.special";
   if (!isBusy) Enter(States::Follow);
 }
 
 void Companion::Follow() {
+  constexpr float tooFarToFly = 30;
   const float distance = DistanceToHero();
-  if (distance <= distanceToStopFollow + 0.1f) return Enter(States::Idle);
+  if (distance <= keptDistance + 0.1f) return Enter(States::Idle);
   const bool hasNoWay = path.empty();
-  if (hasNoWay || distance >= distanceToTeleport) return Teleport();
+  if (hasNoWay || distance >= tooFarToFly) return Teleport();
   Fly();
   LookForItem();
 }
@@ -174,17 +166,18 @@ void Companion::Attack() {
 // Leads straight to the hero if possible. Otherwise, it joins the path that the hero took, at its latest point in
 // range. If there is none, the path stays empty.
 void Companion::CalculatePath() {
+  constexpr float range = 20;
   path.clear();
-  const Vector2 position = Position2D();
   if (IsPathBlocked(player->Position2D())) {
-    const auto& history = player->PathHistory();
-    const auto junction = std::find_if(history.rbegin(), history.rend(), [&](Vector2 point) {
-      return engine::Distance(point, position) < farthestJunction;
-    });
-    if (junction == history.rend()) return;
-    path.assign(junction.base() - 1, history.end());
+    const std::vector<Vector2>& history = player->PathHistory();
+    auto junction = history.end();
+    do {
+      if (junction == history.begin()) return;
+      --junction;
+    } while (engine::Distance(*junction, Position2D()) >= range);
+    path.assign(junction, history.end());
   }
-  path.insert(path.begin(), position);
+  path.insert(path.begin(), Position2D());
   path.push_back(player->Position2D());
 }
 
@@ -216,20 +209,20 @@ void Companion::PlaceFollowingPoint(float ahead) {
 void Companion::MoveFollowingPoint() {
   const bool isLast = waypoint + 1 == path.size();
   Vector2 goal = path[waypoint];
-  if (isLast) goal -= engine::Normalized(goal - followingPoint) * distanceToStopFollow;  // a step short of the hero
+  if (isLast) goal -= engine::Normalized(goal - followingPoint) * keptDistance;
   followingPoint = engine::MoveTowards(followingPoint, goal, followingPointSpeed * engine::Time::Delta());
-  if (!isLast && engine::Distance(followingPoint, goal) < reachDistance) ++waypoint;
+  constexpr float tolerance = 0.05f;
+  if (!isLast && engine::Distance(followingPoint, goal) < tolerance) ++waypoint;
 }
 
 void Companion::Fly() {
   path.back() = player->Position2D();
   MoveFollowingPoint();
+  UpdateAltitude();
 
+  constexpr float highestAgility = 8, agilityGrowth = 3.6f;  // per second
+  constexpr float turnPace = 5, climbPace = 0.5f;
   const float time = engine::Time::Delta();
-  if (engine::Time::Now() - altitudeTime > floorInterval) {
-    altitude = LocalToWorld(LocalPosition()).y + heightAboveFloor;
-    altitudeTime = engine::Time::Now();
-  }
   agility = std::min(agility + agilityGrowth * time, highestAgility);
   const Vector2 last = Position2D();
   const Vector2 next = engine::Lerp(last, followingPoint, time * agility);
@@ -240,9 +233,19 @@ void Companion::Fly() {
     const engine::Rotation goal = engine::Rotation::Look(foundation::To3(toGoal));
     Owner().SetRotation(engine::Slerp(Owner().Rotation(), goal, time * turnPace));
   }
+
+  constexpr float normalSpeed = 4;  // at which the flying animation plays at its own pace
   const float speed = time > 0 ? engine::Distance(next, last) / time : 0;
   animator->Set("move_speed", std::clamp(speed / normalSpeed, 1.0f, 2.5f));
   UpdateRoom();
+}
+
+// The floor can be uneven, so its height is only measured once per second.
+void Companion::UpdateAltitude() {
+  constexpr double interval = 1;
+  if (engine::Time::Now() - altitudeTime <= interval) return;
+  altitude = LocalToWorld(LocalPosition()).y + heightAboveFloor;
+  altitudeTime = engine::Time::Now();
 }
 
 void Companion::UpdateRoom() {
@@ -258,6 +261,7 @@ void Companion::UpdateRoom() {
 void Companion::Hover() {
   const double time = engine::Time::Now();  // as a float, it would be too coarse after some days
   const auto swing = [time](double speed) { return static_cast<float>(std::sin(speed * time)); };
+  constexpr float riseAboveFallenHero = 1, riseSpeed = 2;
   rise = engine::MoveTowards(rise, player->IsAlive() ? 0 : riseAboveFallenHero, riseSpeed * engine::Time::Delta());
   body->SetLocalPosition({swing(1.1) * 0.12f, swing(2.7) * 0.1f + rise, swing(0.7) * 0.06f});
 }
@@ -266,24 +270,29 @@ void Companion::Hover() {
 
 // Attacks an item if it sees one. It only looks every few seconds, and never far from the hero.
 void Companion::LookForItem() {
-  const bool isTooEarly = engine::Time::Now() - searchTime <= searchInterval;
-  const bool isNearHero = CurrentRoom() == player->CurrentRoom() && DistanceToHero() <= searchDistanceToHero;
+  constexpr double interval = 2;
+  constexpr float farthestFromHero = 3;
+  const bool isTooEarly = engine::Time::Now() - searchTime <= interval;
+  const bool isNearHero = CurrentRoom() == player->CurrentRoom() && DistanceToHero() <= farthestFromHero;
   if (isTooEarly || !isNearHero) return;
   searchTime = engine::Time::Now();
 
+  constexpr float radius = 16, angle = 80;
+  const Vector2 forward = foundation::To2(Owner().Forward());
   itemsNearby.clear();
-  CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::ZeroY(Position()), searchRadius, itemsNearby);
-  const auto found = std::ranges::find_if(itemsNearby, [&](const world::RoomItem* item) { return IsInSight(*item); });
-  if (found == itemsNearby.end()) return;
-  destructibleRoomItem = *found;
-  Enter(States::Attack);
+  CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::ZeroY(Position()), radius, itemsNearby);
+  for (world::RoomItem* item : itemsNearby) {
+    if (!item->IsAvailable() || !IsAhead(*item, forward, radius, angle) || !IsInSight(*item)) continue;
+    destructibleRoomItem = item;
+    return Enter(States::Attack);
+  }
 }
 
+// Is there no wall in the way? Items are holes in the navmesh, so the line of sight ends a little before the item.
 bool Companion::IsInSight(const world::RoomItem& item) const {
-  if (!item.IsAvailable() || !IsAhead(item, foundation::To2(Owner().Forward()), searchRadius, searchAngle))
-    return false;
+  constexpr float clearance = 2;
   const Vector2 position = item.Position2D();
-  return !IsPathBlocked(position + engine::Normalized(Position2D() - position) * itemClearance);
+  return !IsPathBlocked(position + engine::Normalized(Position2D() - position) * clearance);
 }
 
 // Is the item within this radius, and within half the angle to either side of the direction?
@@ -294,11 +303,12 @@ bool Companion::IsAhead(const world::RoomItem& item, Vector2 direction, float ra
 
 // Smashes everything around the item.
 void Companion::Hit() {
+  constexpr float radius = 5, angle = 160;
   const Vector2 direction = destructibleRoomItem->Position2D() - Position2D();
   itemsNearby.clear();
-  CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::ZeroY(Position()), attackRadius, itemsNearby);
+  CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::ZeroY(Position()), radius, itemsNearby);
   for (world::RoomItem* item : itemsNearby) {
-    if (item->IsAvailable() && IsAhead(*item, direction, attackRadius, attackAngle)) item->TakeDamage(this);
+    if (item->IsAvailable() && IsAhead(*item, direction, radius, angle)) item->TakeDamage(this);
   }
 }
 

@@ -15,8 +15,9 @@ class Player;
 
 // A pet that flies after the hero. It doesn't fight and can't be hurt, but it smashes destructible items near the hero.
 //
-// It has a path that ends at the hero. An invisible point, the following point, moves along this path at a constant
-// speed, and the companion flies after that point. This makes it accelerate gently and cut corners.
+// While it flies, it has a path that ends at the hero. An invisible point, the following point, moves along this path
+// at a constant speed, and the companion flies after that point. This makes it accelerate gently and cut corners. If
+// there is no way to the hero, it teleports.
 class Companion : public world::PlaceableBehaviour {
  public:
   enum class States {
@@ -51,6 +52,7 @@ class Companion : public world::PlaceableBehaviour {
   void PlaceFollowingPoint(float ahead);
   void MoveFollowingPoint();
   void Fly();
+  void UpdateAltitude();
   void UpdateRoom();
   void Hover();
 
@@ -66,7 +68,7 @@ class Companion : public world::PlaceableBehaviour {
   const engine::Clip* bite = nullptr;
   States state = States::Idle;
 
-  // On the floor plane. Empty while the companion is idle, and if there is no way to the hero: then it will teleport.
+  // On the floor plane. Empty while the companion is idle, and if there is no way to the hero.
   std::vector<engine::Vector2> path;
   engine::Vector2 followingPoint;  // moves ahead along the path
   size_t waypoint = 0;             // index in `path` where the following point is heading
