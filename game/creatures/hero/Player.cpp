@@ -82,6 +82,7 @@ void Player::Init(model::Character& hero, const combat::CreatureFactory& factory
 }
 
 void Player::RefreshSkillStates(const combat::CreatureFactory& factory) {
+  // All skills are new objects. Those that the hero already had keep their cooldowns.
   Parameters().Skills = factory.GetPlayerSkills(*character);
   std::vector<combat::ActiveSkillState> states;
   for (auto& skill : Parameters().Skills) {
@@ -90,6 +91,8 @@ void Player::RefreshSkillStates(const combat::CreatureFactory& factory) {
     states.back().Skill = skill;
   }
   Attacker().SkillStates = std::move(states);
+
+  // If a skill is prepared, its new object takes its place. If the hero doesn't have it any more, it is forgotten.
   const auto* prepared = dynamic_cast<const combat::PlayerSkill*>(Attacker().PreparedAttack().get());
   if (!prepared) return;
   const combat::ActiveSkillState* state = Attacker().FindSkillState(*prepared);
@@ -137,7 +140,7 @@ bool Player::IsBetweenRooms() const {
 
 // Player input
 
-// The skill interrupts a basic attack in progress.
+// The hero uses the prepared skill as soon as they can. So a basic attack in progress ends early.
 void Player::UseActiveSkill(const combat::ActiveSkillState& skill) {
   PrepareSkill(skill);
   if (skill.IsPrepared() && dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentAttack()))
@@ -162,12 +165,12 @@ bool Player::CanOpenPortal() const {
 
 bool Player::HasScrollsToLose() const {
   const bool isCollecting = IsAlive() && IsInOrdinaryRoom();
-  if (!character || character->CurrentScrolls <= 0 || !isCollecting) return false;
-  // The scrolls for a new player's first portal are granted again in the next run.
+  if (!isCollecting || !character || character->CurrentScrolls <= 0) return false;
+  // A new player gets the scrolls for their first boss again in the next run.
   const auto& gates = app::App::Service<app::Gates>();
-  const bool isFirstPortal =
+  const bool isBeforeFirstBoss =
       gates.IsOpen(app::Gate::IsUseExpToPortalSlider) || gates.IsOpen(app::Gate::IsFirstBossTutorial);
-  return !isFirstPortal;
+  return !isBeforeFirstBoss;
 }
 
 void Player::OpenPortal() {
@@ -213,7 +216,7 @@ void Player::SpawnState_Exit() {
 }
 
 // There are three cases in which the hero can't die:
-// - Between rooms, damage is ignored.
+// - Between rooms, damage is ignored. Their state has no way to death, so they would carry on without life.
 // - In the tutorial, a fatal hit leaves a little life.
 // - While another screen covers the run, a fatal hit leaves the life that the hero had when it was covered.
 void Player::ChangeHealth(float delta) {
@@ -226,18 +229,17 @@ void Player::ChangeHealth(float delta) {
   const bool isFatal = isDamage && life + delta <= 0;
   if (isFatal && IsInTutorial())
     delta = tutorialLife - life;
-  else if (isFatal && guaranteedLife)
-    delta = *guaranteedLife - life;
+  else if (isFatal && lifeWhenCovered)
+    delta = *lifeWhenCovered - life;
   BaseCreature::ChangeHealth(delta);
 }
 
 void Player::SetRunVisible(bool value) {
   const float life = Health().CurrentHp();
-  if (value) {
-    if (guaranteedLife) ChangeHealth(std::max(0.0f, *guaranteedLife - life));
-    guaranteedLife.reset();
-  } else if (life > 0) {
-    guaranteedLife = life;
+  if (!value && life > 0) lifeWhenCovered = life;
+  if (value && lifeWhenCovered) {
+    ChangeHealth(std::max(0.0f, *lifeWhenCovered - life));
+    lifeWhenCovered.reset();
   }
 }
 
@@ -285,7 +287,7 @@ void Player::IdleState_Enter() {
 }
 
 void Player::MoveState_Enter() {
-  ChooseTarget();
+  SetCurrentTarget(GetNextTarget());
   WalkToGoal();
   BaseCreature::MoveState_Enter();
 }
@@ -298,33 +300,25 @@ void Player::MoveState_Update() {
 }
 
 void Player::AttackOrWalk() {
-  ChooseTarget();
-  if (!CurrentTarget()) return;  // the hero is already on their way to the exit
-  const bool isInReach = Attacker().CanReach(*CurrentTarget(), *Attacker().GetOrChooseAttack());
+  const bool hadTarget = CurrentTarget() != nullptr;
+  SetCurrentTarget(GetNextTarget());
+  const bool isInReach = CurrentTarget() && Attacker().CanReach(*CurrentTarget(), *Attacker().GetOrChooseAttack());
   if (isInReach)
     Send(events::Attack);
-  else
+  else if (CurrentTarget() || hadTarget)  // otherwise, the hero is already on their way to the exit
     WalkToGoal();
-}
-
-void Player::ChooseTarget() {
-  const bool isGone = CurrentTarget() && !CurrentTarget()->IsAvailable();
-  if (isGone) {
-    SetCurrentTarget(nullptr);
-    WalkToGoal();  // to the exit, in case there is no other enemy
-  }
-  SetCurrentTarget(GetNextTarget());
 }
 
 world::ITargetable* Player::GetNextTarget() {
   const auto& attack = Attacker().GetOrChooseAttack();
   if (!attack) return nullptr;
 
-  // A dash or leap goes to the farthest enemy in range. The reach of an attack usually includes its movement. If it
-  // hits everyone on the way, it doesn't, and the movement itself is the range.
   float movement = 0;
   for (const combat::AttackPart& part : attack->Parts) movement += part.Movement;
-  if (movement > 0) {
+  const bool isDashOrLeap = movement > 0;
+  if (isDashOrLeap) {
+    // It goes to the farthest enemy in range. If it hits at its end, its reach includes the movement. If it hits
+    // everyone on the way, it doesn't, and the movement itself is the range.
     const float range = std::max(movement, attack->Reach());
     world::ITargetable* farthest = FindMonsterInReach(*this, range, Preference::Farthest);
     if (farthest) return farthest;
@@ -368,6 +362,9 @@ void Player::TurnToTarget() {
       engine::Slerp(Owner().Rotation(), engine::Rotation::Look(foundation::To3(offset)), engine::Time::Delta() * pace));
 }
 
+// The hero moves back if the current enemy is so close that one would hide the other. This happens while they walk, and
+// during basic attacks.
+
 void Player::FollowAgent() {
   BaseCreature::FollowAgent();
   KeepDistanceFromEnemy();
@@ -379,7 +376,6 @@ void Player::ApplyDeltaMove() {
   if (isBasicAttack) KeepDistanceFromEnemy();
 }
 
-// Moves back if the current enemy is so close that one would hide the other.
 void Player::KeepDistanceFromEnemy() {
   constexpr float speed = 3, margin = 0.1f;  // keeps the hero in reach if the monster moves a little
   auto* monster = dynamic_cast<BaseMonster*>(CurrentTarget());
@@ -411,17 +407,19 @@ void Player::RecordWaypoint() {
   OnWaypointReached.Raise();
 }
 
+// The goal can be the bonus entrance, the exit or an enemy.
 void Player::OnGoalReached(Agent* goal) {
   const world::Level* level = Game().Level();
   if (!goal || !level) return;
 
   // An entrance in a corner can be too far away for `BonusHop::CanStart`, so the hero also jumps from wherever the path
   // to it ends.
-  if (goal == level->BonusRoomEntranceAgent()) return Send(events::EnterSpecialTransition);
+  const bool isBonusEntrance = goal == level->BonusRoomEntranceAgent();
+  if (isBonusEntrance) return Send(events::EnterSpecialTransition);
 
-  if (goal != level->PlayerRoomExitAgent()) return;
-  world::Room* next = level->GetNextMainRoom(*CurrentRoom());
-  if (!next) return;  // a room off the main path, such as a bonus room
+  const bool isExit = goal == level->PlayerRoomExitAgent();
+  world::Room* next = isExit ? level->GetNextMainRoom(*CurrentRoom()) : nullptr;
+  if (!next) return;  // there is none after a room off the main path, such as a bonus room
   // Without the agent's last step, the hero and the camera would stop for a frame at each door.
   Owner().SetPosition(LocalToWorld(Movement().AttachedAgent()->LocalPosition()));
   SetCurrentRoom(next);
@@ -445,12 +443,12 @@ void Player::WalkOnInNextRoom(const world::Room& oldRoom, const world::Room& new
   agent->Stop();
 
   const bool entersCommonRoom = &newRoom != &oldRoom && newRoom.Type() == RoomTypes::Common;
-  if (entersCommonRoom) keepsFacingUntil = engine::Time::Now() + 0.2;
-  const bool walksThroughDoor = entersCommonRoom && oldRoom.Type() == RoomTypes::Common;
-  if (walksThroughDoor) {
+  if (entersCommonRoom) {
+    keepsFacingUntil = engine::Time::Now() + 0.2;
+    const bool walksThroughDoor = oldRoom.Type() == RoomTypes::Common;
     // Straight on, before the hero follows their new path. Each room has its own directions.
     const Vector3 direction = oldRoom.DirLocalToWorld(agent->Direction());
-    agent->GlideThroughDoor(newRoom.DirWorldToLocal(direction));
+    if (walksThroughDoor) agent->GlideThroughDoor(newRoom.DirWorldToLocal(direction));
   }
   WalkToGoal();
 }

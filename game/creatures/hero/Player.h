@@ -25,8 +25,8 @@ namespace creatures {
 class Agent;
 
 // The hero. They walk and fight on their own:
-// - While they walk, they choose the best enemy for their next attack in every frame. If it is in reach, they attack.
-//   Otherwise, they walk there.
+// - While they walk, they prepare an attack, and choose the best enemy for it in every frame. If this enemy is in
+//   reach, they attack. Otherwise, they walk there.
 // - Without enemies, they walk to the exit and into the next room. The level follows them through `RoomChanged`.
 // - The player decides when to use skills and potions, and when to go to a bonus room or to the boss.
 class Player : public BaseCreature {
@@ -65,7 +65,7 @@ class Player : public BaseCreature {
   // Call with false when another screen covers the run, and with true when it is visible again. In between, the fight
   // goes on, but the hero can't die. In the end, they have at least as much life as at the start.
   void SetRunVisible(bool value);
-  bool IsRunVisible() const { return !guaranteedLife; }
+  bool IsRunVisible() const { return !lifeWhenCovered; }
   void ForceStop();  // time is up: defeat, but the hero doesn't fall
   void Resurrect();  // on the spot, with full life and all skills ready
   void CancelActionsAndEffects() override;
@@ -117,7 +117,6 @@ class Player : public BaseCreature {
   engine::Routine FinishDying();
 
   void AttackOrWalk();
-  void ChooseTarget();
   Agent* Goal() const;
   void TurnToTarget();
   void KeepDistanceFromEnemy();
@@ -129,8 +128,8 @@ class Player : public BaseCreature {
   model::Character* character = nullptr;  // belongs to the account, which outlives every run
   BonusHop bonusHop{*this};
   creatures::Encirclement encirclement{*this};
-  engine::Ref<world::Portal> portal;    // set while the hero goes through it
-  std::optional<float> guaranteedLife;  // only while the run isn't visible: the hero's life when it was covered
+  engine::Ref<world::Portal> portal;     // set while the hero goes through it
+  std::optional<float> lifeWhenCovered;  // only while another screen covers the run
 
   engine::Connection goalReached, waypointReached;
   std::vector<engine::Vector2> pathHistory;   // latest waypoints, on the floor plane
