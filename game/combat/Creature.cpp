@@ -234,7 +234,8 @@ Hit Creature::GetDamageTaken(const Strike& strike, const Creature* attacker, eng
   return hit;
 }
 
-// Evasion is the chance to dodge a strike. Accuracy is the attacker's chance to hit a target that dodges.
+// Evasion is the chance to dodge a strike. Accuracy is the attacker's chance to hit a target that dodges. Damage that
+// doesn't come from a creature can't be dodged.
 bool Creature::Evades(const Creature* attacker, engine::Random& random) const {
   const bool dodges = random.NextDouble() < Result(ParameterEnum::Evasion);
   if (!dodges || !attacker) return false;

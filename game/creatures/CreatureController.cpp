@@ -162,11 +162,7 @@ void CreatureController::AscendFromTheDead() {
 
 // Spawning
 
-void CreatureController::WaitForSpawn(std::function<void()> onEnded) {
-  CallAfterSpawn(std::move(onEnded));
-}
-
-engine::Routine CreatureController::CallAfterSpawn(std::function<void()> onEnded) {
+engine::Routine CreatureController::WaitForSpawn(std::function<void()> onEnded) {
   co_await engine::Seconds(animator->Length());
   onEnded();
 }

@@ -55,7 +55,7 @@ class CreatureController : public engine::Component {
   void AscendFromTheDead();
 
   // Spawning. The spawn animation starts by itself.
-  void WaitForSpawn(std::function<void()> onEnded);  // `onEnded` is called after the animation
+  engine::Routine WaitForSpawn(std::function<void()> onEnded);  // `onEnded` is called after the animation
   void InterruptSpawn();
 
   // The weapon or projectile in the creature's hand. Clips can call these functions, too.
@@ -69,7 +69,6 @@ class CreatureController : public engine::Component {
   const Clips& AttackClips(int type);
   int RandomIndex(const Clips& clips) const;
   void TintWeaponTrails(const combat::Attack& attack);
-  engine::Routine CallAfterSpawn(std::function<void()> onEnded);
 
   engine::Ref<engine::Animator> animator;
   std::vector<engine::Ref<engine::WeaponTrail>> trails;  // of its weapons
