@@ -88,7 +88,9 @@ struct AttackPart {
   float Duration = 0;  // seconds at attack speed 1
   float Movement = 0;  // how far the sender can travel during this part
   MovementTypes MovementType = MovementTypes::Root;
-  std::vector<Payload> Payloads;  // launched when the part starts
+  float CameraShakeForce = 0;                           // 0 if the camera doesn't shake
+  float CameraShakeDuration = 0, CameraShakeDelay = 0;  // seconds
+  std::vector<Payload> Payloads;                        // launched when the part starts
   std::string CasterContinuousVisualEffect;
 };
 

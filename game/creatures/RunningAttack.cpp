@@ -15,6 +15,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/MusicManager.h"
+#include "game/presentation/camera/CameraControl.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -116,6 +117,9 @@ void RunningAttack::ShowPart(const AttackPart& part) {
 }
 
 // Returns a room-local position: where a dash or leap will end, or where the creature's target is. Without a target, it
+  auto* camera = creature.Game().Camera();
+  if (camera && part.CameraShakeForce != 0 && part.CameraShakeDuration != 0)
+    camera->Shake(part.CameraShakeDelay, part.CameraShakeForce, part.CameraShakeDuration);
 // returns the creature's own position.
 Vector2 RunningAttack::FindAim(const AttackPart& part) const {
   if (IsDashOrLeap(part)) {
