@@ -1,5 +1,7 @@
 #include "game/creatures/RunningAttack.h"
 
+#include <fmt/format.h>
+
 #include <cmath>
 
 #include "engine/core/Time.h"
@@ -158,6 +160,12 @@ combat::Area::Targets RunningAttack::FindTargets(const Payload& payload, AttackP
 void RunningAttack::UpdatePart() {
   const AttackPart& part = *runningPart->definition;
   const float time = static_cast<float>(engine::Time::Now() - runningPart->startTime);
+  // The part after the strike lasts for the rest of the cast animation. A negative rest means that the tables are
+  // wrong.
+  if (part.Duration < 0) {
+    throw std::runtime_error(fmt::format("The cast animation of skill {} on {} ends before it strikes",
+                                         execution->Attack->Id, creature.Owner().Name()));
+  }
   const float passed = time * creature.Parameters().GetAttackSpeedMultiplier();  // the faster the attacker, the shorter
   if (passed >= part.Duration) {
     if (IsDashOrLeap(part)) creature.Controller().Land();
