@@ -78,8 +78,16 @@ struct Payload {
 };
 
 struct AttackPart {
-  // Who the payloads are launched at: the attacker, or the closest enemy in reach.
-  enum class TargetingTypes { Self, Closest };
+  // Who the payloads are launched at, and where a dash or leap of the hero ends on the way to an enemy:
+  //
+  // | Type     | Payloads                    | Dash or leap                                    |
+  // |----------|-----------------------------|-------------------------------------------------|
+  // | Self     | the attacker                | at the farthest place where they touch an enemy |
+  // | Closest  | the closest enemy in reach  | at the closest such place                       |
+  // | Farthest | the farthest enemy in reach | at the farthest such place                      |
+  // | Random   | the closest enemy in reach  | at a random one of these places                 |
+  // | Evasion  | the closest enemy in reach  | at its full range, where no obstacle is         |
+  enum class TargetingTypes { Self, Closest, Farthest, Random, Evasion };
   enum class MovementTypes { Root, Free, Dash, Leap };
 
   bool HasPayloads() const { return !Payloads.empty(); }

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "game/app/Game.h"
+#include "game/combat/EvasiveLeap.h"
 #include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/navigation/DynamicAgent.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/foundation/geometry/Intersections.h"
@@ -15,6 +17,7 @@ namespace combat {
 using creatures::BaseCreature;
 using creatures::DynamicAgent;
 using engine::Vector2;
+using TargetingTypes = AttackPart::TargetingTypes;
 
 namespace {
 
@@ -54,6 +57,7 @@ struct Enemy {
   Vector2 offset;
   float distance;
   float touchDistance;  // at which the two creatures touch
+  bool isBoss;
 };
 
 std::vector<Enemy> FindEnemies(const Leap& leap) {
@@ -66,11 +70,18 @@ std::vector<Enemy> FindEnemies(const Leap& leap) {
   for (world::ITargetable* target : targets) {
     if (!target->IsCreature() || !target->IsAvailable()) continue;
     const Vector2 offset = leap.creature.WorldToLocal(target->Position()) - leap.from;
+    const auto* monster = dynamic_cast<const creatures::BaseMonster*>(target);
     enemies.push_back({.offset = offset,
                        .distance = engine::Length(offset),
-                       .touchDistance = target->Radius() + leap.creature.Radius()});
+                       .touchDistance = target->Radius() + leap.creature.Radius(),
+                       .isBoss = monster && monster->IsBoss});
   }
   return enemies;
+}
+
+std::vector<world::ObstacleArea> FindObstacles(const Leap& leap) {
+  return leap.creature.CurrentRoom()->Obstacles().GetObstacleAreasWithShadows(leap.from, leap.range,
+                                                                              leap.creature.Radius(), leap.isJumping);
 }
 
 // Returns all places in range where the creature would touch an enemy. There can be two for each enemy:
@@ -88,8 +99,7 @@ std::vector<Vector2> FindLandings(const Leap& leap, const std::vector<Enemy>& en
     if (reachesNearSide && !isAtNearSide) landings.push_back(leap.from + enemy.offset - toFarSide);
   }
 
-  const auto obstacles = leap.creature.CurrentRoom()->Obstacles().GetObstacleAreasWithShadows(
-      leap.from, leap.range, leap.creature.Radius(), leap.isJumping);
+  const std::vector<world::ObstacleArea> obstacles = FindObstacles(leap);
   std::erase_if(landings, [&](Vector2 landing) {
     return std::ranges::any_of(obstacles, [&](const world::ObstacleArea& obstacle) {
       return foundation::IsCircleInsidePolygon2D(obstacle, landing, leap.creature.Radius());
@@ -98,32 +108,55 @@ std::vector<Vector2> FindLandings(const Leap& leap, const std::vector<Enemy>& en
   return landings;
 }
 
-Vector2 LeapToEnemy(const Leap& leap, bool isHero) {
+Vector2 LeapToEnemy(const Leap& leap, TargetingTypes targetType) {
   const std::vector<Enemy> enemies = FindEnemies(leap);
   const bool isTouchingEnemy =
       std::ranges::any_of(enemies, [](const Enemy& enemy) { return enemy.distance <= enemy.touchDistance; });
-  if (isTouchingEnemy && !isHero) return leap.from;  // a monster is already where it wants to be
+  if (isTouchingEnemy && targetType == TargetingTypes::Closest) return leap.from;  // already there
 
   const std::vector<Vector2> landings = FindLandings(leap, enemies);
   if (landings.empty()) return LeapAlongPath(leap);
-  // Heroes may pass through monsters, but monsters shouldn't pass through the hero.
   const auto length = [&](Vector2 landing) { return engine::Distance(leap.from, landing); };
-  return isHero ? *std::ranges::max_element(landings, {}, length) : *std::ranges::min_element(landings, {}, length);
+  switch (targetType) {
+    case TargetingTypes::Closest:
+      return *std::ranges::min_element(landings, {}, length);
+    case TargetingTypes::Random:
+      return landings[static_cast<size_t>(leap.creature.Random().Next(static_cast<int>(landings.size())))];
+    default:
+      return *std::ranges::max_element(landings, {}, length);
+  }
+}
+
+// Leaps towards a boss or, if there is none, towards the first enemy.
+Vector2 LeapPastObstacles(const Leap& leap) {
+  const std::vector<Enemy> enemies = FindEnemies(leap);
+  std::optional<Vector2> goal;
+  if (!enemies.empty()) {
+    const auto boss = std::ranges::find_if(enemies, &Enemy::isBoss);
+    goal = leap.from + (boss == enemies.end() ? enemies.front() : *boss).offset;
+  }
+  const std::vector<world::ObstacleArea> obstacles = FindObstacles(leap);
+  const EvasiveLeap evasion{
+      .from = leap.from, .range = leap.range, .bodyRadius = leap.creature.Radius(), .obstacles = obstacles};
+  return evasion.FindLanding(goal, leap.creature.Random());
 }
 
 }  // namespace
 
-Vector2 MovementHelper::GetMovementTarget(BaseCreature& creature, float range, bool isJumping) {
+Vector2 MovementHelper::GetMovementTarget(BaseCreature& creature, TargetingTypes targetType, float range,
+                                          bool isJumping) {
   const DynamicAgent* agent = creature.Movement().AttachedAgent();
   if (!agent) return creature.LocalPosition();
   const Leap leap{.creature = creature, .agent = *agent, .range = range, .isJumping = isJumping};
 
   const bool isHero = &creature == creature.Game().Player();
-  if (!isHero) return LeapToEnemy(leap, isHero);
+  // Heroes may pass through monsters, but monsters shouldn't pass through the hero.
+  if (!isHero) return LeapToEnemy(leap, TargetingTypes::Closest);
 
   const creatures::Agent* goal = agent->Target();  // an enemy, a point such as a door, or null
   if (!goal) return LeapAhead(leap);
-  return goal->IsStatic() ? LeapAlongPath(leap) : LeapToEnemy(leap, isHero);
+  if (goal->IsStatic()) return LeapAlongPath(leap);
+  return targetType == TargetingTypes::Evasion ? LeapPastObstacles(leap) : LeapToEnemy(leap, targetType);
 }
 
 }  // namespace combat

@@ -218,8 +218,10 @@ void BaseCreature::DeathAnimationEnded() {
 
 world::ITargetable* BaseCreature::GetPayloadTarget(const combat::Payload& payload,
                                                    combat::AttackPart::TargetingTypes type) {
-  if (type == combat::AttackPart::TargetingTypes::Self) return this;
-  return FindMonsterInReach(*this, payload.Reach(), Preference::Closest);
+  using Types = combat::AttackPart::TargetingTypes;
+  if (type == Types::Self) return this;
+  const Preference preference = type == Types::Farthest ? Preference::Farthest : Preference::Closest;
+  return FindMonsterInReach(*this, payload.Reach(), preference);
 }
 
 void BaseCreature::PrepareSkill(const combat::ActiveSkillState& skill) {

@@ -126,7 +126,7 @@ void RunningAttack::ShowPart(const AttackPart& part) {
 Vector2 RunningAttack::FindAim(const AttackPart& part) const {
   if (IsDashOrLeap(part)) {
     const bool isLeap = part.MovementType == MovementTypes::Leap;
-    return combat::MovementHelper::GetMovementTarget(creature, part.Movement, isLeap);
+    return combat::MovementHelper::GetMovementTarget(creature, part.TargetingType, part.Movement, isLeap);
   }
   world::ITargetable* target = creature.CurrentTarget();
   return target ? target->LocalPosition() : creature.LocalPosition();

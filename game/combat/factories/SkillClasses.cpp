@@ -46,22 +46,23 @@ void Spread(Payload& payload, const config::SkillSpreading& spreading) {
 void AddMovement(PlayerSkill& skill, MovementTypes type, float range) {
   skill.Parts.at(0).MovementType = type;
   skill.Parts.at(0).Movement = range;
+  skill.Parts.at(0).TargetingType = TargetingTypes::Farthest;
   Payload& payload = skill.Parts.at(1).Payloads.at(0);
   payload.DurationType = DurationTypes::Instant;
   payload.Range = 0;  // the sender moves, not the payload
 }
 
 // Moves the payload to the first part, which launches it when the movement starts.
-Payload& LaunchAtStart(PlayerSkill& skill, TargetingTypes target) {
+Payload& LaunchAtStart(PlayerSkill& skill) {
   skill.Parts.at(0).Payloads = std::move(skill.Parts.at(1).Payloads);
   skill.Parts.at(1).Payloads.clear();
-  skill.Parts.at(0).TargetingType = target;
   return skill.Parts.at(0).Payloads.at(0);
 }
 
 // The payload stays with the sender during the movement, and hits everyone nearby at intervals.
 Payload& HitAllAlong(PlayerSkill& skill) {
-  Payload& payload = LaunchAtStart(skill, TargetingTypes::Self);
+  Payload& payload = LaunchAtStart(skill);
+  skill.Parts.at(0).TargetingType = TargetingTypes::Self;
   payload.DurationType = DurationTypes::Channeling;
   payload.Tick = 0.2f;  // the description of Whirl mentions five hits a second
   return payload;
@@ -93,7 +94,7 @@ void ApplySkillClass(PlayerSkill& skill, SkillClassEnum kind, float range, float
     case SkillClassEnum::LeapStart:
     case SkillClassEnum::DashStart:
       AddMovement(skill, leapOrDash, range);
-      LaunchAtStart(skill, TargetingTypes::Closest);
+      LaunchAtStart(skill);
       return;
     case SkillClassEnum::LeapDuring:
     case SkillClassEnum::DashDuring:

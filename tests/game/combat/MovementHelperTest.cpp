@@ -5,6 +5,7 @@
 
 using creatures::BaseCreature;
 using engine::Vector2;
+using TargetingTypes = combat::AttackPart::TargetingTypes;
 
 // The hero starts from the middle of the room. All leaps have a range of 6 units unless the test says otherwise.
 struct MovementHelperTest : testing::Test, CombatFixture {
@@ -26,9 +27,9 @@ struct MovementHelperTest : testing::Test, CombatFixture {
     monster.AttachAgent();
     hero.Movement().AttachedAgent()->MoveTo(monster.Movement().AttachedAgent(), speed);
   }
-  static Vector2 End(BaseCreature& creature, float range = 6) {
+  static Vector2 End(BaseCreature& creature, float range = 6, TargetingTypes type = TargetingTypes::Farthest) {
     constexpr bool isJumping = true;
-    return combat::MovementHelper::GetMovementTarget(creature, range, isJumping);
+    return combat::MovementHelper::GetMovementTarget(creature, type, range, isJumping);
   }
 };
 
@@ -38,6 +39,15 @@ TEST_F(MovementHelperTest, HeroLandsBehindTheEnemyAndMonstersInFrontOfTheHero) {
   EXPECT_LT(engine::Distance(End(hero), {5, 0}), 0.01f);
   BeginAttack(monster);
   EXPECT_LT(engine::Distance(End(monster), {1, 0}), 0.01f);
+}
+
+TEST_F(MovementHelperTest, TargetingTypeDecidesWhereTheHeroLands) {
+  constexpr float range = 6;
+  WalkTo(Add({4, 0}));
+  EXPECT_LT(engine::Distance(End(hero, range, TargetingTypes::Closest), {3, 0}), 0.01f);
+  EXPECT_LT(engine::Distance(End(hero, range, TargetingTypes::Evasion), {6, 0}), 0.01f);
+  const Vector2 random = End(hero, range, TargetingTypes::Random);
+  EXPECT_NEAR(std::abs(random.x - 4), 1, 0.01f);
 }
 
 TEST_F(MovementHelperTest, MonsterThatTouchesTheHeroStaysInPlace) {
