@@ -10,6 +10,7 @@
 #include "game/config/SkillClass.h"
 
 namespace creatures {
+struct AnimationInfo;
 class BaseCreature;
 }  // namespace creatures
 
@@ -159,6 +160,7 @@ struct AttackExecution {
   engine::Ref<creatures::BaseCreature> Sender;
   engine::Vector2 Direction;                               // where the sender faced at the start, in the room's frame
   std::vector<Strike> Strikes;                             // one per payload, in the order of the parts
+  const creatures::AnimationInfo* Animation = nullptr;     // the animation that plays; null for a leap
   std::shared_ptr<const combat::PlayerAttack> NextAttack;  // next attack of the combo, or null
   std::string ProjectileVisualEffect;                      // if not empty, replaces that of the payloads
 

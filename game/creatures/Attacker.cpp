@@ -63,9 +63,18 @@ const Attacker::Attack& Attacker::GetOrChooseAttack() {
 
 // Reach
 
+float Attacker::LungeDistance(const combat::Attack& attack) const {
+  const AnimationInfo* animation = creature.Controller().FindAnimation(attack);
+  return animation ? engine::Length(animation->TravelUntilStrike()) : 0;
+}
+
+float Attacker::ReachWithLunge(const combat::Attack& attack) const {
+  return attack.Reach() + LungeDistance(attack);
+}
+
 bool Attacker::CanReach(foundation::IPlaceable& target, const combat::Attack& attack) const {
   if (target.CurrentRoom() != creature.CurrentRoom()) return false;
-  float reach = attack.Reach();
+  float reach = ReachWithLunge(attack);
   if (const auto* monster = dynamic_cast<const BaseMonster*>(&target)) reach = monster->HitDistance(reach);
   return engine::Distance(target.LocalPosition(), creature.LocalPosition()) <= reach;
 }

@@ -42,6 +42,9 @@ class Attacker {
   const combat::Attack* CurrentAttack() const;
   const combat::AttackExecution* Execution() const;  // also contains the damage that was rolled
 
+  // Reach. Some animations carry the body forward before the strike, so the attack can start from farther away.
+  float LungeDistance(const combat::Attack& attack) const;   // how far its animation carries the body
+  float ReachWithLunge(const combat::Attack& attack) const;  // its own reach plus that distance
   bool CanReach(foundation::IPlaceable& target, const combat::Attack& attack) const;
 
   // Where projectiles start

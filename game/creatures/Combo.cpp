@@ -42,7 +42,9 @@ std::vector<TargetInfo> FindTargets(BaseCreature& creature) {
 }
 
 bool CanHit(BaseCreature& creature, const combat::Attack& attack, const TargetInfo& info) {
-  const bool hasSpace = info.distance >= creature.Radius() + info.target->Radius();
+  // The attack must not carry the creature into the target.
+  const float lunge = creature.Attacker().LungeDistance(attack);
+  const bool hasSpace = info.distance >= creature.Radius() + info.target->Radius() + lunge;
   const bool isInFront = info.angle <= widestAngle;
   return hasSpace && isInFront && creature.Attacker().CanReach(*info.target, attack);
 }

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "engine/animation/Animator.h"
 #include "engine/animation/WeaponTrail.h"
 #include "engine/core/Random.h"
@@ -13,18 +15,37 @@
 
 namespace creatures {
 
+using engine::Vector3;
+
+// Clip data
+
 constexpr const char* strikeEvent = "Empty";  // marks the strike in a clip
 
-float StrikeTime(const engine::Clip& clip) {
+AnimationInfo::AnimationInfo(const engine::Clip& clip) : Animation(&clip) {
   const auto* strike = clip.FindEvent(strikeEvent);
-  return strike ? strike->time * clip.length : clip.length;
+  StrikeTime = strike ? strike->time * clip.length : clip.length;
+  // Clips show the weapon again only if they have thrown it.
+  ThrowsWeapon = clip.FindEvent("ShowSkinnedProjectile") != nullptr;
+}
+
+float AnimationInfo::Time() const {
+  return Animation->length;
+}
+
+// The track "travel" moves the body. It isn't a part of the model.
+Vector3 AnimationInfo::TravelAt(float time) const {
+  const auto travel = std::ranges::find(Animation->tracks, "travel", &engine::Clip::Track::part);
+  if (travel == Animation->tracks.end()) return {};
+  const Vector3 offset = travel->At(std::clamp(time / Time(), 0.0f, 1.0f)).shift - travel->At(0).shift;
+  return {offset.x, 0, offset.z};
 }
 
 namespace {
 
-// Clips show the weapon again only if they have thrown it.
-bool ThrowsWeapon(const engine::Clip& clip) {
-  return clip.FindEvent("ShowSkinnedProjectile") != nullptr;
+// Never freed: projectiles in flight may outlive their creature and still use it.
+const AnimationInfo& InfoOf(const engine::Clip& clip) {
+  static std::map<const engine::Clip*, AnimationInfo> cache;
+  return cache.try_emplace(&clip, clip).first->second;
 }
 
 int TypeOf(const combat::Attack& attack) {
@@ -35,11 +56,11 @@ bool IsLeap(const combat::Attack& attack) {
 }
 
 // Returns the playback speed at which the clip strikes just when the attack launches its first payloads.
-float SpeedForAttack(const engine::Clip& clip, const combat::Attack& attack) {
+float SpeedForAttack(const AnimationInfo& clip, const combat::Attack& attack) {
   const float delay = attack.DamageDelay();
-  if (delay > 0) return StrikeTime(clip) / delay;
+  if (delay > 0) return clip.StrikeTime / delay;
   // This attack hits immediately, so no clip could strike in time. It lasts as long as the whole attack instead.
-  return clip.length / attack.TotalDuration();
+  return clip.Time() / attack.TotalDuration();
 }
 
 }  // namespace
@@ -59,53 +80,62 @@ void CreatureController::OnCreate() {
 // Clips
 
 // Returns the clips name0, name1 and so on or, if there are none, the one called just `name`.
-CreatureController::Clips CreatureController::FindClips(const std::string& name) const {
-  Clips found;
-  while (const engine::Clip* clip = animator->FindClip(name + std::to_string(found.size()))) found.push_back(clip);
+CreatureController::Animations CreatureController::FindAnimations(const std::string& name) const {
+  Animations found;
+  while (const engine::Clip* clip = animator->FindClip(name + std::to_string(found.size())))
+    found.push_back(&InfoOf(*clip));
   if (!found.empty()) return found;
 
   const engine::Clip* single = animator->FindClip(name);
-  if (single) found.push_back(single);
+  if (single) found.push_back(&InfoOf(*single));
   return found;
 }
 
-const CreatureController::Clips& CreatureController::AttackClips(int type) {
+const CreatureController::Animations& CreatureController::AttackAnimations(int type) const {
   const auto [entry, isNew] = attacks.try_emplace(type);
-  Clips& found = entry->second;
+  Animations& found = entry->second;
   if (!isNew) return found;
 
-  found = FindClips("attack" + std::to_string(type));
+  found = FindAnimations("attack" + std::to_string(type));
   const engine::Clip* forAllTypes = animator->FindClip("attack");
-  if (found.empty() && forAllTypes) found.push_back(forAllTypes);
+  if (found.empty() && forAllTypes) found.push_back(&InfoOf(*forAllTypes));
   return found;
 }
 
-int CreatureController::RandomIndex(const Clips& clips) const {
-  return clips.size() > 1 ? app::App::Service<engine::Random>().Next(static_cast<int>(clips.size())) : 0;
+const AnimationInfo* CreatureController::FindAnimation(const combat::Attack& attack) const {
+  if (IsLeap(attack)) return nullptr;
+  const Animations& all = AttackAnimations(TypeOf(attack));
+  return all.empty() ? nullptr : all.front();
+}
+
+int CreatureController::RandomIndex(const Animations& animations) const {
+  return animations.size() > 1 ? app::App::Service<engine::Random>().Next(static_cast<int>(animations.size())) : 0;
 }
 
 // Attacks
 
-void CreatureController::PlayAttack(const combat::Attack& attack, float attackSpeedMultiplier) {
+const AnimationInfo* CreatureController::PlayAttack(const combat::Attack& attack, float attackSpeedMultiplier) {
   TintWeaponTrails(attack);
   current = nullptr;
   animator->Set("attack_type", TypeOf(attack));
   if (IsLeap(attack)) {
     animator->Set("flying", true);
     animator->SetTrigger("jump");
-    return;
+    return nullptr;
   }
-  if (!animator->HasPlan()) return;  // this creature isn't animated at all
+  if (!animator->HasPlan()) return nullptr;  // this creature isn't animated at all
 
-  const Clips& all = AttackClips(TypeOf(attack));
+  const Animations& all = AttackAnimations(TypeOf(attack));
   if (all.empty()) {
     throw std::runtime_error(fmt::format("No attack animation associated with parameter {}.", attack.AnimationType));
   }
   const int chosen = RandomIndex(all);
   current = all[static_cast<size_t>(chosen)];
+  currentSpeed = SpeedForAttack(*current, attack) * attackSpeedMultiplier;
   animator->Set("attack_subtype", chosen);
-  animator->Set("attack_speed", SpeedForAttack(*current, attack) * attackSpeedMultiplier);
+  animator->Set("attack_speed", currentSpeed);
   animator->SetTrigger("attack");
+  return current;
 }
 
 // Tints the weapon trails in the colour of the attack's element.
@@ -129,9 +159,9 @@ void CreatureController::CancelLeap() {
 
 void CreatureController::SetIsMoving(bool value) {
   if (value)
-    animator->Set("move_type", RandomIndex(FindClips("walk")));
+    animator->Set("move_type", RandomIndex(FindAnimations("walk")));
   else
-    animator->Set("idle_type", RandomIndex(FindClips("idle")));
+    animator->Set("idle_type", RandomIndex(FindAnimations("idle")));
   animator->Set("moving", value);
 }
 
@@ -142,11 +172,11 @@ void CreatureController::SetMoveSpeed(float value) {
 // Damage and death
 
 void CreatureController::GotHit(float duration) {
-  const Clips all = FindClips("hit");
+  const Animations all = FindAnimations("hit");
   if (all.empty()) return;
   const int chosen = RandomIndex(all);
   animator->Set("hit_type", chosen);
-  animator->Set("hit_speed", all[static_cast<size_t>(chosen)]->length / duration);
+  animator->Set("hit_speed", all[static_cast<size_t>(chosen)]->Time() / duration);
   animator->SetTrigger("got_hit");
 }
 
@@ -184,7 +214,7 @@ void CreatureController::HideSkinnedProjectile() {
   if (skinnedProjectile) skinnedProjectile->SetActive(false);
 }
 void CreatureController::OnStrike() {
-  if (current && ThrowsWeapon(*current)) HideSkinnedProjectile();
+  if (current && current->ThrowsWeapon) HideSkinnedProjectile();
 }
 
 }  // namespace creatures

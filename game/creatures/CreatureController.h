@@ -19,9 +19,24 @@ class WeaponTrail;
 
 namespace creatures {
 
-// Seconds from the start of a clip to its strike: the moment when the weapon hits or the projectile leaves the hand. If
-// it has none, this is the length of the clip.
-float StrikeTime(const engine::Clip& clip);
+// What the rules of the game need to know about an animation clip: when it strikes, and how far it moves the body.
+//
+// The strike is the moment when the weapon hits or the projectile leaves the hand.
+struct AnimationInfo {
+  explicit AnimationInfo(const engine::Clip& clip);
+
+  const engine::Clip* Animation;
+  float StrikeTime;   // seconds from the start of the clip; the end of the clip if it has no strike
+  bool ThrowsWeapon;  // the hand is empty after the strike
+
+  float Time() const;  // length of the clip in seconds
+
+  // How far the clip has moved the body at a certain time. Relative to where the creature was at the start of the clip,
+  // and to its facing.
+  engine::Vector3 TravelAt(float time) const;
+  engine::Vector3 TravelUntilStrike() const { return TravelAt(StrikeTime); }
+  engine::Vector3 TotalTravel() const { return TravelAt(Time()); }
+};
 
 // Animates a creature but never makes gameplay decisions. It sets the parameters of the animator's plan,
 // content/animations/creature.txt, and the plan decides which clip plays.
@@ -39,8 +54,11 @@ class CreatureController : public engine::Component {
   static void Describe(engine::Description<CreatureController>& d);
   void OnCreate() override;
 
-  // Attacks
-  void PlayAttack(const combat::Attack& attack, float attackSpeedMultiplier);
+  // Attacks. Both return null for a leap, and for creatures without animations.
+  const AnimationInfo* PlayAttack(const combat::Attack& attack, float attackSpeedMultiplier);
+  const AnimationInfo* FindAnimation(const combat::Attack& attack) const;  // the first that may play for this attack
+  float AttackClipSpeed() const { return currentSpeed; }                   // playback speed of the last attack
+
   void Land();        // call it when the creature has arrived after a dash or leap
   void CancelLeap();  // call it after each attack; if it was interrupted in mid-leap, the creature lands
 
@@ -64,18 +82,19 @@ class CreatureController : public engine::Component {
   void OnStrike();  // hides the weapon if the clip throws it
 
  private:
-  using Clips = std::vector<const engine::Clip*>;
-  Clips FindClips(const std::string& name) const;
-  const Clips& AttackClips(int type);
-  int RandomIndex(const Clips& clips) const;
+  using Animations = std::vector<const AnimationInfo*>;
+  Animations FindAnimations(const std::string& name) const;
+  const Animations& AttackAnimations(int type) const;
+  int RandomIndex(const Animations& animations) const;
   void TintWeaponTrails(const combat::Attack& attack);
 
   engine::Ref<engine::Animator> animator;
   std::vector<engine::Ref<engine::WeaponTrail>> trails;  // of its weapons
   engine::Ref<engine::Object> skinnedProjectile;         // in its hand; may be null
-  std::map<int, Clips> attacks;                          // by type; each is filled when it is first needed
+  mutable std::map<int, Animations> attacks;             // by type; each is filled when it is first needed
 
-  const engine::Clip* current = nullptr;  // of the last attack; null if that was a leap
+  const AnimationInfo* current = nullptr;  // clip of the last attack; null if that was a leap
+  float currentSpeed = 0;
 };
 
 }  // namespace creatures

@@ -15,9 +15,9 @@
 #include "game/creatures/DangerMark.h"
 #include "game/creatures/Targets.h"
 #include "game/creatures/hero/Player.h"
+#include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/MusicManager.h"
-#include "game/presentation/camera/CameraControl.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -48,9 +48,10 @@ RunningAttack::RunningAttack(BaseCreature& creature, std::shared_ptr<combat::Att
       isHero(&creature == creature.Game().Player()),
       execution(std::move(newExecution)),
       skill(dynamic_cast<const combat::PlayerSkill*>(execution->Attack.get())),
-      startTime(engine::Time::Now()) {
+      startTime(engine::Time::Now()),
+      startPosition(creature.Position()) {
   const float speed = creature.Parameters().GetAttackSpeedMultiplier();
-  creature.Controller().PlayAttack(*execution->Attack, speed);
+  execution->Animation = creature.Controller().PlayAttack(*execution->Attack, speed);
 }
 
 // In each frame, the running part either starts or goes on. The next part starts one frame after the last one has
@@ -116,12 +117,12 @@ void RunningAttack::ShowPart(const AttackPart& part) {
       part.HasPayloads() && part.Payloads.front().DurationType == Payload::DurationTypes::Channeling;
   app::Session<ParticlesManager>().PlayOnAttacker(creature.Owner(), part.CasterContinuousVisualEffect, isChanneling);
   if (skill) MusicManager::PlaySkillChanneling(skill->SfxID);
-}
-
-// Returns a room-local position: where a dash or leap will end, or where the creature's target is. Without a target, it
   auto* camera = creature.Game().Camera();
   if (camera && part.CameraShakeForce != 0 && part.CameraShakeDuration != 0)
     camera->Shake(part.CameraShakeDelay, part.CameraShakeForce, part.CameraShakeDuration);
+}
+
+// Returns a room-local position: where a dash or leap will end, or where the creature's target is. Without a target, it
 // returns the creature's own position.
 Vector2 RunningAttack::FindAim(const AttackPart& part) const {
   if (IsDashOrLeap(part)) {
@@ -159,13 +160,13 @@ combat::Area::Targets RunningAttack::FindTargets(const Payload& payload, AttackP
 
 void RunningAttack::UpdatePart() {
   const AttackPart& part = *runningPart->definition;
-  const float time = static_cast<float>(engine::Time::Now() - runningPart->startTime);
   // The part after the strike lasts for the rest of the cast animation. A negative rest means that the tables are
   // wrong.
   if (part.Duration < 0) {
     throw std::runtime_error(fmt::format("The cast animation of skill {} on {} ends before it strikes",
                                          execution->Attack->Id, creature.Owner().Name()));
   }
+  const float time = static_cast<float>(engine::Time::Now() - runningPart->startTime);
   const float passed = time * creature.Parameters().GetAttackSpeedMultiplier();  // the faster the attacker, the shorter
   if (passed >= part.Duration) {
     if (IsDashOrLeap(part)) creature.Controller().Land();
@@ -173,7 +174,7 @@ void RunningAttack::UpdatePart() {
   }
   switch (part.MovementType) {
     case MovementTypes::Root:
-      return;  // it stays where it is
+      return MoveWithAnimation();
     case MovementTypes::Dash:
     case MovementTypes::Leap:
       return Fly(passed / part.Duration);
@@ -181,6 +182,17 @@ void RunningAttack::UpdatePart() {
       creature.MoveState_Update();
       return creature.FollowAgent();
   }
+}
+
+// A single animation plays during all parts, so its time counts from the start of the attack.
+void RunningAttack::MoveWithAnimation() {
+  const AnimationInfo* animation = execution->Animation;
+  if (!animation || animation->TotalTravel() == Vector3{}) return;
+  const float time = static_cast<float>(engine::Time::Now() - startTime) * creature.Controller().AttackClipSpeed();
+  if (time > animation->Time()) return;
+  const Vector3 next = startPosition + engine::Rotation::Look(aimDirection) * animation->TravelAt(time);
+  const Vector3 step = next - creature.Position();
+  creature.Movement().DeltaMove = {step.x, 0, step.z};
 }
 
 // Moves the creature on from the progress of the last frame to this one. A dash goes straight to where it lands. A leap

@@ -12,7 +12,9 @@ namespace creatures {
 // An attack consists of parts, usually a wind-up and a hit, which run one after another:
 // 1. When a part begins, the creature aims. From then on, it turns to what it has aimed at.
 // 2. It launches the payloads of this part. These are what hits the targets, such as a blow, a projectile or an aura.
-// 3. Until the time of the part is up, the creature stays where it is, dashes, leaps or walks on.
+// 3. Until the time of the part is up, the creature dashes, leaps, walks on, or goes where its animation carries it.
+// Most
+//    animations leave it where it is.
 class RunningAttack {
  public:
   // Starts the animation. `execution` contains the attack and its damage; the payloads share it.
@@ -43,6 +45,7 @@ class RunningAttack {
   combat::Area::Targets FindTargets(const combat::Payload& payload, combat::AttackPart::TargetingTypes type) const;
 
   void UpdatePart();
+  void MoveWithAnimation();
   void Fly(float progress);
   void EndPart();
 
@@ -51,6 +54,7 @@ class RunningAttack {
   const std::shared_ptr<combat::AttackExecution> execution;
   const combat::PlayerSkill* const skill;  // null for a basic attack
   const double startTime;
+  const engine::Vector3 startPosition;  // in world space
 
   engine::Vector3 aimDirection;  // in world space; zero until the first part has aimed
   size_t nextPart = 0;

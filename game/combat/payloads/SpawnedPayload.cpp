@@ -7,6 +7,7 @@
 #include "game/combat/SkillEffect.h"
 #include "game/config/AttackDefinitions.h"
 #include "game/creatures/BaseCreature.h"
+#include "game/creatures/CreatureController.h"
 #include "game/creatures/navigation/DynamicAgent.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/foundation/geometry/Intersections.h"
@@ -112,15 +113,25 @@ float SpawnedPayload::FullPush(Vector2 target, Vector2 direction) const {
   const auto& next = strike->execution->NextAttack;
   if (!next) return usualPush;
 
-  // Next to a wall, the sender can be a few centimetres outside the navmesh. The reach counts from its edge.
-  const creatures::DynamicAgent* agent = Sender().Movement().AttachedAgent();
-  const Vector2 sender = agent ? agent->ClampPosition(Sender().LocalPosition()) : Sender().LocalPosition();
   const auto crossings =
-      foundation::SegmentCircleIntersection(target, target + direction * beyondAnyReach, sender, next->Reach());
+      foundation::SegmentCircleIntersection(target, target + direction * beyondAnyReach, SenderPositionAfterAttack(),
+                                            Sender().Attacker().ReachWithLunge(*next));
   const bool isOutOfReachAnyway = crossings.Empty();
   if (isOutOfReachAnyway) return usualPush;
   const Vector2 edgeOfReach = crossings[crossings.count - 1];
   return engine::Distance(target, edgeOfReach);
+}
+
+Vector2 SpawnedPayload::SenderPositionAfterAttack() const {
+  Vector2 sender = Sender().LocalPosition();
+  // After a shot, some animations take a step in its direction. After a blow, the sender stays where they are.
+  if (const creatures::AnimationInfo* clip = strike->execution->Animation) {
+    const Vector2 flight = position - origin;  // zero for a blow
+    sender += engine::Normalized(flight) * engine::Distance(clip->TravelUntilStrike(), clip->TotalTravel());
+  }
+  // Next to a wall, the sender can be a few centimetres outside the navmesh. The reach counts from its edge.
+  const creatures::DynamicAgent* agent = Sender().Movement().AttachedAgent();
+  return agent ? agent->ClampPosition(sender) : sender;
 }
 
 }  // namespace combat

@@ -45,6 +45,7 @@ class SpawnedPayload {
 
   engine::Vector2 CalculatePush(const world::ITargetable& target) const;
   float FullPush(engine::Vector2 target, engine::Vector2 direction) const;
+  engine::Vector2 SenderPositionAfterAttack() const;
 };
 
 }  // namespace combat

@@ -146,7 +146,7 @@ void Companion::Attack() {
   Fly();
 
   // The bite takes a moment to hit. It starts so early that it hits when the following point gets to the item.
-  const float hitTime = StrikeTime(*bite);
+  const float hitTime = AnimationInfo(*bite).StrikeTime;
   if (!biteStart) {
     const float distance = engine::Distance(destructibleRoomItem->Position2D(), followingPoint);
     if (distance / followingPointSpeed > hitTime) return;

@@ -319,7 +319,7 @@ world::ITargetable* Player::GetNextTarget() {
   if (isDashOrLeap) {
     // It goes to the farthest enemy in range. If it hits at its end, its reach includes the movement. If it hits
     // everyone on the way, it doesn't, and the movement itself is the range.
-    const float range = std::max(movement, attack->Reach());
+    const float range = std::max(movement, Attacker().ReachWithLunge(*attack));
     world::ITargetable* farthest = FindMonsterInReach(*this, range, Preference::Farthest);
     if (farthest) return farthest;
   }

@@ -170,7 +170,7 @@ void BaseMonster::Navigate() {
 
   std::optional<engine::Vector2> detour;
   if (const auto attack = Attacker().GetOrChooseAttack())
-    detour = hero->Encirclement().FindDetour(*this, attack->Reach());
+    detour = hero->Encirclement().FindDetour(*this, Attacker().ReachWithLunge(*attack));
   if (detour)
     agent->MoveForwardTo(*detour, Movement().MaxMoveSpeed());
   else

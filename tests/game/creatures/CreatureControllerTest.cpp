@@ -63,10 +63,23 @@ TEST_F(CreatureControllerTest, AnimationIsTimedToTheHit) {
       << "an attack without a wind-up hits at the event of its animation";
 }
 
+TEST(AnimationInfoTest, ClipCanMoveTheBody) {
+  using Easing = engine::Clip::Easing;
+  const engine::Clip lunge{
+      .length = 2,
+      .events = {{.time = 0.5f, .operation = "Empty"}},
+      .tracks = {{.part = "travel",
+                  .keys = {{.time = 0, .shift = {0, 0, 1}}, {.time = 1, .shift = {0, 5, 5}, .easing = Easing::Even}}}}};
+  const creatures::AnimationInfo info(lunge);
+  EXPECT_EQ(info.TravelAt(0), engine::Vector3());
+  EXPECT_LT(engine::Distance(info.TravelUntilStrike(), {0, 0, 2}), 0.001f);
+  EXPECT_LT(engine::Distance(info.TotalTravel(), {0, 0, 4}), 0.001f);
+}
+
 TEST_F(CreatureControllerTest, LeapsUseTheJumpAnimation) {
   combat::Attack leap;
   leap.AnimationType = -1;  // selects the jump animation
-  controller.PlayAttack(leap, 1);
+  EXPECT_EQ(controller.PlayAttack(leap, 1), nullptr) << "a leap has no clip with a strike";
   Frames();
   EXPECT_EQ(animator.State(), "base.jump");
   controller.Land();
