@@ -122,7 +122,7 @@ Vector2 LeapToEnemy(const Leap& leap, TargetingTypes targetType) {
       return *std::ranges::min_element(landings, {}, length);
     case TargetingTypes::Random:
       return landings[static_cast<size_t>(leap.creature.Random().Next(static_cast<int>(landings.size())))];
-    default:
+    default:  // Self or Farthest
       return *std::ranges::max_element(landings, {}, length);
   }
 }
