@@ -12,9 +12,7 @@ namespace creatures {
 // An attack consists of parts, usually a wind-up and a hit, which run one after another:
 // 1. When a part begins, the creature aims. From then on, it turns to what it has aimed at.
 // 2. It launches the payloads of this part. These are what hits the targets, such as a blow, a projectile or an aura.
-// 3. Until the time of the part is up, the creature dashes, leaps, walks on, or goes where its animation carries it.
-// Most
-//    animations leave it where it is.
+// 3. Until the time of the part is up, the creature dashes, leaps or walks on. A few animations also carry it along.
 class RunningAttack {
  public:
   // Starts the animation. `execution` contains the attack and its damage; the payloads share it.
