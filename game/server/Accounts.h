@@ -20,16 +20,16 @@ struct StoredSave {
   }
 };
 
-// A device on which the player has played. Saves are identified by their marks; see Progress.
+// A device on which the player has played.
 struct Device {
-  std::string knownMark;  // of the last save that the device is known to have
-  std::string sentMark;   // of the save that was sent to the device when its session started; empty if there was none
-  std::string version;    // of the game
+  std::string base;      // identifies the last save that the device and the server both had; see Saves
+  std::string nextBase;  // replaces `base` at the end of the current session; empty if it stays the same
+  std::string version;   // of the game
   std::string language;
 
   static void Members(auto& record, auto&& visit) {
-    visit("had", record.knownMark);
-    visit("sent", record.sentMark);
+    visit("had", record.base);
+    visit("sent", record.nextBase);
     visit("version", record.version);
     visit("language", record.language);
   }

@@ -26,37 +26,15 @@ const std::string& MarkOf(const StoredSave& save) {
   return save.progress.mark;
 }
 
-// How the save of a device compares with the current save.
-enum class Comparison {
-  Same,
-  Ahead,    // the player has played on this device
-  Behind,   // the player has played on other devices
-  Diverged  // both
-};
+// Whether the device is back at an earlier save, because it has lost the latest progress.
+bool HasGoneBack(const Account& account, const std::string& base, const Progress& sent) {
+  const bool isEarlierSave = std::ranges::find(account.saves, sent.mark, MarkOf) != account.saves.end();
 
-// Whether the player has played on a device. `sent` is its save now, and `knownMark` is the mark of the one before.
-bool HasPlayed(const Account& account, const std::string& knownMark, const Progress& sent) {
-  if (sent.mark == knownMark) return false;
-  const bool isNew = std::ranges::find(account.saves, sent.mark, MarkOf) == account.saves.end();
-  if (isNew) return true;
-
-  // The server has had the same save before. There are two possible reasons:
-  // - The player has undone a change. For example, they have swapped two skills, and then swapped them back. In this
-  //   case, the device had the current save, and has written this one later.
-  // - The device has gone back to an old save without being played on.
+  // The player may also have undone a change: for example, they have swapped two skills, and then swapped them back. In
+  // this case, the device had the current save, and has written this one later.
   const Progress& current = account.saves.front().progress;
-  const bool hadCurrentSave = knownMark == current.mark;
-  const bool isWrittenLater = sent.lastPlayed > current.lastPlayed;
-  return hadCurrentSave && isWrittenLater;
-}
-
-Comparison Compare(const Account& account, const std::string& knownMark, const Progress& sent) {
-  const Progress& current = account.saves.front().progress;
-  if (sent.mark == current.mark) return Comparison::Same;
-  if (!HasPlayed(account, knownMark, sent)) return Comparison::Behind;
-
-  const bool hasPlayedElsewhere = knownMark != current.mark;
-  return hasPlayedElsewhere ? Comparison::Diverged : Comparison::Ahead;
+  const bool isUndoneChange = base == current.mark && sent.lastPlayed > current.lastPlayed;
+  return isEarlierSave && !isUndoneChange;
 }
 
 // Compares the experience, and if it is the same, the number of the player's actions. Both only change when somebody
@@ -78,47 +56,53 @@ void ReleaseRewards(Account& account, const Progress& replaced, const Progress& 
 
 std::optional<std::string> Saves::Resolve(Account& account, const std::string& device, const std::string& deviceSave,
                                           engine::DateTime now) const {
-  const std::optional<std::string> currentSave = LoadCurrent(account);  // must come first, because it may change marks
-  std::string& knownMark = account.devices.GetOrCreate(device).knownMark;
+  const std::optional<std::string> currentSave = LoadCurrent(account);  // must come first, because it may update marks
+  std::string& base = account.devices.GetOrCreate(device).base;
   const Progress sent = ProgressOf(deviceSave);
+  const auto continueWithDevice = [&] {
+    MakeCurrent(account, deviceSave, sent, now);
+    base = sent.mark;
+    return std::nullopt;
+  };
+  if (!currentSave) return continueWithDevice();
 
-  if (currentSave) {
-    const Progress current = account.saves.front().progress;
-    if (current.version > sent.version) throw RequestError{426};
+  const Progress current = account.saves.front().progress;
+  if (current.version > sent.version) throw RequestError{426};
 
-    const Comparison comparison = Compare(account, knownMark, sent);
-    if (comparison == Comparison::Behind) return currentSave;
-    if (comparison == Comparison::Diverged) {
-      if (HasLessProgress(sent, current)) {
-        constexpr size_t afterCurrent = 1;
-        Store(account, deviceSave, sent, afterCurrent);  // as a backup
-        return currentSave;
-      }
-      ReleaseRewards(account, current, sent);
-    }
+  // Nobody has played. The save of the device replaces the current one all the same, because its timers may be newer.
+  if (sent.mark == current.mark) return continueWithDevice();
+
+  // The player hasn't played on this device.
+  if (sent.mark == base || HasGoneBack(account, base, sent)) return currentSave;
+
+  // They have only played on this device.
+  if (current.mark == base) return continueWithDevice();
+
+  // They have played on both. If the progress is the same, the save that has arrived last wins.
+  if (HasLessProgress(sent, current)) {
+    constexpr int afterCurrent = 1;
+    Store(account, deviceSave, sent, afterCurrent);  // as a backup
+    return currentSave;
   }
-
-  // The player continues with the save of this device.
-  MakeCurrent(account, deviceSave, sent, now);
-  knownMark = sent.mark;
-  return {};
+  ReleaseRewards(account, current, sent);
+  return continueWithDevice();
 }
 
 std::optional<std::string> Saves::FindSaveFromOtherDevice(Account& account, const std::string& device) const {
-  const std::string& knownMark = account.devices.GetOrCreate(device).knownMark;
-  const bool hasCurrentSave = !account.saves.empty() && account.saves.front().progress.mark == knownMark;
-  return hasCurrentSave ? std::nullopt : LoadCurrent(account);
+  const std::string& base = account.devices.GetOrCreate(device).base;
+  const bool isUnchanged = !account.saves.empty() && account.saves.front().progress.mark == base;
+  return isUnchanged ? std::nullopt : LoadCurrent(account);
 }
 
 void Saves::OnSessionStarted(Account& account, const std::string& device, bool wasCurrentSaveSent) const {
-  account.devices.GetOrCreate(device).sentMark = wasCurrentSaveSent ? account.saves.front().progress.mark : "";
+  account.devices.GetOrCreate(device).nextBase = wasCurrentSaveSent ? account.saves.front().progress.mark : "";
 }
 
 void Saves::OnSessionEnded(Account& account, const std::string& device) const {
   Device& record = account.devices.GetOrCreate(device);
-  if (record.sentMark.empty()) return;
-  record.knownMark = record.sentMark;
-  record.sentMark.clear();
+  if (record.nextBase.empty()) return;
+  record.base = record.nextBase;
+  record.nextBase.clear();
 }
 
 // Files
@@ -146,8 +130,8 @@ void Saves::UpdateMarks(Account& account) const {
     try {
       const Progress progress = ProgressOf(files.Read(FileOf(account, stored.fileNumber)));
       for (auto& [id, device] : account.devices) {
-        if (device.knownMark == stored.progress.mark) device.knownMark = progress.mark;
-        if (device.sentMark == stored.progress.mark) device.sentMark = progress.mark;
+        if (device.base == stored.progress.mark) device.base = progress.mark;
+        if (device.nextBase == stored.progress.mark) device.nextBase = progress.mark;
       }
       stored.progress = progress;
     } catch (const std::exception&) {  // LoadCurrent logs this, should the save ever be needed
@@ -157,21 +141,21 @@ void Saves::UpdateMarks(Account& account) const {
 
 void Saves::MakeCurrent(Account& account, const std::string& save, const Progress& progress,
                         engine::DateTime now) const {
+  // Devices recognise by this time stamp that there is another current save. So it always increases, even if the clock
+  // was set back.
   const bool isCurrent = !account.saves.empty() && account.saves.front().progress.mark == progress.mark;
   if (!isCurrent) account.lastModified = std::max(now.UnixMilliseconds(), account.lastModified + 1);
   Store(account, save, progress, 0);
 }
 
-// Writes the save to a file and inserts it into the account's list, in which the current save comes first. If the list
-// has a save with the same mark, the new one replaces it.
-void Saves::Store(Account& account, const std::string& save, const Progress& progress, size_t position) const {
+// Writes the save to a file and inserts it into the account's list, in which the current save comes first. Replaces a
+// save with the same mark if the list has one.
+void Saves::Store(Account& account, const std::string& save, const Progress& progress, int position) const {
   const int fileNumber = FreeFileNumber(account.saves);
   files.Replace(FileOf(account, fileNumber), save);
 
-  const auto same = std::ranges::find(account.saves, progress.mark, MarkOf);
-  if (same != account.saves.end()) account.saves.erase(same);
-  position = std::min(position, account.saves.size());
-  account.saves.insert(account.saves.begin() + static_cast<std::ptrdiff_t>(position), {fileNumber, progress});
+  std::erase_if(account.saves, [&](const StoredSave& stored) { return stored.progress.mark == progress.mark; });
+  account.saves.insert(account.saves.begin() + position, {fileNumber, progress});
   if (account.saves.size() > maxSaves) account.saves.pop_back();
 }
 
