@@ -7,6 +7,7 @@ namespace server {
 
 namespace {
 
+// The content of the file of a name.
 struct NameOwner {
   std::string player;  // id of the account that the name opens; empty if it was unlinked
   MEMBERS(player)
@@ -31,20 +32,22 @@ std::optional<Account> Accounts::FindByLinkedName(const std::string& name) const
   return owner ? Load(owner->player) : std::nullopt;
 }
 
+// The account may have been linked to this name before another one was. Only the file of the name is always up to date.
+std::string Accounts::LinkedNameOf(const Account& account) const {
+  const auto owner = LoadRecord<NameOwner>(files, FileOfName(account.linkedName));
+  const bool opensThisAccount = owner && owner->player == account.id;
+  return opensThisAccount ? account.linkedName : "";
+}
+
 void Accounts::Link(Account& account, const std::string& name) const {
   account.linkedName = name;
   Save(account);
-  SaveRecord(files, FileOfName(name), NameOwner{account.id});  // only this makes the link effective
+  SaveRecord(files, FileOfName(name), NameOwner{account.id});
 }
 
 void Accounts::Unlink(const Account& account) const {
   const std::string name = LinkedNameOf(account);
   if (!name.empty()) SaveRecord(files, FileOfName(name), NameOwner{});
-}
-
-std::string Accounts::LinkedNameOf(const Account& account) const {
-  const auto owner = LoadRecord<NameOwner>(files, FileOfName(account.linkedName));
-  return owner && owner->player == account.id ? account.linkedName : "";
 }
 
 }  // namespace server

@@ -10,6 +10,8 @@
 
 namespace server {
 
+// The stored names of some members are older than the members. They must not change, or accounts would be lost.
+
 struct StoredSave {
   int fileNumber = 0;  // of the file with its text
   Progress progress;
@@ -40,13 +42,16 @@ struct Account {
   std::string id;
   int64_t lastModified = 0;       // timestamp that increases whenever another save becomes the current one
   std::vector<StoredSave> saves;  // the last ten, starting with the current one
-  engine::OrderedMap<std::string, Device> devices;
+  engine::OrderedMap<std::string, Device> devices;             // by their ids
   engine::OrderedMap<std::string, engine::DateTime> consumed;  // ids of received rewards, and when
-  std::string linkedName;  // opens this account, unless another one has taken it over
+  std::string linkedName;                                      // may be outdated; call Accounts::LinkedNameOf instead
   MEMBERS(id, lastModified, saves, devices, consumed, linkedName)
 };
 
 // Stores accounts in files. The saves themselves are in files of their own; see Saves.
+//
+// Players can link their account to a name, to open it on other devices. If another account is linked to the same name
+// later, the name opens only that one. So there is also a file for each name, with the account that it opens.
 class Accounts {
  public:
   explicit Accounts(const engine::Files& files) : files(files) {}
@@ -54,11 +59,10 @@ class Accounts {
   std::optional<Account> Load(const std::string& id) const;  // nullopt if unknown or lost
   void Save(const Account& account) const;
 
-  // Players can link their account to a name, to open it on other devices. A name opens only one account at a time.
   std::optional<Account> FindByLinkedName(const std::string& name) const;
-  void Link(Account& account, const std::string& name) const;
+  std::string LinkedNameOf(const Account& account) const;  // the name that opens this account; empty if there is none
+  void Link(Account& account, const std::string& name) const;  // also saves the account
   void Unlink(const Account& account) const;
-  std::string LinkedNameOf(const Account& account) const;  // empty if there is none
 
  private:
   const engine::Files& files;
