@@ -7,6 +7,7 @@
 #include "game/config/StuffTables.h"
 #include "game/server/Names.h"
 #include "game/server/Opponents.h"
+#include "game/server/Ranking.h"
 #include "game/server/RecordFiles.h"
 #include "game/server/Season.h"
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/server/Ranking.h"
 #include "game/server/Season.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TempFolder.h"

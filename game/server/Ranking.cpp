@@ -1,0 +1,53 @@
+#include "game/server/Ranking.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "game/server/Names.h"
+
+namespace server {
+
+namespace {
+
+constexpr int64_t week = 7 * 24 * 3600;
+constexpr int inventedHeroes = 200;
+
+// From 0 at the start of the season to 1 at its end.
+double SeasonProgress(int64_t season, engine::DateTime now) {
+  return std::clamp(static_cast<double>(now.UnixSeconds() - season) / week, 0.0, 1.0);
+}
+
+// The stars of the invented hero who has `ahead` others ahead of them. The first one ends the season with 80 stars. Due
+// to the exponent, only few heroes have many stars.
+int StarsOf(int ahead, double seasonProgress) {
+  constexpr double mostStars = 80, exponent = 1.6;
+  const double starsAtEnd = mostStars * std::pow(1 - static_cast<double>(ahead) / inventedHeroes, exponent);
+  return static_cast<int>(std::lround(starsAtEnd * (1 + seasonProgress) / 2));
+}
+
+}  // namespace
+
+std::vector<online::LeaderboardEntryDto> MakeLeaderboard(int64_t season, engine::DateTime now,
+                                                         online::CharacterType hero, std::string_view language) {
+  const int firstName = static_cast<int>(season / week % 1000);  // other names in each season
+  constexpr int nameStep = 7;  // shares no factor with the number of names, so no two heroes have the same
+  std::vector<online::LeaderboardEntryDto> entries;
+  for (int i = 0; i < inventedHeroes; ++i) {
+    const int stars = StarsOf(i, SeasonProgress(season, now));
+    entries.push_back({.CharacterId = std::to_string(i),
+                       .CharacterName = InventedName(hero, firstName + nameStep * i, language),
+                       .Rating = stars,
+                       .RatingAchieved = stars,
+                       .Stars = stars,
+                       .Place = i + 1});
+  }
+  return entries;
+}
+
+int PlaceWith(int stars, int64_t season, engine::DateTime now) {
+  int ahead = 0;
+  while (ahead < inventedHeroes && StarsOf(ahead, SeasonProgress(season, now)) > stars) ++ahead;
+  return ahead + 1;
+}
+
+}  // namespace server
