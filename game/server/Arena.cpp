@@ -58,7 +58,11 @@ Arena::Arena(const engine::Files& files, const std::string& player, online::Char
       record(LoadRecord<ArenaRecord>(files, name).value_or(ArenaRecord{.founded = now.UnixMilliseconds()})) {
   record.results.resize(opponentCount);
   record.lostStars.resize(opponentCount, 1);  // earlier versions didn't store it, and nearly every defeat cost a star
-  EndSeason();
+
+  const int64_t currentSeason = SeasonOf(now);
+  const bool isFirstVisit = record.season == 0;
+  if (isFirstVisit) record.season = currentSeason;
+  if (record.season != currentSeason) ChangeSeason(currentSeason);
 }
 
 void Arena::Save() const {
@@ -118,30 +122,22 @@ online::ArenaDto Arena::AddTokens(const RequestInfo& info, int fights, int refre
   return ToDto(info);
 }
 
-void Arena::Begin(const RequestInfo& info, const std::string& opponent) {
+void Arena::Begin(const RequestInfo& info, const std::string& opponentId) {
   RefillTokens(info);
   if (FindHandled(info.requestId)) return;
   AddHandled({.id = info.requestId});
   GiveUpOpenFight();
-  if (const std::optional<int> index = IndexOf(opponent)) OpenFight(*index);
+  if (const std::optional<int> opponent = IndexOf(opponentId)) OpenFight(*opponent);
   Save();
 }
 
-online::FightRewardDto Arena::End(const RequestInfo& info, const std::string& opponent, ArenaFightResultEnum result) {
+online::FightRewardDto Arena::End(const RequestInfo& info, const std::string& opponentId, ArenaFightResultEnum result) {
   RefillTokens(info);
   if (const HandledRequest* earlier = FindHandled(info.requestId))
     return earlier->fight.value_or(online::FightRewardDto());
 
-  online::FightRewardDto reward;
-  const std::optional<int> index = IndexOf(opponent);
-  if (index && record.openFight < 0) OpenMissingFight(*index);
-  const bool isFightOpen = index && record.openFight == *index;
-  if (isFightOpen) {
-    const int previousMostStars = record.mostStars;
-    CloseFight(result);
-    record.mostStars = std::max(record.mostStars, record.stars);
-    reward = RewardFor(info, result, previousMostStars);
-  }
+  const std::optional<int> opponent = IndexOf(opponentId);
+  const online::FightRewardDto reward = opponent ? HandleResult(info, *opponent, result) : online::FightRewardDto();
   AddHandled({.id = info.requestId, .fight = reward});
   Save();
   return reward;
@@ -149,9 +145,9 @@ online::FightRewardDto Arena::End(const RequestInfo& info, const std::string& op
 
 // Fights
 
-std::optional<int> Arena::IndexOf(const std::string& opponent) const {
+std::optional<int> Arena::IndexOf(const std::string& opponentId) const {
   for (int index = 0; index < opponentCount; ++index)
-    if (IdOf(record.opponentSet, index) == opponent) return index;
+    if (IdOf(record.opponentSet, index) == opponentId) return index;
   return {};
 }
 
@@ -161,51 +157,37 @@ void Arena::OpenFight(int opponent) {
   record.fightTokens.count = std::max(0, record.fightTokens.count - 1);
 }
 
-// A result has arrived, but no fight is open. How the last fight against this opponent ended shows what has happened.
-void Arena::OpenMissingFight(int opponent) {
-  const ArenaFightResultEnum lastResult = record.results.at(static_cast<size_t>(opponent));
-  if (lastResult == noResult) {
-    OpenFight(opponent);  // the request that began this fight was lost
-  } else if (lastResult == heroLost) {
-    // The result is late, and the fight already counts as lost. That cost a star if the hero had any.
-    record.openFight = opponent;
-    record.stars += record.lostStars.at(static_cast<size_t>(opponent));  // takes the defeat back
-  }
-  // If the hero has won, the fight is over. It stays closed, so that it doesn't count twice.
-}
-
-void Arena::CloseFight(ArenaFightResultEnum result) {
-  const auto opponent = static_cast<size_t>(record.openFight);
-  record.results.at(opponent) = result;
-  record.openFight = -1;
-
-  if (result == noResult) {  // the game has cancelled the fight
-    ++record.fightTokens.count;
-    return;
-  }
-  const int lostStars = result == heroWon ? 0 : std::min(1, record.stars);
-  record.hasFought = true;
-  record.lostStars.at(opponent) = lostStars;
-  record.stars += result == heroWon ? 1 : -lostStars;
-}
-
 // Called when the game is back in the arena without having reported a result.
 void Arena::GiveUpOpenFight() {
-  if (record.openFight >= 0) CloseFight(heroLost);
+  if (record.openFight >= 0) CloseFight(record.openFight, heroLost);
 }
 
-// Rewards
+online::FightRewardDto Arena::HandleResult(const RequestInfo& info, int opponent, ArenaFightResultEnum result) {
+  const bool isOpen = record.openFight == opponent;
+  if (!isOpen) {
+    const bool isFightingAnother = record.openFight >= 0;
+    if (isFightingAnother) return {};  // this result is too late
 
-// The reward for a fight that has just been closed. `previousMostStars` is the most that the hero had in this season
-// before the fight.
-online::FightRewardDto Arena::RewardFor(const RequestInfo& info, ArenaFightResultEnum result,
-                                        int previousMostStars) const {
+    // No fight is open. The last result against this opponent shows the reason.
+    const ArenaFightResultEnum lastResult = record.results.at(static_cast<size_t>(opponent));
+    if (lastResult == heroWon) return {};  // the fight has already ended, and must not count twice
+    if (lastResult == heroLost) {
+      // The fight was given up before this result arrived. Take the defeat back.
+      record.stars += record.lostStars.at(static_cast<size_t>(opponent));
+    } else {
+      // The request that began the fight was lost.
+      OpenFight(opponent);
+    }
+  }
+  CloseFight(opponent, result);
+
   online::FightRewardDto reward;
   reward.FightResult = result;
   if (result == heroWon) reward.FightWinReward = PrizeOfFight(info);
 
   const int league = LeagueAt(record.stars);
-  const bool isNewLeague = league > LeagueAt(previousMostStars);
+  const bool isNewLeague = league > LeagueAt(record.mostStars);
+  record.mostStars = std::max(record.mostStars, record.stars);
   if (isNewLeague) {
     reward.LeagueEnterReward = PrizeOfLeague(league);
     online::RewardDto& prize = *reward.LeagueEnterReward->FirstEnterReward;
@@ -214,6 +196,25 @@ online::FightRewardDto Arena::RewardFor(const RequestInfo& info, ArenaFightResul
     prize.LocaleId = "arena_newleague";
   }
   return reward;
+}
+
+void Arena::CloseFight(int opponent, ArenaFightResultEnum result) {
+  const auto index = static_cast<size_t>(opponent);
+  record.openFight = -1;
+  record.results.at(index) = result;
+
+  const bool isCancelled = result == noResult;  // by the game
+  if (isCancelled) {
+    ++record.fightTokens.count;
+    return;
+  }
+  record.hasFought = true;
+  if (result == heroWon) {
+    ++record.stars;
+  } else {
+    record.lostStars.at(index) = std::min(1, record.stars);
+    record.stars -= record.lostStars.at(index);
+  }
 }
 
 // One crystal, and the gold that a hero earns in 90 seconds. Restocking the market costs 120 seconds' worth of gold, so
@@ -229,16 +230,13 @@ online::RewardDto Arena::PrizeOfFight(const RequestInfo& info) const {
 
 // Seasons
 
-// Ends the season of the last visit if it is over.
-void Arena::EndSeason() {
+void Arena::ChangeSeason(int64_t current) {
   const int64_t last = record.season;
-  const int64_t current = SeasonOf(now);
   record.season = current;
-  const bool isFirstVisit = last == 0;
-  if (isFirstVisit || current == last) return;
 
-  const bool wasClockSetBack = current < last;  // it was ahead during the last visit
-  if (!wasClockSetBack) {
+  // If the clock was ahead and has been set back, no season has ended.
+  const bool hasEnded = last < current;
+  if (hasEnded) {
     if (record.hasFought) AddSeasonPrizes(last);
     record.hasFought = false;
     record.stars /= 2;
@@ -263,8 +261,8 @@ void Arena::AddSeasonPrizes(int64_t season) {
 
 // Responses
 
-// Each player meets other opponents, because each has entered the arena at another time. The player's id isn't used,
-// because it is random: automatic runs of the game start at the same time, and must meet the same opponents.
+// Players meet different opponents, because each has entered the arena at another time. Their ids would do as well, but
+// they are random, and automatic runs of the game must always meet the same opponents.
 int Arena::OpponentSeed() const {
   const bool isOldRecord = record.founded == 0;
   const std::string arena = isOldRecord ? name : fmt::format("{} {}", online::ToId(hero), record.founded);

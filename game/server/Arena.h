@@ -36,7 +36,7 @@ struct ArenaRecord {
   int openFight = -1;   // index of the opponent in the current fight; -1 without a fight
   // The result of the last fight against each opponent. Unknown if there was none yet, or if it was cancelled.
   std::vector<online::ArenaFightResultEnum> results;
-  std::vector<int> lostStars;  // how many stars each of these results cost: 0 or 1
+  std::vector<int> lostStars;  // what the last defeat by each opponent has cost, 0 or 1; needed to take it back
 
   std::vector<HandledRequest> handled;    // the last ones
   std::vector<online::RewardDto> prizes;  // of past seasons
@@ -68,14 +68,12 @@ struct ArenaRecord {
 // - End closes the fight. A victory adds a star, and a defeat removes one. If the game has cancelled the fight, the
 //   token is returned instead.
 //
-// Requests can get lost, or arrive late:
-// - The game returns to the arena, but End hasn't arrived: the fight counts as lost.
-// - End arrives after that: its result replaces the defeat.
-// - End arrives, but Begin never did: the hero pays the token now, and the result counts.
+// Requests can get lost or arrive late. If the game returns to the arena before End has arrived, the fight counts as
+// lost. If End arrives after that, its result replaces the defeat. If Begin never arrives, End takes the token.
 class Arena {
  public:
-  // Loads the arena, and ends the last season if necessary. `prizeSuffix` identifies the server and is appended to the
-  // ids of season prizes.
+  // Loads the arena, and ends the season of the last visit if it is over. `prizeSuffix` identifies the server and is
+  // appended to the ids of season prizes.
   Arena(const engine::Files& files, const std::string& player, online::CharacterType hero, std::string prizeSuffix,
         engine::DateTime now);
 
@@ -86,8 +84,9 @@ class Arena {
   online::ArenaDto GetState(const RequestInfo& info, int level);
   online::ArenaDto ReplaceOpponents(const RequestInfo& info, int level);
   online::ArenaDto AddTokens(const RequestInfo& info, int fights, int refreshes);  // adds purchased tokens
-  void Begin(const RequestInfo& info, const std::string& opponent);
-  online::FightRewardDto End(const RequestInfo& info, const std::string& opponent, online::ArenaFightResultEnum result);
+  void Begin(const RequestInfo& info, const std::string& opponentId);
+  online::FightRewardDto End(const RequestInfo& info, const std::string& opponentId,
+                             online::ArenaFightResultEnum result);
 
   online::SeasonDto GetSeason(const std::string& language) const;
   const std::vector<online::RewardDto>& Prizes() const { return record.prizes; }
@@ -98,17 +97,14 @@ class Arena {
   const HandledRequest* FindHandled(const std::string& request) const;  // null if it is new
   void AddHandled(HandledRequest request);
 
-  std::optional<int> IndexOf(const std::string& opponent) const;  // nullopt if the opponent has been replaced
+  std::optional<int> IndexOf(const std::string& opponentId) const;  // nullopt if the opponent has been replaced
   void OpenFight(int opponent);
-  void OpenMissingFight(int opponent);
-  void CloseFight(online::ArenaFightResultEnum result);
   void GiveUpOpenFight();
-
-  online::FightRewardDto RewardFor(const RequestInfo& info, online::ArenaFightResultEnum result,
-                                   int previousMostStars) const;
+  online::FightRewardDto HandleResult(const RequestInfo& info, int opponent, online::ArenaFightResultEnum result);
+  void CloseFight(int opponent, online::ArenaFightResultEnum result);
   online::RewardDto PrizeOfFight(const RequestInfo& info) const;
 
-  void EndSeason();
+  void ChangeSeason(int64_t current);
   void AddSeasonPrizes(int64_t season);
 
   int OpponentSeed() const;  // for the current set
