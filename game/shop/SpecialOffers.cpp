@@ -19,7 +19,8 @@ namespace {
 
 constexpr ProductClassEnum byPriority[] = {ProductClassEnum::Companion, ProductClassEnum::SpecialEquipmentSet};
 
-// These sets are shown even if there is one for a higher level, as long as they have a discount.
+// Usually, the best offer is the one for the highest level. But as long as these sets have a discount, they are better
+// than all others.
 bool IsPreferred(const SpecialOffersMap& offer) {
   constexpr std::string_view sets[] = {"special_offer_set_dwarf_tier5_2", "special_offer_set_drow_tier5_2"};
   return offer.Discount > 0 && std::ranges::count(sets, offer.ID) > 0;
@@ -67,7 +68,6 @@ void SpecialOffers::ListenTo(const Offer& offer) {
     if (IsActive(offer)) OnTimeIsUp(offer);
   });
   Listen(offer.cooldownTimer.OnEnded, [this, &offer] {
-    // Needs no check of the comebacks left, because this one was counted when the cooldown began.
     if (CanComeBack(offer)) Activate(offer, offer.row.Duration);
   });
   Listen(products.OnProductBought, [this, &offer](const std::string& product) {
@@ -90,24 +90,30 @@ void SpecialOffers::ContinueActiveOffers() {
 }
 
 void SpecialOffers::BringBackEndedOffers() {
-  const Offer* extended = FindOfferToExtend();
-  if (extended) Activate(*extended, extended->row.RestoreTime);
-
+  std::vector<const Offer*> ended;
   for (const Offer& offer : offers) {
-    const bool isCoolingDown = offer.cooldownTimer.IsRunning();
-    if (CanComeBack(offer) && !isCoolingDown && HasComebacksLeft(offer)) Activate(offer, offer.row.Duration);
+    if (CanComeBack(offer)) ended.push_back(&offer);
   }
-}
 
-// Of the offers that have only ever ended while the game was closed, the last one to end.
-const SpecialOffers::Offer* SpecialOffers::FindOfferToExtend() const {
-  const Offer* last = nullptr;
-  for (const Offer& offer : offers) {
-    const bool hasExtraTime = offer.row.RestoreTime > 0;
-    if (!hasExtraTime || !CanComeBack(offer) || FindRecord(offer)->ExpiredInGame) continue;
-    if (!last || offer.runTimer.EndTime() > last->runTimer.EndTime()) last = &offer;
+  // The player may have missed offers that have only ended while the game was closed. The last one of them comes back
+  // for its RestoreTime, which is short.
+  const Offer* lastMissed = nullptr;
+  for (const Offer* offer : ended) {
+    const bool hasEndedInGame = FindRecord(*offer)->ExpiredInGame;
+    if (hasEndedInGame || offer->row.RestoreTime <= 0) continue;
+    if (!lastMissed || offer->runTimer.EndTime() > lastMissed->runTimer.EndTime()) lastMissed = offer;
   }
-  return last;
+
+  for (const Offer* offer : ended) {
+    if (offer == lastMissed) {
+      Activate(*offer, offer->row.RestoreTime);
+      continue;
+    }
+    // All others run in full, unless they are still cooling down. The last cooldown has to end during the game. If it
+    // has ended while the game was closed, the offer doesn't come back any more.
+    const bool isCoolingDown = offer->cooldownTimer.IsRunning();
+    if (!isCoolingDown && HasCooldownsLeft(*offer)) Activate(*offer, offer->row.Duration);
+  }
 }
 
 // The state of an offer
@@ -128,7 +134,7 @@ bool SpecialOffers::CanComeBack(const Offer& offer) const {
   return StateOf(offer) == State::Ended && !products.WasProductBought(offer.product.ID);
 }
 
-bool SpecialOffers::HasComebacksLeft(const Offer& offer) const {
+bool SpecialOffers::HasCooldownsLeft(const Offer& offer) const {
   return FindRecord(offer)->CooldownCount < offer.row.CooldownTotalCount;
 }
 
@@ -169,7 +175,7 @@ void SpecialOffers::Deactivate(const Offer& offer) {
 void SpecialOffers::OnTimeIsUp(const Offer& offer) {
   model::save::SpecialOffer& record = *FindRecord(offer);
   record.ExpiredInGame = true;
-  if (HasComebacksLeft(offer)) {
+  if (HasCooldownsLeft(offer)) {
     ++record.CooldownCount;
     offer.cooldownTimer.Start(std::chrono::seconds(offer.row.Cooldown));
   }
@@ -210,7 +216,7 @@ void SpecialOffers::SkipOffersBefore(const Offer& offer) {
   for (const Offer& lower : offers) {
     if (&lower == &offer) break;
     const bool isSameKind = lower.product.ProductClass == offer.product.ProductClass;
-    if (isSameKind && StateOf(lower) == State::New) AddRecord(lower);  // an inactive one, so that it counts as skipped
+    if (isSameKind && StateOf(lower) == State::New) AddRecord(lower);  // without starting it, so it counts as skipped
   }
 }
 

@@ -22,17 +22,12 @@ class SpecialProductsHolder;
 
 // Temporary discounts for companions and gear sets.
 //
-// Players are shown one offer of each kind: the one for the highest level that they have reached. The offer starts when
-// they see it for the first time. Offers for lower levels are skipped then, and never start.
+// Players are shown one offer of each kind: the best one that is available at their level. The offer starts when they
+// see it for the first time. Offers for lower levels that haven't started by then are skipped, and never will.
 //
-// An offer that has ended can come back, unless the player has bought the product:
-//
-//   It ended                    It comes back             It then runs
-//   during the game             after a cooldown          in full
-//   while the game was closed   when the game starts      for a short time if it was the last to end, otherwise in full
-//
-// An offer only has a few comebacks. Those after a cooldown are counted. Once they are used up, the offer doesn't come
-// back when the game starts either.
+// An offer that has ended comes back later, unless the player has bought the product:
+// - If it ended during the game, it comes back after a cooldown. Each offer has only a few cooldowns.
+// - If it ended while the game was closed, the player may have missed it. So it comes back when the game starts.
 class SpecialOffers : public engine::Listener {
  public:
   SpecialOffers(model::Player& account, SpecialProductsHolder& products);
@@ -47,10 +42,10 @@ class SpecialOffers : public engine::Listener {
 
  private:
   struct Offer {
-    const config::SpecialOffersMap& row;  // of the table, with the lengths of all times
+    const config::SpecialOffersMap& row;  // of the table
     const config::SpecialProductsMap& product;
-    model::PTimer& runTimer;       // runs while the offer is active
-    model::PTimer& cooldownTimer;  // runs until the offer comes back
+    model::PTimer& runTimer;  // runs while the offer is active
+    model::PTimer& cooldownTimer;
   };
   enum class State {
     New,      // has never been shown
@@ -61,16 +56,13 @@ class SpecialOffers : public engine::Listener {
 
   void CollectOffers(model::Player& account);
   void ListenTo(const Offer& offer);
-
-  // Called at the start of the game, in this order
   void ContinueActiveOffers();
   void BringBackEndedOffers();
-  const Offer* FindOfferToExtend() const;
 
   State StateOf(const Offer& offer) const;
   bool IsActive(const Offer& offer) const { return StateOf(offer) == State::Active; }
   bool CanComeBack(const Offer& offer) const;
-  bool HasComebacksLeft(const Offer& offer) const;
+  bool HasCooldownsLeft(const Offer& offer) const;
 
   void Activate(const Offer& offer, int seconds);
   void Deactivate(const Offer& offer);
