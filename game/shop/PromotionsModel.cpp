@@ -11,8 +11,6 @@ namespace shop {
 
 namespace {
 
-constexpr engine::DateTime notRunning{};
-
 const config::Promotion forBeginners{
     .Id = "ShopUnlocked",
     .PromotionNameLocalizationKey = "shopUnlockedPromotions",
@@ -22,91 +20,80 @@ engine::DateTime NextMidnight(engine::DateTime now) {
   return now.Date() + std::chrono::days(1);
 }
 
-bool IsPlannedForToday(const config::PromotionSchedule& schedule, engine::DateTime now) {
-  return std::ranges::count(schedule.DaysOfTheWeek, now.DayOfWeek()) > 0 ||
-         std::ranges::count(schedule.SpecificDates, now.Date(), &engine::DateTime::Date) > 0;
-}
-
-engine::DateTime EndOfScheduledRun(const config::PromotionSchedule& schedule, engine::DateTime now) {
-  if (!IsPlannedForToday(schedule, now)) return notRunning;
+std::optional<engine::DateTime> EndOfScheduled(const config::PromotionSchedule& schedule, engine::DateTime now) {
+  const bool isToday = std::ranges::count(schedule.DaysOfTheWeek, now.DayOfWeek()) > 0 ||
+                       std::ranges::count(schedule.SpecificDates, now.Date(), &engine::DateTime::Date) > 0;
+  if (!isToday) return {};
   if (!schedule.DebugTimesSet) return NextMidnight(now);
 
-  // Testers can limit the run to a part of the day.
+  // Testers can limit the promotion to a part of the day.
   const int minute = now.Hour() * 60 + now.Minute();
-  const bool hasBegun = schedule.DebugDayTimeActivationInMin < minute;
-  const bool hasEnded = schedule.DebugDayTimeDeactivationInMin <= minute;
-  if (!hasBegun || hasEnded) return notRunning;
+  const bool isActive =
+      schedule.DebugDayTimeActivationInMin < minute && minute < schedule.DebugDayTimeDeactivationInMin;
+  if (!isActive) return {};
   return now.Date() + std::chrono::minutes(schedule.DebugDayTimeDeactivationInMin);
 }
 
 }  // namespace
 
 PromotionsModel::PromotionsModel(model::Player& account, model::Context& context) : account(account), context(context) {
-  // Forget purchases in runs that have ended.
+  // Each purchase is saved with the end of the promotion on that day. It isn't needed any longer.
   const int64_t now = context.clock.Time().UnixSeconds();
   std::erase_if(account.Record().PromotedPurchases, [now](const auto& purchase) { return purchase.End <= now; });
 }
 
-engine::DateTime PromotionsModel::EndOfRun(const config::Promotion& promotion) const {
+std::optional<engine::DateTime> PromotionsModel::EndOf(const config::Promotion& promotion) const {
   const engine::DateTime now = context.clock.Time();
-  if (&promotion != &forBeginners) return EndOfScheduledRun(promotion.Schedule, now);
+  if (&promotion != &forBeginners) return EndOfScheduled(promotion.Schedule, now);
 
-  // The saved end is the midnight after the start. Usually, that is the next midnight. But if the clock was ahead at
-  // the start, it is far away, and there is a new run every day until then.
-  const bool isRunning = now.UnixSeconds() < account.Record().BeginnersPromotionEnd;
-  return isRunning ? NextMidnight(now) : notRunning;
+  const bool isActive = now.UnixSeconds() < account.Record().BeginnersPromotionEnd;
+  if (!isActive) return {};
+  return NextMidnight(now);  // the saved end can be days away, if the clock was ahead when the promotion started
 }
 
-std::vector<std::string> PromotionsModel::BoughtInRun(const config::Promotion& promotion) const {
-  const int64_t end = EndOfRun(promotion).UnixSeconds();
-  std::vector<std::string> products;
+std::vector<std::string> PromotionsModel::PacksLeft(const config::Promotion& promotion) const {
+  const std::optional<engine::DateTime> end = EndOf(promotion);
+  if (!end) return {};
+  std::vector<std::string> packs = promotion.ProductIds;
   for (const auto& purchase : account.Record().PromotedPurchases) {
-    if (purchase.PromotionID == promotion.Id && purchase.End == end) products.push_back(purchase.ProductID);
+    const bool isFromToday = purchase.End == end->UnixSeconds();
+    if (isFromToday && purchase.PromotionID == promotion.Id) std::erase(packs, purchase.ProductID);
   }
-  return products;
-}
-
-bool PromotionsModel::HasPacksLeft(const config::Promotion& promotion) const {
-  return BoughtInRun(promotion).size() < promotion.ProductIds.size();
+  return packs;
 }
 
 std::vector<const config::Promotion*> PromotionsModel::ActivePromotions() const {
-  const auto isActive = [this](const config::Promotion& promotion) {
-    return EndOfRun(promotion) != notRunning && HasPacksLeft(promotion);
-  };
   std::vector<const config::Promotion*> active;
   if (const auto& configured = context.stuff.PromotionsList.Promotions) {
     for (const config::Promotion& promotion : *configured) {
-      if (isActive(promotion)) active.push_back(&promotion);
+      if (!PacksLeft(promotion).empty()) active.push_back(&promotion);
     }
   }
-  // The promotion for beginners includes all packs. A pack can't be on two promotions, so it has to wait for the
-  // others.
-  if (active.empty() && isActive(forBeginners)) active.push_back(&forBeginners);
+  // The promotion for beginners has all packs, so it would overlap with the others.
+  if (active.empty() && !PacksLeft(forBeginners).empty()) active.push_back(&forBeginners);
   return active;
 }
 
 const config::Promotion* PromotionsModel::FindForProduct(const std::string& productId) const {
   for (const config::Promotion* promotion : ActivePromotions()) {
-    const bool isIncluded = std::ranges::count(promotion->ProductIds, productId) > 0;
-    const bool isBought = std::ranges::count(BoughtInRun(*promotion), productId) > 0;
-    if (isIncluded && !isBought) return promotion;
+    if (std::ranges::count(PacksLeft(*promotion), productId) > 0) return promotion;
   }
   return nullptr;
 }
 
 engine::TimeSpan PromotionsModel::LeftTime(const config::Promotion& promotion) const {
-  return std::max(EndOfRun(promotion) - context.clock.Time(), engine::TimeSpan());
+  const std::optional<engine::DateTime> end = EndOf(promotion);
+  return end ? *end - context.clock.Time() : engine::TimeSpan();
 }
 
 void PromotionsModel::Bought(const std::string& productId, const std::string& promotionId) {
-  for (const config::Promotion* promotion : ActivePromotions()) {
-    if (promotion->Id != promotionId) continue;
-    account.Record().PromotedPurchases.push_back({productId, promotionId, EndOfRun(*promotion).UnixSeconds()});
-    context.analytics.ReportEvent("product_promotion_bought",
-                                  {{"product_id", productId}, {"promotion_id", promotionId}});
-    return context.MarkChanged();
-  }
+  const auto active = ActivePromotions();
+  const auto promotion =
+      std::ranges::find(active, promotionId, [](const config::Promotion* entry) { return entry->Id; });
+  if (promotion == active.end()) return;
+  account.Record().PromotedPurchases.push_back({productId, promotionId, EndOf(**promotion)->UnixSeconds()});
+  context.analytics.ReportEvent("product_promotion_bought", {{"product_id", productId}, {"promotion_id", promotionId}});
+  context.MarkChanged();
 }
 
 void PromotionsModel::StartPromotionOnShopUnlock() {

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -12,30 +13,25 @@ struct Context;
 
 namespace shop {
 
-// Promotions double the contents of certain crystal packs. Each pack can be bought once per run of a promotion.
+// On some days, certain crystal packs have twice the usual content. This is called a promotion. The player can buy each
+// pack once a day at these conditions.
 //
-// Most promotions are configured. They run on certain days, from midnight to midnight. A run is identified by the time
-// at which it ends. The save records this time with each purchase, so that the pack is on promotion again in the next
-// run.
-//
-// One more promotion is for beginners. It has all packs, and runs only once, on the day on which the player gets to
-// know the shop.
+// The tables have a list of promotions, with the days on which they are active, from midnight to midnight (UTC). One
+// more is for beginners: it has all packs, and is active on the day on which the player gets to know the shop.
 class PromotionsModel {
  public:
   PromotionsModel(model::Player& account, model::Context& context);
 
-  // Those that are running now and have packs left.
-  std::vector<const config::Promotion*> ActivePromotions() const;
+  std::vector<const config::Promotion*> ActivePromotions() const;               // that still have packs for the player
   const config::Promotion* FindForProduct(const std::string& productId) const;  // null if it isn't on promotion
   engine::TimeSpan LeftTime(const config::Promotion& promotion) const;
-  void Bought(const std::string& productId, const std::string& promotionId);
+  void Bought(const std::string& productId, const std::string& promotionId);  // ignored if it has ended since
 
   void StartPromotionOnShopUnlock();  // does nothing if it has already been started
 
  private:
-  engine::DateTime EndOfRun(const config::Promotion& promotion) const;             // zero if it isn't running now
-  std::vector<std::string> BoughtInRun(const config::Promotion& promotion) const;  // products
-  bool HasPacksLeft(const config::Promotion& promotion) const;
+  std::optional<engine::DateTime> EndOf(const config::Promotion& promotion) const;  // nullopt if it isn't active now
+  std::vector<std::string> PacksLeft(const config::Promotion& promotion) const;  // that the player can still buy today
 
   model::Player& account;
   model::Context& context;
