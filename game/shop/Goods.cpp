@@ -27,18 +27,17 @@ bool IsGem(const ShopProductMap& product) {
   return product.ProductFamily == ProductFamily::SingleGem || product.ProductFamily == ProductFamily::DoubleGem;
 }
 
-// The table has two lists of chances. Three in ten items are chosen by the first list, the others by the second. The
-// lists are called SoftChance and HardChance, but this has nothing to do with what the item will cost: gold or
-// crystals.
+// Each product has two chances in the table. First, this function decides which of them counts, for all products: three
+// times in ten, it is SoftChance, otherwise HardChance. Despite these names, the item can then cost gold or crystals in
+// both cases.
 const ShopProductMap& ChooseProduct(const model::Character& hero, const app::Gates& gates, engine::Random& random) {
-  constexpr double firstListShare = 0.3;
-  const bool usesFirstList = random.NextDouble() < firstListShare;
+  const bool usesSoftChance = random.NextDouble() < 0.3;
   std::vector<std::pair<const ShopProductMap*, float>> candidates;
   for (const auto& [id, product] : hero.Context().stuff.ShopProducts) {
     const bool isForHigherLevel = product.MinPlayerLevel > hero.Level();
     const bool isUnknownToPlayer = IsGem(product) && !gates.IsOpen(app::Gate::WasSocketingTutorPassed);
     if (isForHigherLevel || isUnknownToPlayer) continue;
-    const int chance = usesFirstList ? product.SoftChance : product.HardChance;
+    const int chance = usesSoftChance ? product.SoftChance : product.HardChance;
     candidates.emplace_back(&product, static_cast<float>(chance));
   }
   return *foundation::WeightedRandom(candidates, random);
@@ -73,7 +72,7 @@ std::shared_ptr<model::Item> MakeItem(const ShopProductMap& product, const model
                             product.LevelModifyier);
     case ProductFamily::Souls:
       return factory.GetResource(ResourceEnum::Soul, product.Rarity, 1);
-    case ProductFamily::Token:  // the market only has tokens for the maze
+    case ProductFamily::Token:  // random tokens are always for the maze
       return factory.GetToken(KindOf(product, TokenTypesEnum::Maze, TokenTypesEnum::Maze, random), 1);
   }
   throw std::invalid_argument("Market product " + product.ProductID + " has an unknown family");
@@ -81,9 +80,9 @@ std::shared_ptr<model::Item> MakeItem(const ShopProductMap& product, const model
 
 // Returns a random discount, which is often 0.
 //
-// Imagine a line with a section for each discount, the highest first. The rest of the line means no discount. A random
+// Imagine a line with a section for each discount, the rarest first. The rest of the line means no discount. A random
 // point on the line decides. Luck makes the sections longer, but not the line. So less and less is left for no
-// discount, and finally also for the lowest one:
+// discount, and finally also for the most common one:
 //
 //   Luck 1   AABBBBBBCCCCCCCCCC..............................   A: 50 % off
 //   Luck 2   AAAABBBBBBBBBBBBCCCCCCCCCCCCCCCCCCCC............   B: 25 % off
@@ -93,10 +92,8 @@ float RollDiscount(const config::StuffTables& stuff, float luck, engine::Random&
   if (discounts.empty()) return 0;
   std::ranges::stable_sort(discounts, {}, &config::ShopDiscountChanceMap::BaseChance);
 
-  // The chances in the table are the lengths of the sections at luck 1. The rest of the line is as long as if there
-  // were only the most common discount.
-  const float highestChance = discounts.back().BaseChance;
-  float lineLength = 1 - highestChance;
+  // At luck 1, each section is as long as the chance in the table, and the rest is 1 minus the highest chance.
+  float lineLength = 1 - discounts.back().BaseChance;
   for (const auto& row : discounts) lineLength += row.BaseChance;
 
   const float point = lineLength * random.NextFloat();
@@ -119,7 +116,8 @@ void SetPrice(model::ShopItem& offer, config::CurrencyEnum currency, float disco
   offer.Price = model::CraftStuff(stuff).GetShopProductPrice(offer.ID, offer.Item.get(), currency);
   if (discount <= 0) return;
 
-  // The reduced price is rounded down. The offer gets the discount that leads to exactly this price.
+  // The offer only stores the full price and the discount. The reduced price has to be a whole number, so it is rounded
+  // down first, and the offer gets the discount that leads to exactly this price.
   const int reducedPrice = static_cast<int>((1 - discount) * static_cast<float>(offer.Price));
   offer.Discount = 1 - static_cast<float>(reducedPrice) / static_cast<float>(offer.Price);
 }
