@@ -14,76 +14,25 @@ using config::RarityEnum;
 
 namespace {
 
-// How far a hero of this level can sharpen a slot.
-int HighestUnlockedQuality(int level, const config::StuffTables& stuff) {
-  int quality = 0;
-  while (quality < stuff.Qualities.MaxQualityLevel() && stuff.Qualities.IsRequiredLevel(level, quality + 1)) ++quality;
-  return quality;
-}
-
-int HighestUnlockedLevel(const config::PlayerSkillGroup& skill, int heroLevel) {
-  int highest = 1;
-  for (const auto& [level, row] : skill.Levels) {
-    if (row.UnlockLevel <= heroLevel) highest = std::max(highest, level);
-  }
-  return highest;
-}
-
-// Fills the skill buttons with the skills that unlock first, even if the hero's level is too low for them. Upgrades
-// them as far as this level allows.
-void LearnSkills(Character& hero, int level, const config::StuffTables& stuff) {
-  std::vector<const config::PlayerSkillGroup*> skills;
-  for (const auto& [id, skill] : stuff.PlayerAttacks.SkillGroups) {
-    if (skill.PlayerClass == hero.Class) skills.push_back(&skill);
-  }
-  std::ranges::stable_sort(skills, {}, &config::PlayerSkillGroup::UnlockLevel);
-  skills.resize(std::min(skills.size(), hero.EquipSkills.size()));
-
-  hero.Skills.clear();
-  for (size_t i = 0; i < skills.size(); ++i) {
-    hero.Skills.push_back(std::make_shared<Skill>(skills[i]->GroupID(), HighestUnlockedLevel(*skills[i], level)));
-    hero.EquipSkill(skills[i]->GroupID(), static_cast<int>(i));
-  }
-}
-
-// Half of the gems give damage, the other half life. Each gets better every six levels. Pairs of sockets take turns,
-// two levels apart. The weapon's sockets open first.
-void FillSockets(EquipmentInfo& equipment, int level, const config::StuffTables& stuff) {
-  constexpr int firstGemLevel = 4, levelsPerUpgrade = 6;
-  const int firstSocketLevel = equipment.At(GearTypeEnum::Weapon).Sockets[0].LevelUnlock;
-  int filled = 0;
-  for (auto [name, slot] : engine::Members<GearTypeEnum>()) {
-    for (Socket& socket : equipment.At(slot).Sockets) {
-      if (socket.LevelUnlock > level) continue;
-      const auto type = filled % 2 == 0 ? Gem::GemTypeEnum::Strength : Gem::GemTypeEnum::Vitality;
-      const int pair = filled / 2;
-      const int headStart = 2 * pair % levelsPerUpgrade;
-      const int upgrades = (level - firstSocketLevel + headStart) / levelsPerUpgrade;
-      socket.Unlock();
-      socket.SocketedStone.SetValue(ItemFactory(stuff).GetGem(type, firstGemLevel + upgrades));
-      ++filled;
-    }
-  }
-}
-
-// In the order in which a new hero finds them, one per level. The other slots keep the starting gear. The attributes
-// are spread so that the whole set raises all of them about equally.
+// A new hero replaces their starting gear piece by piece, one at each level. Later, they can afford one unique piece
+// more at each level. The first attributes are chosen so that the whole set raises all attributes about equally.
 constexpr struct Piece {
   GearTypeEnum slot;
+  int rareFromLevel;
+  int uniqueFromLevel;
   AttributeEnum firstAttribute;
 } pieces[] = {
-    {GearTypeEnum::Weapon, AttributeEnum::Strength},   {GearTypeEnum::BodyArmor, AttributeEnum::Dexterity},
-    {GearTypeEnum::Helmet, AttributeEnum::Endurance},  {GearTypeEnum::Pants, AttributeEnum::Intelligence},
-    {GearTypeEnum::Offhand, AttributeEnum::Dexterity}, {GearTypeEnum::Armguard, AttributeEnum::Strength},
-    {GearTypeEnum::Ring, AttributeEnum::Intelligence}, {GearTypeEnum::Amulet, AttributeEnum::Endurance},
+    {GearTypeEnum::Weapon, 2, 14, AttributeEnum::Strength},
+    {GearTypeEnum::BodyArmor, 3, 15, AttributeEnum::Dexterity},
+    {GearTypeEnum::Helmet, 4, 16, AttributeEnum::Endurance},
+    {GearTypeEnum::Pants, 5, 17, AttributeEnum::Intelligence},
+    {GearTypeEnum::Offhand, 6, 18, AttributeEnum::Dexterity},
+    {GearTypeEnum::Armguard, 7, 19, AttributeEnum::Strength},
+    {GearTypeEnum::Ring, 8, 20, AttributeEnum::Intelligence},
+    {GearTypeEnum::Amulet, 9, 21, AttributeEnum::Endurance},
 };
 
-// From level 14 on, a hero can afford one more unique piece per level.
-RarityEnum RarityOf(size_t piece, int level) {
-  constexpr int firstLevel = 14;
-  return level >= firstLevel + static_cast<int>(piece) ? RarityEnum::Unique : RarityEnum::Rare;
-}
-
+// The higher the rarity, the more attributes: the first one of the piece, and those that follow it in this order.
 std::vector<Attribute> AttributesOf(const Piece& piece, RarityEnum rarity, int level,
                                     const config::StuffTables& stuff) {
   using enum AttributeEnum;
@@ -98,16 +47,69 @@ std::vector<Attribute> AttributesOf(const Piece& piece, RarityEnum rarity, int l
   return attributes;
 }
 
+// How often a hero of this level can sharpen a slot.
+int HighestQuality(int level, const config::StuffTables& stuff) {
+  int quality = 0;
+  while (quality < stuff.Qualities.MaxQualityLevel()) {
+    const int levelForNext = stuff.Qualities.GetQuality(quality + 1).RequiredLevel;
+    if (level < levelForNext) break;
+    ++quality;
+  }
+  return quality;
+}
+
+// Fills all sockets that are open at this level. Half of the gems give damage, the other half life.
+void FillSockets(EquipmentInfo& equipment, int level, const config::StuffTables& stuff) {
+  const int firstSocketLevel = equipment.At(GearTypeEnum::Weapon).Sockets[0].LevelUnlock;  // the weapon's open first
+  int filled = 0;
+  for (auto [name, slot] : engine::Members<GearTypeEnum>()) {
+    for (Socket& socket : equipment.At(slot).Sockets) {
+      if (socket.LevelUnlock > level) continue;
+      const auto type = filled % 2 == 0 ? Gem::GemTypeEnum::Strength : Gem::GemTypeEnum::Vitality;
+
+      // Each gem is upgraded every six levels, but not all at the same level: of three pairs of gems, the second is two
+      // levels ahead of the first, and the third is four levels ahead.
+      constexpr int firstGemLevel = 4, levelsPerUpgrade = 6;
+      const int pair = filled / 2;
+      const int levelsAhead = pair % 3 * 2;
+      const int upgrades = (level + levelsAhead - firstSocketLevel) / levelsPerUpgrade;
+
+      socket.Unlock();
+      socket.SocketedStone.SetValue(ItemFactory(stuff).GetGem(type, firstGemLevel + upgrades));
+      ++filled;
+    }
+  }
+}
+
+// Fills the skill buttons with the skills that unlock first, even if the hero's level is too low for them.
+void LearnSkills(Character& hero, int level, const config::StuffTables& stuff) {
+  std::vector<const config::PlayerSkillGroup*> skills;
+  for (const auto& [id, skill] : stuff.PlayerAttacks.SkillGroups) {
+    if (skill.PlayerClass == hero.Class) skills.push_back(&skill);
+  }
+  std::ranges::stable_sort(skills, {}, &config::PlayerSkillGroup::UnlockLevel);
+  skills.resize(std::min(skills.size(), hero.EquipSkills.size()));
+
+  hero.Skills.clear();
+  for (size_t i = 0; i < skills.size(); ++i) {
+    int skillLevel = 1;
+    for (const auto& [upgrade, row] : skills[i]->Levels) {
+      if (row.UnlockLevel <= level) skillLevel = std::max(skillLevel, upgrade);
+    }
+    hero.Skills.push_back(std::make_shared<Skill>(skills[i]->GroupID(), skillLevel));
+    hero.EquipSkill(skills[i]->GroupID(), static_cast<int>(i));
+  }
+}
+
 }  // namespace
 
 void EquipTypicalGear(EquipmentInfo& equipment, Wearer wearer, int level, const config::StuffTables& stuff) {
   const ItemFactory items(stuff);
-  const size_t found = std::min(std::size(pieces), static_cast<size_t>(level - 1));
-  for (size_t i = 0; i < found; ++i) {
-    const GearTypeEnum slot = pieces[i].slot;
-    const RarityEnum rarity = RarityOf(i, level);
-    equipment.PutOn(items.GetGear(slot, rarity, level, wearer, AttributesOf(pieces[i], rarity, level, stuff)));
-    equipment.At(slot).Quality.SetValue(HighestUnlockedQuality(level, stuff));
+  for (const Piece& piece : pieces) {
+    if (level < piece.rareFromLevel) continue;
+    const RarityEnum rarity = level < piece.uniqueFromLevel ? RarityEnum::Rare : RarityEnum::Unique;
+    equipment.PutOn(items.GetGear(piece.slot, rarity, level, wearer, AttributesOf(piece, rarity, level, stuff)));
+    equipment.At(piece.slot).Quality.SetValue(HighestQuality(level, stuff));
   }
   FillSockets(equipment, level, stuff);
 }
