@@ -80,9 +80,8 @@ void ProfileManager::LogIn(const std::string& key) {
 
 void ProfileManager::ApplyProfile(const online::PlayerProfile& profile) {
   try {
-    const bool isInUse = data.SetServerProfile(profile);
-    // The profile contains a save from another device. It's stored, but the game has to restart to use it.
-    if (!isInUse) OnPlayedOnOtherDevice.Raise();
+    const bool mustRestart = data.SetServerProfile(profile);
+    if (mustRestart) OnPlayedOnOtherDevice.Raise();  // the profile contains a save from there
   } catch (const model::NewerSave&) {
     OnOutdated.Raise();
   }

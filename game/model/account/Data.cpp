@@ -22,8 +22,40 @@ Data::~Data() = default;
 // Loading
 
 void Data::LoadLocalSave() {
-  ForceSave();  // does nothing at the first start
+  ForceSave();  // if the game restarts, there may be unsaved changes
   unparsedSave = saves.LoadLocalSave();
+}
+
+bool Data::SetServerProfile(const online::PlayerProfile& profile) {
+  StoreProfile(profile);
+  if (profile.playerSave.empty()) return false;
+
+  LoadedSave serverSave{.text = profile.playerSave};
+  try {
+    serverSave.save = ReadSave(serverSave.text);
+  } catch (const engine::JsonError& error) {
+    LOG_ERROR("Error while reading the server's save: {}", error.what());
+    return false;
+  }
+
+  // The replaced save needs no backup here, because the server keeps it.
+  const bool mustRestart = status == Status::InUse;
+  if (mustRestart) {
+    ReportLostPurchases(player->Write(), *serverSave.save);
+    saves.Save(*serverSave.save);
+    status = Status::Replaced;
+  } else {
+    if (unparsedSave) ReportLostPurchases(*unparsedSave->save, *serverSave.save);
+    unparsedSave = std::move(serverSave);
+  }
+  return mustRestart;
+}
+
+void Data::ReportLostPurchases(const save::PlayerSave& replaced, const save::PlayerSave& server) const {
+  for (const std::string& id : replaced.GrantedPurchases) {
+    const bool isLost = std::ranges::count(server.GrantedPurchases, id) == 0;
+    if (isLost) OnPurchaseLost.Raise(id);
+  }
 }
 
 void Data::ParseSave() {
@@ -53,7 +85,7 @@ void Data::Update() {
 
 bool Data::ForceSave() {
   if (status != Status::InUse) return false;
-  context.isChanged = true;  // saves it in any case
+  context.isChanged = true;  // so that Write doesn't skip it
   const bool isWritten = Write();
   return saves.Flush(engine::Disk::Wait) && isWritten;
 }
@@ -78,37 +110,6 @@ bool Data::CanSave() const {
 
 // Game server
 
-bool Data::SetServerProfile(const online::PlayerProfile& profile) {
-  StoreProfile(profile);
-  if (profile.playerSave.empty()) return true;
-
-  LoadedSave serverSave{.text = profile.playerSave};
-  try {
-    serverSave.save = ReadSave(serverSave.text);
-  } catch (const engine::JsonError& error) {
-    LOG_ERROR("Error while reading the server's save: {}", error.what());
-    return true;
-  }
-
-  // The replaced save needs no backup here, because the server keeps it.
-  if (status == Status::InUse) {
-    ReportLostPurchases(player->Write(), *serverSave.save);
-    saves.Save(*serverSave.save);
-    status = Status::Replaced;
-    return false;
-  }
-  if (unparsedSave) ReportLostPurchases(*unparsedSave->save, *serverSave.save);
-  unparsedSave = std::move(serverSave);
-  return true;
-}
-
-void Data::ReportLostPurchases(const save::PlayerSave& replaced, const save::PlayerSave& server) const {
-  for (const std::string& id : replaced.GrantedPurchases) {
-    const bool isLost = std::ranges::count(server.GrantedPurchases, id) == 0;
-    if (isLost) OnPurchaseLost.Raise(id);
-  }
-}
-
 void Data::StoreProfile(online::PlayerProfile profile) {
   profile.playerSave.clear();  // stored separately
   serverProfile.Set(engine::ToJson(profile));
@@ -120,6 +121,7 @@ online::PlayerProfile Data::ServerPlayerProfile() {
 }
 
 std::optional<std::string> Data::GetSaveForServer() const {
+  // While the game starts, the account isn't created yet.
   if (unparsedSave && !unparsedSave->save->Characters.empty()) return engine::ToJson(*unparsedSave->save);
   if (status == Status::InUse && !player->Characters().empty()) return engine::ToJson(player->Write());
   return {};

@@ -16,16 +16,15 @@ namespace model {
 
 // The player's account and its save.
 //
-// At the start of the game, it is loaded in three steps:
+// At first, the account is a temporary one that is never saved. While the game starts, it is replaced by the player's:
 // 1. LoadLocalSave reads the save on this computer.
-// 2. SetServerProfile replaces it if the game server sends another one.
+// 2. If the game server has a newer save, SetServerProfile takes that one instead.
 // 3. ParseSave creates the account from it, once the tables are loaded.
-// From then on, everything that changes the account marks the context as changed, and it is saved a few seconds later.
+// From then on, everything that changes the account calls Context::MarkChanged, and it is saved a few seconds later.
 //
-// Without the first and the last step, the game runs on a temporary account that is never saved.
+// If the game starts directly in a fight, these steps are left out, so it keeps the temporary account.
 //
-// This object stays when the game restarts, for example to play another hero. The account is then saved, and loaded
-// again in the same three steps.
+// This object stays when the game restarts, for example to play another hero. Then the same steps are repeated.
 class Data {
  public:
   Data(const config::StuffTables& stuff, const engine::Clock& clock, engine::Random& random,
@@ -38,17 +37,18 @@ class Data {
 
   // Loading
   void LoadLocalSave();
+  // Call this whenever the game server has sent the profile of the account. It may contain a save, which then replaces
+  // the one on this computer. Returns true if the game has to restart for that, because the account is already in use.
+  bool SetServerProfile(const online::PlayerProfile& profile);
   void ParseSave();
 
   // Saving
   void Update();         // call every frame; runs the timers and saves now and then, without waiting for the disk
-  bool ForceSave();      // waits for the disk; false if that failed or this account isn't saved (any more)
+  bool ForceSave();      // saves now and waits for the disk; false if that fails, or if this account must not be saved
   bool CanSave() const;  // false if the last attempt failed
   const std::filesystem::path& Folder() const { return saves.Folder(); }
 
-  // The game server knows the account by a profile, which may contain a save. If it does, that save replaces the one on
-  // this computer. Returns false if the account is already in use. Then the game has to restart to load the other save.
-  bool SetServerProfile(const online::PlayerProfile& profile);
+  // Game server
   static online::PlayerProfile ServerPlayerProfile();       // the last one received, without its save
   static void StoreProfile(online::PlayerProfile profile);  // for `ServerPlayerProfile`; ignores the save in it
   std::optional<std::string> GetSaveForServer() const;      // empty before the player has a hero
@@ -60,10 +60,9 @@ class Data {
 
  private:
   enum class Status {
-    Temporary,  // ParseSave hasn't been called yet, so `player` is empty. Saving it would overwrite the real account.
+    Temporary,  // `player` is the temporary account. Saving it would overwrite the real one.
     InUse,      // `player` is the real account and is saved.
-    Replaced,   // The stored save is another one now, and `player` must not overwrite it. This ends with the next
-                // ParseSave, after the game has restarted.
+    Replaced,   // `player` is outdated, because another save is stored now. Lasts until the game has restarted.
   };
 
   bool Write();
@@ -71,7 +70,7 @@ class Data {
 
   model::Context context;
   SaveProvider saves;
-  std::optional<LoadedSave> unparsedSave;  // what ParseSave will use; nullopt for a new account
+  std::optional<LoadedSave> unparsedSave;  // for ParseSave; nullopt for a new account
   std::unique_ptr<model::Player> player;
   Status status = Status::Temporary;
   bool hasWriteFailed = false;

@@ -188,13 +188,13 @@ TEST_F(DataTest, ServerSaveReplacesTheLocalOne) {
   const auto start = [&](const std::string& sent) {
     data = std::make_unique<model::Data>(GameTables(), context, context.random, context.analytics, files);
     data->LoadLocalSave();
-    EXPECT_TRUE(data->SetServerProfile({.playerSave = sent}));
+    EXPECT_FALSE(data->SetServerProfile({.playerSave = sent}));
     data->ParseSave();
     return data->Player().Hard.Value();
   };
   EXPECT_EQ(start(""), 5);
   EXPECT_EQ(start(R"({"hrd":9})"), 9);
-  EXPECT_FALSE(data->SetServerProfile({.playerSave = R"({"hrd":7})"})) << "the game has already started";
+  EXPECT_TRUE(data->SetServerProfile({.playerSave = R"({"hrd":7})"})) << "the game has already started";
   EXPECT_EQ(data->Player().Hard, 9);
   data->Player().ChangeHard(5, "gift");
   data->ForceSave();
