@@ -24,18 +24,21 @@ int64_t PlayedProgress::PlayedExperience() const {
   return experience - record.AwayExperience;
 }
 
+int64_t PlayedProgress::SinceLastInput() const {
+  return PlayedExperience() - playedAtLastInput;
+}
+
+int64_t PlayedProgress::AwayExperienceToSave() const {
+  return record.AwayExperience + SinceLastInput();
+}
+
 void PlayedProgress::AddAwayExperience(int64_t experience) {
   record.AwayExperience += experience;
 }
 
 void PlayedProgress::NoticeInput(bool wasAway) {
-  if (wasAway) record.AwayExperience = AwayExperienceToSave();
-  playedUntilLastInput = PlayedExperience();
-}
-
-int64_t PlayedProgress::AwayExperienceToSave() const {
-  const int64_t sinceLastInput = PlayedExperience() - playedUntilLastInput;
-  return record.AwayExperience + sinceLastInput;
+  if (wasAway) AddAwayExperience(SinceLastInput());
+  playedAtLastInput = PlayedExperience();
 }
 
 // Actions

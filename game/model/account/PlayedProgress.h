@@ -25,6 +25,12 @@ struct PlayerSave;
 // - Played experience is what the heroes have won while the player was there. What they win while nobody plays is away
 //   experience, and doesn't count.
 // - An action is anything that the player gains, spends or changes.
+//
+// Heroes also win experience while nobody uses the mouse or a key. The player may be watching, or may have left. Only
+// the next input tells. For example, the heroes win 50 experience between two inputs:
+// - Until the second input, nobody knows. If the game is saved in the meantime, it counts as away experience.
+// - If the second input comes soon, the player was there, and the 50 are played experience.
+// - If it comes late, the player was away, and the 50 stay away experience.
 class PlayedProgress {
  public:
   using Heroes = std::vector<std::unique_ptr<Character>>;
@@ -33,24 +39,19 @@ class PlayedProgress {
   void CountActionsOf(Character& hero);  // call this for each new hero
 
   int64_t PlayedExperience() const;
-  // Call this for experience that a hero has won without the player.
-  void AddAwayExperience(int64_t experience);
-
-  // Call this whenever the player uses the mouse or a key. Only then is it known whether they were there since the last
-  // time. If they were away, everything that the heroes have won since then becomes away experience.
-  void NoticeInput(bool wasAway);
-  // The away experience to save. What the heroes have won since the last input is included, because the player may have
-  // left. If they are still there, it is no longer included after their next input.
-  int64_t AwayExperienceToSave() const;
+  int64_t AwayExperienceToSave() const;        // including everything since the last input
+  void AddAwayExperience(int64_t experience);  // call this if the player certainly hasn't seen the hero win it
+  void NoticeInput(bool wasAway);              // since the last input; call this for each one, and after loading a save
 
  private:
   friend class ActionPause;
+  int64_t SinceLastInput() const;  // experience that the heroes have won
   void CountAction();
 
   save::PlayerSave& record;
   const Heroes& heroes;
-  int64_t playedUntilLastInput = 0;  // the played experience at that time
-  int pauses = 0;                    // number of ActionPauses that exist
+  int64_t playedAtLastInput = 0;  // the played experience at that time
+  int pauses = 0;                 // number of ActionPauses that exist
   std::vector<engine::Connection> connections;
 };
 
