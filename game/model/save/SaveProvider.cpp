@@ -31,16 +31,16 @@ std::optional<LoadedSave> SaveProvider::LoadLocalSave() {
   return ReadOrBackUp(stored.Get());
 }
 
-// There may be both an old file and a stored save. This happens if somebody has played an older version of the game
-// again. Then the old file is the one that was played last, so it replaces the stored save.
 std::optional<LoadedSave> SaveProvider::TakeOldFile() {
   auto old = ReadOrBackUp(oldFile.Take());
   if (!old) return {};
+
+  // If there is also a stored save, somebody has played an older version of the game again. The old file was played
+  // last, so it replaces the stored save.
   if (!stored.Get().empty()) BackUpBeforeSaving(stored.Get());
 
-  // The game server may have received this save before, and a newer one since. It would recognise the old save, and
-  // send back the newer one. So the old save gets something that the server doesn't know yet: the ID of a reward that
-  // never existed.
+  // But the game server may know the old file from earlier, and would send back the newer save that it replaces. So the
+  // old save gets something new: the ID of a reward that never existed.
   old->save->GrantedRewards.push_back(engine::UniqueId());
   return old;
 }
@@ -65,7 +65,7 @@ void SaveProvider::Save(const save::PlayerSave& save) {
     neededBackups.pop_back();
   }
   stored.Set(engine::ToJson(save::LocalPlayerSave{save}));
-  oldFile.MarkAsTaken();  // its contents are now in the stored save, or in a backup if it couldn't be read
+  oldFile.MarkAsTaken();  // its contents are in the stored save now, or in a backup if it couldn't be read
 }
 
 void SaveProvider::SwitchTo(const std::string& otherAccount) {
@@ -83,8 +83,8 @@ void SaveProvider::WriteBackup(const std::string& text) const {
 
 bool SaveProvider::Flush(engine::Disk disk) {
   if (!engine::Settings::Current().Flush(disk)) return false;
-  const bool isOnDisk = disk == engine::Disk::Wait;
-  if (isOnDisk) oldFile.DeleteIfTaken();
+  const bool areSettingsOnDisk = disk == engine::Disk::Wait;
+  if (areSettingsOnDisk) oldFile.DeleteIfTaken();
   return true;
 }
 

@@ -31,13 +31,11 @@ struct LoadedSave {
 
 // Stores the account's save in the settings.
 //
-// If the stored save can't be read, or only in part, the next one will replace it. So that nothing is lost, its text is
-// first copied to a file, the backup.
+// If the stored save can't be read, or only in part, its text is copied to a file before the next save overwrites it.
+// This copy is called a backup. There is also a backup when the player switches to another account.
 //
-// Older versions of the game stored the save in a file instead. It is taken over like this:
-// 1. LoadLocalSave reads the old file if there is one.
-// 2. Save stores its contents in the settings.
-// 3. Flush writes the settings to the disk. Only then is the old file deleted.
+// Older versions of the game stored the save in a file instead. The game continues with it, and deletes the file once
+// its contents are in the settings; see OldSaveFile.
 class SaveProvider {
  public:
   explicit SaveProvider(engine::Files files) : files(files), oldFile(files) {}
@@ -45,12 +43,14 @@ class SaveProvider {
   const std::filesystem::path& Folder() const { return files.Folder(); }
 
   std::optional<LoadedSave> LoadLocalSave();  // nullopt if there is none that can be read; throws NewerSave
-  // Call this if something in a loaded save turns out to be unreadable. The next call of Save will write the backup.
+  // Call this if something in a loaded save turns out to be unreadable.
   void BackUpBeforeSaving(const std::string& text) { neededBackups.push_back(text); }
 
-  // Throws if a backup can't be written. Then the stored save stays as it was.
+  // Writes the backups that are needed, and then stores the save. If a backup can't be written, this throws, and the
+  // stored save stays as it was.
   void Save(const save::PlayerSave& save);
-  // Replaces the stored save by that of another account, and backs it up. Throws like Save, which must be called first.
+  // Backs up what is stored, and replaces it by the save of another account. Throws like Save. Call Save first, so that
+  // the backup has the latest progress.
   void SwitchTo(const std::string& otherAccount);
   bool Flush(engine::Disk disk);  // writes the settings; false if that isn't possible right now
 
@@ -61,7 +61,7 @@ class SaveProvider {
 
   const engine::Files files;
   OldSaveFile oldFile;
-  std::vector<std::string> neededBackups;  // texts to back up before anything is overwritten
+  std::vector<std::string> neededBackups;  // texts
 };
 
 }  // namespace model
