@@ -1,6 +1,7 @@
 #include "game/model/tasks/Achievements.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "engine/core/Enumeration.h"
 #include "game/model/Context.h"
@@ -12,89 +13,45 @@ namespace model {
 
 using config::TaskIDs;
 
-struct Achievements::Rule {
-  TaskIDs kind;
-
-  // After this deed, the open stages are checked, beginning with the lowest. `isReached` gets the goal of the stage,
-  // and the value that was reported with the deed, such as the number of the dungeon.
-  Deed deed;
-  bool (*isReached)(const Character& hero, int goal, int value);
-
-  // How many stages the hero can reach
-  enum Pace {
-    AllAtOnce,    // every stage whose goal is reached
-    OnePerDeed,   // only the lowest open one, even if the hero has also reached the goals of others
-    OnePerReward  // the same, and none until the player has claimed the reward of the previous one
-  } pace = AllAtOnce;
-
-  // Progress of the achievement, shown as "3 / 10"
-  struct Progress {
-    int done, total;
-  };
-  enum Display {
-    Nothing,
-    ReachedStages,  // the number of stages that the hero has reached, and of all
-    Count,          // the result of `count` for the current stage, after the description
-    CountInText     // the same, but inside the description, in place of the goal
-  } display = Nothing;
-  Progress (*count)(const Character& hero, int goal) = nullptr;
-};
-
 namespace {
 
-using Rule = Achievements::Rule;
-
-Rule::Progress SlotsSharpenedTo(const Character& hero, int quality) {
-  const auto& slots = hero.Equipment.Cells();
-  const auto sharp = std::ranges::count_if(slots, [&](const auto& slot) { return slot.second.Quality >= quality; });
-  return {static_cast<int>(sharp), static_cast<int>(slots.size())};
-}
-
-bool AreAllSlotsSharpenedTo(const Character& hero, int quality, int) {
-  const auto [sharp, slots] = SlotsSharpenedTo(hero, quality);
-  return sharp == slots;
-}
-
-Rule::Progress DaysInARow(const Character& hero, int goal) {
-  return {hero.DailyEntryCounter(), goal};
-}
-
-bool Always(const Character&, int, int) {
-  return true;
-}
-
-const Rule rules[] = {
-    {.kind = TaskIDs::KillingNewBossInDungeon,
-     .deed = Deed::BeatDungeonBoss,
-     .isReached = [](const Character&, int goal, int dungeon) { return dungeon >= goal; }},
-    // The constructor also checks this achievement whenever the hero reaches a new level. The check in the hall is for
-    // heroes who had already reached the level when new tables added a stage for it.
-    {.kind = TaskIDs::LevelUp,
-     .deed = Deed::EnterHall,
-     .isReached = [](const Character& hero, int goal, int) { return hero.Level() >= goal; }},
-    {.kind = TaskIDs::StartingBonus,
-     .deed = Deed::StartGame,
-     .isReached = Always,
-     .pace = Rule::OnePerReward,
-     .display = Rule::ReachedStages},
-    {.kind = TaskIDs::SharpenAllEquipmentForNLevels,
-     .deed = Deed::Sharpen,
-     .isReached = AreAllSlotsSharpenedTo,
-     .pace = Rule::OnePerDeed,
-     .display = Rule::Count,
-     .count = SlotsSharpenedTo},
-    {.kind = TaskIDs::DailyEntryNConsecutiveDays,
-     .deed = Deed::EnterHall,
-     .isReached = [](const Character& hero, int goal, int) { return hero.DailyEntryCounter() >= goal; },
-     .display = Rule::CountInText,
-     .count = DaysInARow},
-    {.kind = TaskIDs::UsingNewContentFirstMazeBoss, .deed = Deed::BeatMazeBoss, .isReached = Always},
-    {.kind = TaskIDs::UsingNewContentFirstTowerFloor, .deed = Deed::ClearTowerFloor, .isReached = Always},
+// After each of these deeds, the hero may have reached a new stage of an achievement. A deed is reported with a value,
+// such as the number of the dungeon.
+constexpr struct {
+  TaskIDs kind;
+  Deed deed;
+} deeds[] = {
+    {TaskIDs::KillingNewBossInDungeon, Deed::BeatDungeonBoss},
+    // This achievement is also checked at each new level. In the hall, it is checked for heroes who had already reached
+    // the level when new tables added a stage for it.
+    {TaskIDs::LevelUp, Deed::EnterHall},
+    {TaskIDs::StartingBonus, Deed::StartGame},
+    {TaskIDs::SharpenAllEquipmentForNLevels, Deed::Sharpen},
+    {TaskIDs::DailyEntryNConsecutiveDays, Deed::EnterHall},
+    {TaskIDs::UsingNewContentFirstMazeBoss, Deed::BeatMazeBoss},
+    {TaskIDs::UsingNewContentFirstTowerFloor, Deed::ClearTowerFloor},
 };
 
-const Rule* FindRule(TaskIDs kind) {
-  const auto found = std::ranges::find(rules, kind, &Rule::kind);
-  return found == std::end(rules) ? nullptr : found;
+// Some goals are reached step by step. For example, 3 of 8 slots have been sharpened.
+struct Steps {
+  int done, total;
+};
+
+std::optional<Steps> StepsTowards(int goal, TaskIDs kind, const Character& hero) {
+  if (kind == TaskIDs::DailyEntryNConsecutiveDays) return Steps{hero.DailyEntryCounter(), goal};
+  if (kind == TaskIDs::SharpenAllEquipmentForNLevels) {
+    const auto& slots = hero.Equipment.Cells();
+    const auto sharp = std::ranges::count_if(slots, [goal](const auto& slot) { return slot.second.Quality >= goal; });
+    return Steps{static_cast<int>(sharp), static_cast<int>(slots.size())};
+  }
+  return {};
+}
+
+bool IsReached(int goal, TaskIDs kind, const Character& hero, int deedValue) {
+  if (const auto steps = StepsTowards(goal, kind, hero)) return steps->done >= steps->total;
+  if (kind == TaskIDs::KillingNewBossInDungeon) return deedValue >= goal;
+  if (kind == TaskIDs::LevelUp) return hero.Level() >= goal;
+  return true;  // the deed is enough
 }
 
 }  // namespace
@@ -103,7 +60,7 @@ Achievements::Achievements(Player& account)
     : account(account),
       hero(account.GetSelectedCharacter()),
       deedConnection(hero.OnDeed.Connect([this](Deed deed, int value) { HandleDeed(deed, value); })),
-      levelConnection(hero.OnLevelChanged.Connect([this] { CheckOpenStages(*FindRule(TaskIDs::LevelUp), 0); })) {
+      levelConnection(hero.OnLevelChanged.Connect([this] { CheckOpenStages(TaskIDs::LevelUp, 0); })) {
   // The save may be damaged, and the tables may have fewer stages than they had.
   for (save::Achievement& progress : hero.Record().Progress.Achievements) {
     const int stages = static_cast<int>(StagesOf(static_cast<TaskIDs>(progress.ID)).size());
@@ -137,9 +94,9 @@ Achievements::Stages Achievements::StagesOf(TaskIDs kind) const {
 
 std::vector<Task> Achievements::GetAchievements() const {
   std::vector<Task> tasks;
-  for (const Rule& rule : rules)
+  for (const auto& [kind, deed] : deeds)
     for (const auto& row : hero.Context().stuff.AchievementsMaps)
-      if (row.TaskId == rule.kind) tasks.push_back(Describe(row));
+      if (row.TaskId == kind) tasks.push_back(Describe(row));
   return tasks;
 }
 
@@ -155,24 +112,24 @@ Task Achievements::Describe(const config::AchievementMap& row) const {
   const bool isDone = paid >= stageCount;
   const config::AchievementsLevelsMap& current = *stages.at(static_cast<size_t>(isDone ? stageCount - 1 : paid));
 
-  const Rule& rule = *FindRule(row.TaskId);
-  Rule::Progress progress{.done = paid + unclaimed, .total = stageCount};
-  if (rule.count) {
-    progress = rule.count(hero, current.Count);
-    // Once a stage is reached, it stays so. But the count may drop before the player claims the reward, for example
-    // when they miss a day.
-    if (unclaimed > 0) progress.done = progress.total;
-  }
-
   Task task{.TaskId = row.TaskId,
             .Title = row.TitleLocaleID,
             .Goal = current.Count,
-            .Completed = progress.done,
-            .Conditions = progress.total,
-            .IsCounted = rule.display != Rule::Nothing,
-            .CountsGoal = rule.display == Rule::CountInText,
+            .Completed = paid + unclaimed,
+            .Conditions = stageCount,
             .Reward = current.Reward,
             .RewardCount = current.RewardCount};
+  const auto steps = StepsTowards(current.Count, row.TaskId, hero);
+  if (steps) {
+    // Once a stage is reached, it stays so. But the steps may drop before the player claims the reward, for example
+    // when they miss a day.
+    task.Completed = unclaimed > 0 ? steps->total : steps->done;
+    task.Conditions = steps->total;
+  }
+  task.IsCounted = steps || row.TaskId == TaskIDs::StartingBonus;  // players see "3 / 8"
+  // The text about days in a row has the goal in it. There, the steps replace the goal.
+  task.CountsGoal = row.TaskId == TaskIDs::DailyEntryNConsecutiveDays;
+
   if (isDone)
     task.Status = TaskStatus::Done;
   else if (unclaimed > 0)
@@ -190,21 +147,24 @@ bool Achievements::HasAnyClaimTasks() const {
 // Progress
 
 void Achievements::HandleDeed(Deed deed, int value) {
-  for (const Rule& rule : rules)
-    if (rule.deed == deed) CheckOpenStages(rule, value);
+  for (const auto& row : deeds)
+    if (row.deed == deed) CheckOpenStages(row.kind, value);
 }
 
-void Achievements::CheckOpenStages(const Rule& rule, int value) {
-  save::Achievement& progress = ProgressOf(rule.kind);
+void Achievements::CheckOpenStages(TaskIDs kind, int deedValue) {
+  save::Achievement& progress = ProgressOf(kind);
   const int previouslyUnclaimed = progress.Unclaimed;
-  if (rule.pace == Rule::OnePerReward && previouslyUnclaimed > 0) return;
 
-  const Stages stages = StagesOf(rule.kind);
+  // The starting bonus is a reward for each start of the game. Players have to claim it before they get the next one.
+  if (kind == TaskIDs::StartingBonus && previouslyUnclaimed > 0) return;
+  const bool isOneStagePerDeed = kind == TaskIDs::StartingBonus || kind == TaskIDs::SharpenAllEquipmentForNLevels;
+
+  const Stages stages = StagesOf(kind);
   const auto firstOpen = static_cast<size_t>(progress.Paid + progress.Unclaimed);
   for (size_t stage = firstOpen; stage < stages.size(); ++stage) {
-    if (!rule.isReached(hero, stages[stage]->Count, value)) break;
+    if (!IsReached(stages[stage]->Count, kind, hero, deedValue)) break;
     ++progress.Unclaimed;
-    if (rule.pace != Rule::AllAtOnce) break;
+    if (isOneStagePerDeed) break;
   }
   if (progress.Unclaimed != previouslyUnclaimed) NotifyChanged();
 }

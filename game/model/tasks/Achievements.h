@@ -31,8 +31,6 @@ class Achievements {
 
   engine::Event<> OnChanged;
 
-  struct Rule;  // says when the stages of an achievement are reached
-
  private:
   using Stages = std::vector<const config::AchievementsLevelsMap*>;
 
@@ -40,7 +38,7 @@ class Achievements {
   save::Achievement& ProgressOf(config::TaskIDs kind);
   Task Describe(const config::AchievementMap& row) const;
   void HandleDeed(Deed deed, int value);
-  void CheckOpenStages(const Rule& rule, int value);
+  void CheckOpenStages(config::TaskIDs kind, int deedValue);
   void NotifyChanged();
 
   Player& account;
