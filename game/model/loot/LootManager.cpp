@@ -16,8 +16,6 @@ using config::RarityEnum;
 
 namespace {
 
-constexpr int chestWorth = 100;
-
 int Multiplied(int amount, float multiplier) {
   return static_cast<int>(static_cast<float>(amount) * multiplier);
 }
@@ -62,74 +60,60 @@ float MeanPrice(const config::StuffTables& stuff, int itemLevel) {
 
 }  // namespace
 
-LootManager::LootManager(const config::StuffTables& stuff, engine::Random& random, float lootPortion)
-    : stuff(stuff), items(stuff), random(random), lootPortion(std::clamp(lootPortion, 0.0f, 1.0f)) {}
+LootManager::LootManager(const config::StuffTables& stuff, engine::Random& random)
+    : stuff(stuff), items(stuff), random(random) {}
 
 void LootManager::SetLevel(int value) {
   level = stuff.Levels.Clamp(value);
+  const float previousPrice = gearPrice;
 
   // Dropped gear has a level near this one, so its average price depends on the levels around.
-  WeightedMean gearPrice;
+  WeightedMean price;
   for (const auto& [offset, weight] : config::GameConstants::itemDropWeightByLevelOffset)
-    gearPrice.Add(MeanPrice(stuff, items.ClampItemLevel(level + offset)), weight);
+    price.Add(MeanPrice(stuff, items.ClampItemLevel(level + offset)), weight);
+  gearPrice = price.Value();
 
   // Gear of lower levels is cheaper. What was saved at a higher level would now pay for a whole bag of weak gear, so it
   // becomes gold.
-  if (gearPrice.Value() < lootMeanWorth) {
-    UndistributedGoldWorth += UndistributedLootWorth;
-    UndistributedLootWorth = 0;
+  if (gearPrice < previousPrice) {
+    SavedForGold += SavedForGear;
+    SavedForGear = 0;
   }
-  lootMeanWorth = gearPrice.Value();
 
-  goldMeanWorth = stuff.MonstersBases.At(level).At(config::MonsterType::Melee).Experience;
+  monsterWorth = stuff.MonstersBases.At(level).At(config::MonsterType::Melee).Experience;
   const int lastDestructiblesLevel = static_cast<int>(stuff.DestructiblesLoot.Count());
   destructibles = &stuff.DestructiblesLoot.At(std::min(level, lastDestructiblesLevel));
 }
 
-// Saving
+// Savings
 
-void LootManager::AppendKilledMonsterWorth(int monsterWorth, const LootRecipient& recipient) {
-  AddToSavings(monsterWorth, recipient);
+void LootManager::AppendKilledMonsterWorth(int worth, const LootRecipient& recipient) {
+  const float half = static_cast<float>(worth) / 2;
+  SavedForGear += half * recipient.GearMultiplier;
+  SavedForGold += half * recipient.GoldMultiplier;
 }
-
-void LootManager::AppendOpenedChestWorth(const LootRecipient& recipient) {
-  AddToSavings(chestWorth, recipient);
-}
-
-void LootManager::AddToSavings(int worth, const LootRecipient& recipient) {
-  const auto value = static_cast<float>(worth);
-  UndistributedLootWorth += lootPortion * value * recipient.GearMultiplier;
-  UndistributedGoldWorth += (1 - lootPortion) * value * recipient.GoldMultiplier;
-}
-
-// Paying out
 
 Loot LootManager::GetUndistributedLoot(Rest rest, const LootRecipient& recipient) {
-  if (lootMeanWorth <= 0) throw std::logic_error("Call LootManager::SetLevel before asking for loot");
+  if (gearPrice <= 0) throw std::logic_error("Call LootManager::SetLevel before asking for loot");
   Loot loot;
 
-  while (UndistributedLootWorth > lootMeanWorth) {
-    loot.push_back(GetRandomGearLoot(recipient));
-    UndistributedLootWorth -= lootMeanWorth;
+  while (SavedForGear > gearPrice) {
+    loot.push_back(GetRandomGearLoot(items.GetRandomRarity(random), recipient));
+    SavedForGear -= gearPrice;
   }
-  if (rest == Rest::PaidInGold && UndistributedLootWorth >= 1) AddGold(loot, TakeWhole(UndistributedLootWorth));
+  if (rest == Rest::PaidInGold && SavedForGear >= 1) AddGold(loot, TakeWhole(SavedForGear));
 
-  if (UndistributedGoldWorth > goldMeanWorth) AddGold(loot, TakeWhole(UndistributedGoldWorth));
+  if (SavedForGold > monsterWorth) AddGold(loot, TakeWhole(SavedForGold));
   return loot;
 }
 
 int LootManager::TakeUndistributedGearCount() {
-  const int pieces = static_cast<int>(UndistributedLootWorth / lootMeanWorth);
-  UndistributedLootWorth -= static_cast<float>(pieces) * lootMeanWorth;
+  const int pieces = static_cast<int>(SavedForGear / gearPrice);
+  SavedForGear -= static_cast<float>(pieces) * gearPrice;
   return pieces;
 }
 
 // Random gear. The order of the random numbers decides what drops, so don't change it.
-
-LootInfo LootManager::GetRandomGearLoot(const LootRecipient& recipient) {
-  const RarityEnum rarity = items.GetRandomRarity(random);
-  return GetRandomGearLoot(rarity, recipient);
-}
 
 LootInfo LootManager::GetRandomGearLoot(RarityEnum rarity, const LootRecipient& recipient) {
   const int gearLevel = GetRandomEquipmentLevel();
@@ -138,7 +122,7 @@ LootInfo LootManager::GetRandomGearLoot(RarityEnum rarity, const LootRecipient& 
 
 LootInfo LootManager::GetBossGear(const LootRecipient& recipient) {
   constexpr bool isBoss = true;
-  const int gearLevel = GetRandomEquipmentLevel(recipient.Level);
+  const int gearLevel = RandomLevelNear(recipient.Level);
   const RarityEnum rarity = items.GetRandomRarity(random, isBoss);
   return MakeGear(rarity, gearLevel, recipient);
 }
@@ -148,7 +132,7 @@ LootInfo LootManager::MakeGear(RarityEnum rarity, int gearLevel, const LootRecip
   return GearLootInfo(items.GetRandomGear(type, rarity, gearLevel, recipient.Wearer, random));
 }
 
-int LootManager::GetRandomEquipmentLevel(int averageLevel) {
+int LootManager::RandomLevelNear(int averageLevel) {
   const auto& offsets = config::GameConstants::itemDropWeightByLevelOffset;
   const int offset = foundation::WeightedRandom<int>({offsets.begin(), offsets.end()}, random);
   return items.ClampItemLevel(averageLevel + offset);
@@ -156,8 +140,8 @@ int LootManager::GetRandomEquipmentLevel(int averageLevel) {
 
 // Rewards
 
-void LootManager::AddChests(Loot& loot, const std::vector<const config::RewardChestItem*>& chests,
-                            const LootRecipient& recipient) {
+void LootManager::AddRewardChests(Loot& loot, const std::vector<const config::RewardChestItem*>& chests,
+                                  const LootRecipient& recipient) {
   for (const config::RewardChestItem* chest : chests)
     loot.push_back(LootInfo::FromItem(items.GetRewardFromChest(*chest, recipient.Wearer, random)));
 }
@@ -172,14 +156,14 @@ Loot LootManager::GetDungeonBossLoot(const config::DungeonLocation& location, co
   if (location.BossChests.empty())
     loot.push_back(GetBossGear(recipient));
   else
-    AddChests(loot, location.BossChests, recipient);
+    AddRewardChests(loot, location.BossChests, recipient);
   AddSouls(loot, location.BossSouls);
   return CompactLoot(loot);
 }
 
 Loot LootManager::GetMazeBossLoot(const config::MazeBossInfo& boss, const LootRecipient& recipient) {
   Loot loot = GetUndistributedLoot(Rest::PaidInGold, recipient);
-  AddChests(loot, boss.RewardChests, recipient);
+  AddRewardChests(loot, boss.RewardChests, recipient);
   AddSouls(loot, boss.BossSouls);
   AddGold(loot, Multiplied(boss.Gold, recipient.GoldMultiplier));
   return CompactLoot(loot);
@@ -187,15 +171,16 @@ Loot LootManager::GetMazeBossLoot(const config::MazeBossInfo& boss, const LootRe
 
 Loot LootManager::GetTowerLoot(const config::TowerRewards& floor, const LootRecipient& recipient) {
   Loot loot = GetUndistributedLoot(Rest::PaidInGold, recipient);
-  AddChests(loot, floor.RewardChests, recipient);
+  AddRewardChests(loot, floor.RewardChests, recipient);
   if (floor.Gold > 0) AddGold(loot, Multiplied(floor.Gold, recipient.GoldMultiplier));
   return CompactLoot(loot);
 }
 
 Loot LootManager::GetChestLoot(const LootRecipient& recipient) {
-  AppendOpenedChestWorth(recipient);
+  constexpr int chestWorth = 100;  // as if it were a monster
+  AppendKilledMonsterWorth(chestWorth, recipient);
   Loot loot = GetUndistributedLoot(Rest::PaidInGold, recipient);
-  loot.push_back(GetRandomGearLoot(recipient));
+  loot.push_back(GetRandomGearLoot(items.GetRandomRarity(random), recipient));
   return loot;
 }
 

@@ -36,33 +36,33 @@ TEST_F(LootManagerTest, LootDropsOnceEnoughWorthHasAccumulated) {
   EXPECT_THROW(manager.GetUndistributedLoot(Rest::PaidInGold, recipient), std::logic_error)
       << "the level isn't set yet";
   manager.SetLevel(1);  // where a monster is worth 6
-  manager.UndistributedGoldWorth = 5.5f;
+  manager.SavedForGold = 5.5f;
   EXPECT_EQ(TextOf(manager.GetUndistributedLoot(Rest::PaidInGold, recipient)), "");
-  manager.UndistributedGoldWorth = 37.75f;
+  manager.SavedForGold = 37.75f;
   EXPECT_EQ(TextOf(manager.GetUndistributedLoot(Rest::Stays, recipient)), "Soft 37 ");
-  EXPECT_EQ(manager.UndistributedGoldWorth, 0.75f);
+  EXPECT_EQ(manager.SavedForGold, 0.75f);
 
-  manager.UndistributedLootWorth = 3.75f;
+  manager.SavedForGear = 3.75f;
   EXPECT_EQ(TextOf(manager.GetUndistributedLoot(Rest::Stays, recipient)), "");
   EXPECT_EQ(TextOf(manager.GetUndistributedLoot(Rest::PaidInGold, recipient)), "Soft 3 ")
       << "the loot isn't worth enough for gear";
-  EXPECT_EQ(manager.UndistributedLootWorth, 0.75f);
+  EXPECT_EQ(manager.SavedForGear, 0.75f);
 }
 
 TEST_F(LootManagerTest, GearDropsAccordingToItsPrice) {
   manager.SetLevel(10);
-  manager.UndistributedLootWorth = 10000;
+  manager.SavedForGear = 10000;
   const Loot first = manager.GetUndistributedLoot(Rest::Stays, recipient);
-  const float price = (10000 - manager.UndistributedLootWorth) / static_cast<float>(first.size());
-  manager.UndistributedLootWorth = price * 2.5f;
+  const float price = (10000 - manager.SavedForGear) / static_cast<float>(first.size());
+  manager.SavedForGear = price * 2.5f;
   EXPECT_EQ(TextOf(manager.GetUndistributedLoot(Rest::Stays, recipient)), "Gear 1 Gear 1 ");
-  EXPECT_NEAR(manager.UndistributedLootWorth, price / 2, 1);
+  EXPECT_NEAR(manager.SavedForGear, price / 2, 1);
   for (const LootInfo& entry : first) EXPECT_NEAR(dynamic_cast<const model::Gear&>(*entry.Item).Level(), 10, 2);
 }
 
 TEST_F(LootManagerTest, LootOfStrongMonstersIsPaidInGoldAmongWeakOnes) {
   manager.SetLevel(50);
-  manager.UndistributedLootWorth = 10000;
+  manager.SavedForGear = 10000;
   manager.SetLevel(22);
   EXPECT_EQ(TextOf(manager.GetUndistributedLoot(Rest::PaidInGold, recipient)), "Soft 10000 ");
 }
