@@ -59,10 +59,13 @@ InvasionPortals::InvasionPortals(Player& account, model::LootManager& loot)
   bosses = ReadBosses();
   if (bosses.empty() || AreBossesOutdated()) {
     ReplaceBosses();
-  } else {
-    UnlockNext();
-    SaveAndNotify();
+    return;
   }
+  // If the game was closed during a fight, the hero has lost it.
+  for (InvasionPortalsBossInfo& boss : bosses)
+    if (boss.IsInFight()) Escape(boss);
+  UnlockNext();
+  SaveAndNotify();
 }
 
 // Loading and saving
@@ -85,7 +88,6 @@ std::vector<InvasionPortalsBossInfo> InvasionPortals::ReadBosses() {
     boss.SkillIDs = config::StuffManager(stuff).GetSkillIDs(boss.Id, boss.Level);
     boss.Reward = ReadReward(saved, hero.Context());
     boss.RewardTaken = saved.RewardTaken;
-    if (boss.IsInFight()) Escape(boss);  // the game was closed during the fight, so the hero has lost it
   }
   return read;
 }
@@ -147,7 +149,7 @@ void InvasionPortals::ReplaceBosses() {
   SaveAndNotify();
 }
 
-// Takes the rewards from the save, because `bosses` is empty if the tables no longer have one of them.
+// Takes the rewards from the save. `bosses` may lack them: it is empty if the tables no longer have one of the bosses.
 void InvasionPortals::PayUnclaimedRewards() {
   const ActionPause pause(account);
   for (const SavedBoss& saved : record.Bosses) {
@@ -190,9 +192,8 @@ void InvasionPortals::SetLastUnlockedBossIndex(int value) {
   SaveAndNotify();
 }
 
-// Does nothing as long as the hero can still fight another boss. For example, a boss escapes, and the next one is
-// unlocked. Then the first one is brought back, so the hero can choose between two. Once they have fought one of them,
-// the other is still available.
+// Makes sure that the hero can fight one of the bosses, unless they have fought all of them. A boss may be available
+// already, because the player has brought it back.
 void InvasionPortals::UnlockNext() {
   const auto available = std::ranges::find(bosses, Available, &InvasionPortalsBossInfo::Status);
   if (available != bosses.end()) return;
@@ -211,12 +212,14 @@ std::shared_ptr<const config::InvasionPortalsLocation> InvasionPortals::PrepareF
                                                            engine::DateTime(record.BossesGenerationDate));
 }
 
-// Returns null if other bosses have come since the fight began.
+// Returns null if other bosses have come since the fight began. Then the day is usually another one. But if the clock
+// was set back and forward again, there are other bosses on the same day.
 InvasionPortalsBossInfo* InvasionPortals::BossOf(const config::InvasionPortalsLocation& fight) {
-  if (fight.Day.Ticks() != record.BossesGenerationDate) return nullptr;
-  // The day can be the same and the bosses different, if the clock was set back and forward again.
+  const bool isSameDay = fight.Day.Ticks() == record.BossesGenerationDate;
+  if (!isSameDay) return nullptr;
   InvasionPortalsBossInfo& boss = At(fight.Index);
-  return boss.Id == fight.Boss && boss.IsInFight() ? &boss : nullptr;
+  const bool isSameBoss = boss.Id == fight.Boss && boss.IsInFight();
+  return isSameBoss ? &boss : nullptr;
 }
 
 void InvasionPortals::OnBossDefeated(const config::InvasionPortalsLocation& fight, const LootRecipient& recipient) {

@@ -17,7 +17,7 @@ struct InvasionPortals;
 struct InvasionPortalsBossInfo {
   enum class BossStatus {
     Locked,     // one of the bosses before it has to be fought first
-    Available,  // the hero can fight it, or is fighting it: then it has no tries left
+    Available,  // the hero can fight it or, if it has no tries left, is fighting it right now
     Slayed,
     Escaped,  // the hero has lost; see BringBack
   };
@@ -56,9 +56,8 @@ class InvasionPortals {
 
   // The bosses. Functions refer to them by their index in this list.
   const std::vector<InvasionPortalsBossInfo>& Bosses() const { return bosses; }
-  int VictoryStreak() const;                 // how many the hero has defeated in a row
-  int LastUnlockedBossIndex() const;         // -1 if all are locked
-  void SetLastUnlockedBossIndex(int value);  // as if the hero had defeated those before it; for developers
+  int VictoryStreak() const;          // how many the hero has defeated in a row
+  int LastUnlockedBossIndex() const;  // -1 if all are locked
   engine::Event<> OnChanged;
 
   // Call PrepareFight when a fight begins, and then report its result. The result is ignored if other bosses have come
@@ -70,6 +69,10 @@ class InvasionPortals {
 
   bool HasReward() const;     // whether one is unclaimed
   Loot TakeReward(int boss);  // empty the second time
+
+  // For developers. Unlocks this boss as if the hero had defeated those before it, and locks the others. Bosses that
+  // have escaped stay as they are.
+  void SetLastUnlockedBossIndex(int value);
 
  private:
   std::vector<InvasionPortalsBossInfo> ReadBosses();
