@@ -7,25 +7,24 @@
 
 namespace model {
 
-// Returns the hero's progress in the save. Older saves have it in `TowerObsolete`, or not at all.
+// Returns the hero's progress in the save.
 static save::Tower& ProgressOf(Character& hero) {
   save::Progress& saved = hero.Record().Progress;
+  const auto& old = saved.TowerObsolete;  // where earlier versions have saved it
   if (!saved.Tower) saved.Tower.emplace();
   save::Tower& tower = *saved.Tower;
-  const auto& old = saved.TowerObsolete;
+  if (tower.Timer == 0 && old) tower.Timer = old->Timer;
 
   // Negative numbers in a damaged save would lock all floors.
   tower.MaxUnlocked = std::max(0, tower.MaxUnlocked);
   tower.MaxCompleted = std::max(-1, tower.MaxCompleted);
-  if (tower.Timer == 0 && old) tower.Timer = old->Timer;
 
-  // At first, floor 0 is unlocked and none is completed, which is -1. Once floor 0 is completed, floor 1 is unlocked.
-  // So if both are 0, the save doesn't contain them.
+  // Completing floor 0 unlocks floor 1. So if both are 0, the save doesn't contain them.
   const bool isMissing = tower.MaxUnlocked == 0 && tower.MaxCompleted == 0;
   if (isMissing) {
     const bool hasOldProgress = old && (old->Max != 0 || old->Current != 0);
     tower.MaxUnlocked = hasOldProgress ? old->Max : 0;
-    tower.MaxCompleted = hasOldProgress ? old->Current : -1;
+    tower.MaxCompleted = hasOldProgress ? old->Current : -1;  // -1: none
   }
   return tower;
 }
@@ -50,7 +49,8 @@ int Tower::MaxCompletedFloorIndex() const {
 void Tower::SetMaxCompletedFloorIndex(int value) {
   const int top = static_cast<int>(stuff.TowerDungeons.Count()) - 1;
   progress.MaxCompleted = std::clamp(value, -1, top);
-  progress.MaxUnlocked = std::max(progress.MaxUnlocked, std::min(NextFloorIndex(), top));
+  const int next = std::min(NextFloorIndex(), top);  // above the top, there is no floor to unlock
+  progress.MaxUnlocked = std::max(progress.MaxUnlocked, next);
   NotifyChanged();
 }
 
@@ -68,7 +68,8 @@ Loot Tower::RewardOf(const config::TowerLocation& floor, const LootRecipient& re
 }
 
 Loot Tower::OnFloorCleared(const config::TowerLocation& floor, const LootRecipient& recipient) {
-  if (floor.Index != NextFloorIndex()) return {};
+  const bool isHeroStillThere = floor.Index == NextFloorIndex();
+  if (!isHeroStillThere) return {};
   Loot won = RewardOf(floor, recipient);
   Grant(won, account, "tower_loot");
   SetMaxCompletedFloorIndex(floor.Index);

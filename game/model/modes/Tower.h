@@ -11,9 +11,9 @@ struct Tower;
 
 // A hero's progress in the tower. Floors count from 0.
 //
-// The hero climbs floor by floor. Each cleared floor pays immediately and opens the next one. For a token, the hero can
-// return to the bottom and climb again. If the player watches a video, the hero then skips all floors up to the highest
-// one they have ever reached, and gets their rewards. This is called a blitz.
+// The hero climbs floor by floor. Each completed floor pays immediately and unlocks the next one. For a token, the hero
+// can return to the bottom and climb again. If the player watches a video, the hero then skips all floors below the
+// highest one that they have ever reached, and gets their rewards. This is called a blitz.
 class Tower {
  public:
   static constexpr int FirstLevel() { return 30; }  // hero level that unlocks it
@@ -22,10 +22,10 @@ class Tower {
 
   int TowerTokens() { return tokens.Tokens(); }
   engine::TimeSpan TimeToMoreTokens() { return tokens.TimeToMore(); }
-  int MaxUnlockedFloorIndex() const;               // the highest floor that the hero has ever reached
-  int MaxCompletedFloorIndex() const;              // the last one that they have cleared in this climb; -1 if none
-  void SetMaxCompletedFloorIndex(int value);       // also unlocks the next floor
   const config::TowerLocation* NextFloor() const;  // the one to clear now; null above the top
+  int MaxCompletedFloorIndex() const;              // the one below it; -1 at the bottom
+  int MaxUnlockedFloorIndex() const;               // the highest floor that the hero has ever reached
+  void SetMaxCompletedFloorIndex(int value);       // also unlocks the next floor
 
   // Gives the hero the floor's reward, and returns it for display. If the hero has returned to the bottom or skipped
   // the floor while they were fighting, there is none.
