@@ -9,13 +9,13 @@
 
 namespace world {
 
-// A rectangle on the floor, seen from above. Left is towards -x, back towards -z.
+// A rectangle on the floor. As on a map, north is towards +z, and east towards +x.
 struct FloorArea {
-  float left, right, back, front;
+  float west, east, south, north;
 };
 
 // Collects the shapes of one piece of scenery. A piece fills a single cell of a room: the origin is the centre of the
-// cell, at the height of its floor.
+// cell, at the height of its floor. Compass directions are those of the piece before it is turned.
 class PieceBuilder {
  public:
   static constexpr float Cell = RoomGrid::CellSize, Half = Cell / 2;
@@ -29,7 +29,7 @@ class PieceBuilder {
     solids.push_back(MakeBlock(box, bevel, colour));
   }
   void AddBlock(const FloorArea& area, float bottom, float top, float bevel, engine::Colour colour) {
-    AddBlock(engine::Box::Between({area.left, bottom, area.back}, {area.right, top, area.front}), bevel, colour);
+    AddBlock(engine::Box::Between({area.west, bottom, area.south}, {area.east, top, area.north}), bevel, colour);
   }
   // Adds a loose object. The camera looks down on it, so surfaces that face the ground are omitted.
   void AddObject(const engine::Solid& solid, engine::Vector3 position, engine::Rotation rotation, engine::Colour colour,

@@ -60,20 +60,20 @@ void StoneFace::AddPanel(const engine::Rect& area, float z, engine::Colour colou
   solids.push_back(OnlyFront(MakeBlock(box, 0, colour)));
 }
 
-// The face is first moved to the back of the cell. There, it looks as it was built. Then it is turned around the centre
-// of the cell, to the left side or further to the front.
-std::vector<Solid> StoneFace::OnLeft() const {
-  return TurnedFromBack(90);
+// The face is first moved to the south side of the cell. There, it looks as it was built. Then it is turned around the
+// centre of the cell, to the west side or further to the north.
+std::vector<Solid> StoneFace::OnWest() const {
+  return TurnedFromSouth(90);
 }
-std::vector<Solid> StoneFace::OnFront() const {
-  return TurnedFromBack(180);
+std::vector<Solid> StoneFace::OnNorth() const {
+  return TurnedFromSouth(180);
 }
 
-std::vector<Solid> StoneFace::TurnedFromBack(float yaw) const {
-  const Matrix toBack = Matrix::FromTransform({0, 0, -Half}, {});
+std::vector<Solid> StoneFace::TurnedFromSouth(float yaw) const {
+  const Matrix toSouth = Matrix::FromTransform({0, 0, -Half}, {});
   const Matrix turn = Matrix::FromTransform({}, engine::Rotation::Euler(0, yaw, 0));
   std::vector<Solid> turned;
-  for (const Solid& solid : solids) turned.push_back(solid.Transformed(turn * toBack));
+  for (const Solid& solid : solids) turned.push_back(solid.Transformed(turn * toSouth));
   return turned;
 }
 
@@ -81,52 +81,52 @@ std::vector<Solid> StoneFace::TurnedFromBack(float yaw) const {
 // alternating from row to row. Seen from above:
 //
 //    +-------+--- - -
-//    | block | front        The block is `lengthOnFront` wide
-//    +-------+--- - -       and `lengthOnLeft` deep.
-//    | left  |
+//    | block | north        The block is `lengthOnNorth` wide
+//    +-------+--- - -       and `lengthOnWest` deep.
+//    | west  |
 void AddCornerRows(PieceBuilder& piece, std::span<const float> heights) {
   constexpr float half = PieceBuilder::Half;
   float bottom = 0;
-  bool isLongOnFront = piece.random.Next(2) == 0;
+  bool isLongOnNorth = piece.random.Next(2) == 0;
   for (const float height : heights) {
     const float length = piece.random.Range(1.0f, 1.4f);
-    const float lengthOnFront = isLongOnFront ? length : blockDepth;
-    const float lengthOnLeft = isLongOnFront ? blockDepth : length;
+    const float lengthOnNorth = isLongOnNorth ? length : blockDepth;
+    const float lengthOnWest = isLongOnNorth ? blockDepth : length;
 
-    // The rows leave space for the block. If you look at the front, the corner is at the right end of the row. If you
-    // look at the left side, it is at the left end.
-    StoneFace front(piece.colours, piece.random.Next());
-    StoneFace left(piece.colours, piece.random.Next());
-    front.AddRow(-half, half - lengthOnFront, bottom, height);
-    left.AddRow(-half + lengthOnLeft, half, bottom, height);
-    piece.Add(front.OnFront());
-    piece.Add(left.OnLeft());
+    // The rows leave space for the block. If you look at the north side, the corner is at the right end of the row. If
+    // you look at the west side, it is at the left end.
+    StoneFace north(piece.colours, piece.random.Next());
+    StoneFace west(piece.colours, piece.random.Next());
+    north.AddRow(-half, half - lengthOnNorth, bottom, height);
+    west.AddRow(-half + lengthOnWest, half, bottom, height);
+    piece.Add(north.OnNorth());
+    piece.Add(west.OnWest());
 
     constexpr float gapBeside = 0.03f, gapAbove = 0.02f, outwards = 0.01f;
-    const FloorArea block{.left = -half - outwards,
-                          .right = -half + lengthOnFront - gapBeside,
-                          .back = half - lengthOnLeft + gapBeside,
-                          .front = half + outwards};
+    const FloorArea block{.west = -half - outwards,
+                          .east = -half + lengthOnNorth - gapBeside,
+                          .south = half - lengthOnWest + gapBeside,
+                          .north = half + outwards};
     piece.AddBlock(block, bottom + gapAbove, bottom + height - gapAbove, blockBevel, piece.WallColour());
     bottom += height;
-    isLongOnFront = !isLongOnFront;
+    isLongOnNorth = !isLongOnNorth;
   }
 }
 
 void AddCornerLedge(PieceBuilder& piece, const Ledge& ledge, float overhang, engine::Colour colour) {
   constexpr float half = PieceBuilder::Half;
-  const FloorArea alongFront{.left = -half - ledge.outwards,
-                             .right = half + overhang,
-                             .back = half - ledge.inwards,
-                             .front = half + ledge.outwards};
-  piece.AddBlock(alongFront, ledge.bottom, ledge.top, ledge.bevel, colour);
+  const FloorArea alongNorth{.west = -half - ledge.outwards,
+                             .east = half + overhang,
+                             .south = half - ledge.inwards,
+                             .north = half + ledge.outwards};
+  piece.AddBlock(alongNorth, ledge.bottom, ledge.top, ledge.bevel, colour);
 
   // This bar ends inside the other one. It is a little lower and further in, because surfaces in the same plane would
   // flicker.
   constexpr float step = 0.01f;
-  const FloorArea alongLeft{
-      .left = -half - ledge.outwards + step, .right = -half + ledge.inwards, .back = -half - overhang, .front = half};
-  piece.AddBlock(alongLeft, ledge.bottom, ledge.top - step, ledge.bevel, colour);
+  const FloorArea alongWest{
+      .west = -half - ledge.outwards + step, .east = -half + ledge.inwards, .south = -half - overhang, .north = half};
+  piece.AddBlock(alongWest, ledge.bottom, ledge.top - step, ledge.bevel, colour);
 }
 
 }  // namespace world

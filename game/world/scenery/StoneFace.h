@@ -16,7 +16,7 @@ struct Ledge {
 // The visible side of a wall or a cliff: rows of stone blocks, with ledges along them. It is as wide as a cell.
 //
 // You build a face as you see it when you look at it: x runs from left to right, y upwards, and z into the wall. The
-// front of the blocks is at z = 0. OnFront() and OnLeft() then return its solids at their place on the cell.
+// front of the blocks is at z = 0. OnNorth() and OnWest() then return its solids at their place on the cell.
 class StoneFace : public PieceBuilder {
  public:
   // Each block sticks out, or is set back, by a random multiple of this. So if two faces overlap, move one of them by a
@@ -32,20 +32,21 @@ class StoneFace : public PieceBuilder {
   // Adds a flat rectangle, `z` units behind the front.
   void AddPanel(const engine::Rect& area, float z, engine::Colour colour);
 
-  std::vector<engine::Solid> OnFront() const;  // on the side of the cell that faces +z
-  std::vector<engine::Solid> OnLeft() const;   // on the side that faces -x
+  std::vector<engine::Solid> OnNorth() const;  // on the north side of the cell, which faces +z
+  std::vector<engine::Solid> OnWest() const;   // on the west side, which faces -x
 
  private:
   float NextBlockWidth(float remaining);
-  std::vector<engine::Solid> TurnedFromBack(float yaw) const;
+  std::vector<engine::Solid> TurnedFromSouth(float yaw) const;
 };
 
-// These build a corner where two faces meet, one on the front of the cell and one on its left. Seen from above:
+// These build a corner where two faces meet, one on the north side of the cell and one on the west side. Seen from
+// above:
 //
-//          front
+//          north
 //        #-------+       z
 //        |       |       ^
-//   left | cell  |       |
+//   west | cell  |       |
 //        +-------+       +--> x
 void AddCornerRows(PieceBuilder& piece, std::span<const float> heights);
 void AddCornerLedge(PieceBuilder& piece, const Ledge& ledge, float overhang, engine::Colour colour);

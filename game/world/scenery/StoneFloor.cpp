@@ -19,8 +19,8 @@ void AddSlab(PieceBuilder& piece, const FloorArea& area) {
   const float roll = piece.random.Range(-tilt, tilt);
   const float pitch = piece.random.Range(-tilt, tilt);
   const float top = piece.random.Range(-0.035f, 0.015f);
-  const Vector3 size{area.right - area.left - gap, thickness, area.front - area.back - gap};
-  const Vector3 centre{(area.left + area.right) / 2, top - thickness / 2, (area.back + area.front) / 2};
+  const Vector3 size{area.east - area.west - gap, thickness, area.north - area.south - gap};
+  const Vector3 centre{(area.west + area.east) / 2, top - thickness / 2, (area.south + area.north) / 2};
   piece.solids.push_back(
       engine::Solid::Box(size, 0.045f)
           .Transformed(engine::Matrix::FromTransform(centre, engine::Rotation::Euler(pitch, 0, roll)))
@@ -39,12 +39,12 @@ constexpr Step steps[] = {{0, 0.2f}, {0.18f, 0.45f}, {0.36f, 0.7f}, {0.54f, 0.94
 
 void AddStepBlock(PieceBuilder& piece, const FloorArea& area, float bottom, float top) {
   constexpr float gap = 0.03f;
-  const bool isEmpty = area.right - area.left <= gap || area.front - area.back <= gap;
+  const bool isEmpty = area.east - area.west <= gap || area.north - area.south <= gap;
   if (isEmpty) return;
-  const FloorArea block{.left = area.left + gap / 2,
-                        .right = area.right - gap / 2,
-                        .back = area.back + gap / 2,
-                        .front = area.front - gap / 2};
+  const FloorArea block{.west = area.west + gap / 2,
+                        .east = area.east - gap / 2,
+                        .south = area.south + gap / 2,
+                        .north = area.north - gap / 2};
   const float bevel = std::min(0.045f, (top - bottom) / 3);
   piece.AddBlock(block, bottom, top, bevel, piece.FloorColour());
 }
@@ -56,20 +56,20 @@ Mesh StoneFloor::Slabs(int variant) const {
   PieceBuilder piece(colours, variant);
   switch (variant % 3) {
     case 0:  // four squares
-      AddSlab(piece, {.left = -half, .right = 0, .back = -half, .front = 0});
-      AddSlab(piece, {.left = 0, .right = half, .back = -half, .front = 0});
-      AddSlab(piece, {.left = -half, .right = 0, .back = 0, .front = half});
-      AddSlab(piece, {.left = 0, .right = half, .back = 0, .front = half});
+      AddSlab(piece, {.west = -half, .east = 0, .south = -half, .north = 0});
+      AddSlab(piece, {.west = 0, .east = half, .south = -half, .north = 0});
+      AddSlab(piece, {.west = -half, .east = 0, .south = 0, .north = half});
+      AddSlab(piece, {.west = 0, .east = half, .south = 0, .north = half});
       break;
     case 1:  // two halves
-      AddSlab(piece, {.left = -half, .right = 0, .back = -half, .front = half});
-      AddSlab(piece, {.left = 0, .right = half, .back = -half, .front = half});
+      AddSlab(piece, {.west = -half, .east = 0, .south = -half, .north = half});
+      AddSlab(piece, {.west = 0, .east = half, .south = -half, .north = half});
       break;
     default:  // one large slab and three smaller ones
-      AddSlab(piece, {.left = -half, .right = 0.5f, .back = -half, .front = 0.5f});
-      AddSlab(piece, {.left = 0.5f, .right = half, .back = -half, .front = 0.5f});
-      AddSlab(piece, {.left = -half, .right = 0, .back = 0.5f, .front = half});
-      AddSlab(piece, {.left = 0, .right = half, .back = 0.5f, .front = half});
+      AddSlab(piece, {.west = -half, .east = 0.5f, .south = -half, .north = 0.5f});
+      AddSlab(piece, {.west = 0.5f, .east = half, .south = -half, .north = 0.5f});
+      AddSlab(piece, {.west = -half, .east = 0, .south = 0.5f, .north = half});
+      AddSlab(piece, {.west = 0, .east = half, .south = 0.5f, .north = half});
   }
   return engine::MeshOf(piece.solids, floorShading);
 }
@@ -92,23 +92,23 @@ Mesh StoneFloor::Stair(BarrierType type, int variant) const {
       case BarrierType::Straight: {  // two blocks side by side
         const float split = piece.random.Range(0.35f, 0.65f) * cell - half;
         const float back = -half + start;
-        AddStepBlock(piece, {.left = -half, .right = split, .back = back, .front = half}, bottom, top);
-        AddStepBlock(piece, {.left = split, .right = half, .back = back, .front = half}, bottom, top);
+        AddStepBlock(piece, {.west = -half, .east = split, .south = back, .north = half}, bottom, top);
+        AddStepBlock(piece, {.west = split, .east = half, .south = back, .north = half}, bottom, top);
         break;
       }
       case BarrierType::Concave: {
-        // Two blocks along the upper floor, at the right and the front edge of the cell:
+        // Two blocks along the upper floor, at the east and the north edge of the cell:
         //
         //    2 2 1
         //    . . 1
         //    . . 1
         const float corner = -half + start;
-        AddStepBlock(piece, {.left = corner, .right = half, .back = -half, .front = half}, bottom, top);
-        AddStepBlock(piece, {.left = -half, .right = corner, .back = corner, .front = half}, bottom, top);
+        AddStepBlock(piece, {.west = corner, .east = half, .south = -half, .north = half}, bottom, top);
+        AddStepBlock(piece, {.west = -half, .east = corner, .south = corner, .north = half}, bottom, top);
         break;
       }
       case BarrierType::Convex: {
-        // Two blocks around the upper floor (#), which is at the back left. They begin in the neighbouring cells:
+        // Two blocks around the upper floor (#), which is in the southwest. They begin in the neighbouring cells:
         //
         //    . . . | . . .
         //    1 1 1 | 1 1 .    this cell
@@ -118,8 +118,8 @@ Mesh StoneFloor::Stair(BarrierType type, int variant) const {
         //      #   | 2 2 .
         //          | 2 2 .
         const float corner = half - start;
-        AddStepBlock(piece, {.left = -half - cell, .right = corner, .back = -half, .front = corner}, bottom, top);
-        AddStepBlock(piece, {.left = -half, .right = corner, .back = -half - cell, .front = -half}, bottom, top);
+        AddStepBlock(piece, {.west = -half - cell, .east = corner, .south = -half, .north = corner}, bottom, top);
+        AddStepBlock(piece, {.west = -half, .east = corner, .south = -half - cell, .north = -half}, bottom, top);
       }
     }
     bottom = top;

@@ -15,7 +15,7 @@ class StoneFloor {
   engine::Mesh Ground(float width, float depth) const;  // shows between the slabs; may cover any number of cells
 
   // A stair leads from y = 0 up to the next floor level. Its type depends on the cells around it. Seen from above, with
-  // +z at the top:
+  // north (+z) at the top:
   //
   //   Straight    Concave   Convex
   //    1 1 1      1 1 1     0 0 0      S  the piece

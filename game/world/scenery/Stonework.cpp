@@ -35,9 +35,9 @@ Colour CrownColour(const StonePalette& colours) {
   return colours.wall[0] * 0.7f;
 }
 
-// Fills a wall cell. On sides with a face, the rock stays behind the face by these distances.
-void AddRock(PieceBuilder& piece, float behindLeft = 0, float behindFront = 0) {
-  piece.AddBlock({.left = -half + behindLeft, .right = half, .back = -half, .front = half - behindFront}, 0,
+// Fills a wall cell. Where the west or north side has a face, the rock stays behind it by these distances.
+void AddRock(PieceBuilder& piece, float behindWest = 0, float behindNorth = 0) {
+  piece.AddBlock({.west = -half + behindWest, .east = half, .south = -half, .north = half - behindNorth}, 0,
                  Stonework::WallHeight, 0, piece.colours.rock);
 }
 
@@ -56,7 +56,7 @@ Mesh Stonework::Face(int variant) const {
   face.AddPanel({-half, 0, cell, WallHeight}, jointDepth, colours.rock);
   face.AddLedge(foot, ledgeOverhang, colours.trim);
   face.AddLedge(crown, ledgeOverhang, CrownColour(colours));
-  return engine::MeshOf(face.OnFront(), wallShading);
+  return engine::MeshOf(face.OnNorth(), wallShading);
 }
 
 Mesh Stonework::Wall(BarrierType type, int variant) const {
@@ -76,9 +76,9 @@ Mesh Stonework::Wall(BarrierType type, int variant) const {
       AddRock(piece, jointDepth, jointDepth);
       break;
     case BarrierType::Concave: {
-      // It touches the room only at its front right corner. There, a block joins the crowns of the walls beside it.
+      // It touches the room only at its northeast corner. There, a block joins the crowns of the walls beside it.
       constexpr float size = 0.64f, end = half + ledgeOverhang;
-      piece.AddBlock({.left = end - size, .right = end, .back = end - size, .front = end}, crown.bottom, crown.top,
+      piece.AddBlock({.west = end - size, .east = end, .south = end - size, .north = end}, crown.bottom, crown.top,
                      crown.bevel, CrownColour(colours));
       AddRock(piece);
     }
@@ -109,10 +109,10 @@ Mesh Stonework::CutSurface(int variant) const {
     }
     y += height;
   }
-  return engine::MeshOf(face.OnFront(), wallShading);
+  return engine::MeshOf(face.OnNorth(), wallShading);
 }
 
-// Seen from above, with +z at the top, the points of the relief are:
+// Seen from above, with north at the top, the points of the relief are:
 //
 //   6 7 8      They form four squares, which begin at 0, 1, 3 and 4. Each square is split into two triangles, along
 //   3 4 5      either of its diagonals.
@@ -127,14 +127,14 @@ Mesh Stonework::Top(std::span<const Vector3, 9> relief, int variant, bool hasFir
     AddTriangle(piece, corners, piece.WallColour() * brightness);
   };
   for (const size_t first : {0, 1, 3, 4}) {
-    const Vector3 backLeft = relief[first], backRight = relief[first + 1];
-    const Vector3 frontLeft = relief[first + 3], frontRight = relief[first + 4];
+    const Vector3 southwest = relief[first], southeast = relief[first + 1];
+    const Vector3 northwest = relief[first + 3], northeast = relief[first + 4];
     if (piece.random.Next(2) == 0) {
-      add({backLeft, frontLeft, frontRight});
-      add({backLeft, frontRight, backRight});
+      add({southwest, northwest, northeast});
+      add({southwest, northeast, southeast});
     } else {
-      add({backLeft, frontLeft, backRight});
-      add({frontLeft, frontRight, backRight});
+      add({southwest, northwest, southeast});
+      add({northwest, northeast, southeast});
     }
   }
   const Vector3 middle = relief[4];
@@ -149,7 +149,7 @@ Mesh Stonework::Cliff(BarrierType type, int variant) const {
       StoneFace face(colours, variant);
       face.AddRows(cliffRows);
       face.AddLedge(cliffEdge, 0, colours.trim);
-      return engine::MeshOf(face.OnFront(), wallShading);
+      return engine::MeshOf(face.OnNorth(), wallShading);
     }
     case BarrierType::Convex:
       AddCornerRows(piece, cliffRows);
@@ -158,7 +158,7 @@ Mesh Stonework::Cliff(BarrierType type, int variant) const {
     case BarrierType::Concave: {
       // A block joins the edges of the cliffs beside it.
       constexpr float size = 0.24f;
-      piece.AddBlock({.left = half - size, .right = half, .back = half - size, .front = half}, cliffEdge.bottom,
+      piece.AddBlock({.west = half - size, .east = half, .south = half - size, .north = half}, cliffEdge.bottom,
                      cliffEdge.top, cliffEdge.bevel, colours.trim);
     }
   }

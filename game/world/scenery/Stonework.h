@@ -9,7 +9,7 @@ namespace world {
 
 // Builds the walls and cliffs of a room, one piece per cell. A cliff is the edge of a floor above a lower one.
 //
-// The type of a piece depends on the cells around it. Seen from above, with +z at the top:
+// The type of a piece depends on the cells around it. Seen from above, with north (+z) at the top:
 //
 //   Straight    Convex    Concave
 //    . . .      . . .     # # .      W  the piece
@@ -28,13 +28,13 @@ class Stonework {
   engine::Mesh Wall(BarrierType type, int variant) const;
   // Some wall cells match none of the types. They consist of plain rock and a face for each side that borders the room.
   engine::Mesh Rock() const;
-  engine::Mesh Face(int variant) const;  // towards +z
+  engine::Mesh Face(int variant) const;  // on the north side
   // Walls sink if they would hide the hero. You then see where the next wall has been cut off. This rough surface, also
-  // towards +z, closes it.
+  // on the north side, closes it.
   engine::Mesh CutSurface(int variant) const;
 
   // The rough surface on top of a wall, with the litter of the level theme. In the plains, it is the meadow that
-  // creatures walk on. `relief` has its nine points, row by row towards +z. With a fire on top, there is only small
+  // creatures walk on. `relief` has its nine points, row by row from the south. With a fire on top, there is only small
   // litter.
   engine::Mesh Top(std::span<const engine::Vector3, 9> relief, int variant, bool hasFire = false) const;
 

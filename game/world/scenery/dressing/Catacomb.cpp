@@ -19,7 +19,7 @@ constexpr const char *carpet = "#4B4070", *border = "#A8946A", *brass = "#A98A55
 constexpr float layer = 0.006f;
 
 void AddRectangle(PieceBuilder& builder, const FloorArea& area, float height, Colour colour) {
-  builder.AddSheet({{area.left, area.back}, {area.left, area.front}, {area.right, area.front}, {area.right, area.back}},
+  builder.AddSheet({{area.west, area.south}, {area.west, area.north}, {area.east, area.north}, {area.east, area.south}},
                    height, colour);
 }
 
@@ -28,25 +28,25 @@ void AddRectangle(PieceBuilder& builder, const FloorArea& area, float height, Co
 constexpr float halfCarpetWidth = 0.82f;
 
 // A light stripe near each edge of the carpet. Here and there, it is worn away.
-void AddStripes(PieceBuilder& builder, float back, float front) {
+void AddStripes(PieceBuilder& builder, float begin, float end) {
   constexpr float width = 0.1f, outer = halfCarpetWidth - width, inner = outer - width;
   if (builder.random.Next(6) > 0) {
-    AddRectangle(builder, {.left = -outer, .right = -inner, .back = back, .front = front}, onSlabs + layer,
+    AddRectangle(builder, {.west = -outer, .east = -inner, .south = begin, .north = end}, onSlabs + layer,
                  RandomShade(builder, border, 0.75f, 1));
   }
   if (builder.random.Next(6) > 0) {
-    AddRectangle(builder, {.left = inner, .right = outer, .back = back, .front = front}, onSlabs + layer,
+    AddRectangle(builder, {.west = inner, .east = outer, .south = begin, .north = end}, onSlabs + layer,
                  RandomShade(builder, border, 0.75f, 1));
   }
 }
 
 void AddCarpet(PieceBuilder& builder, float from) {
-  for (float back = from; back < PieceBuilder::Half - 0.01f;) {
-    const float front = EndOfSection(back);
-    AddRectangle(builder, {.left = -halfCarpetWidth, .right = halfCarpetWidth, .back = back, .front = front}, onSlabs,
+  for (float begin = from; begin < PieceBuilder::Half - 0.01f;) {
+    const float end = EndOfSection(begin);
+    AddRectangle(builder, {.west = -halfCarpetWidth, .east = halfCarpetWidth, .south = begin, .north = end}, onSlabs,
                  RandomShade(builder, carpet, 0.9f, 1.1f));
-    AddStripes(builder, back, front);
-    back = front;
+    AddStripes(builder, begin, end);
+    begin = end;
   }
 }
 
@@ -79,14 +79,14 @@ void AddMedallion(PieceBuilder& builder) {
 // path.
 void AddGravestone(PieceBuilder& builder) {
   constexpr float rim = onSlabs, stone = rim + 0.005f, ornament = rim + 0.01f;  // the heights of its layers
-  AddRectangle(builder, {.left = -0.68f, .right = 0.68f, .back = -1.15f, .front = 1.15f}, rim,
+  AddRectangle(builder, {.west = -0.68f, .east = 0.68f, .south = -1.15f, .north = 1.15f}, rim,
                builder.colours.trim * 0.72f);
-  AddRectangle(builder, {.left = -0.58f, .right = 0.58f, .back = -1.05f, .front = 1.05f}, stone,
+  AddRectangle(builder, {.west = -0.58f, .east = 0.58f, .south = -1.05f, .north = 1.05f}, stone,
                builder.colours.floor[3]);
   builder.AddSheet({{0, -0.1f}, {-0.2f, 0.4f}, {0, 0.75f}, {0.2f, 0.4f}}, ornament, Colour::FromHex(brass) * 0.9f);
-  for (const float back : {-0.35f, -0.55f, -0.75f}) {
+  for (const float south : {-0.35f, -0.55f, -0.75f}) {
     const float halfLength = builder.random.Range(0.25f, 0.42f);
-    AddRectangle(builder, {.left = -halfLength, .right = halfLength, .back = back, .front = back + 0.06f}, ornament,
+    AddRectangle(builder, {.west = -halfLength, .east = halfLength, .south = south, .north = south + 0.06f}, ornament,
                  builder.colours.gap * 1.2f);
   }
 }
