@@ -38,13 +38,12 @@ void StoneFace::AddRow(float left, float right, float bottom, float height) {
   }
 }
 
-// Widths are random, but no block is so narrow that it looks like a splinter.
+// Widths are random, but no block may be so narrow that it looks like a splinter.
 float StoneFace::NextBlockWidth(float remaining) {
   constexpr float narrowest = 0.9f, widest = 1.5f;
-  const bool isLast = remaining < widest;
-  if (isLast) return remaining;
-  const bool isLastButOne = remaining < widest + narrowest;
-  if (isLastButOne) return remaining * random.Range(0.42f, 0.58f);  // the last two are about equally wide
+  if (remaining < widest) return remaining;  // the last block
+  const bool mayLeaveSplinter = remaining < widest + narrowest;
+  if (mayLeaveSplinter) return remaining * random.Range(0.42f, 0.58f);  // about half; the last block gets the rest
   return random.Range(narrowest, widest);
 }
 
@@ -60,30 +59,24 @@ void StoneFace::AddPanel(const engine::Rect& area, float z, engine::Colour colou
   solids.push_back(OnlyFront(MakeBlock(box, 0, colour)));
 }
 
-// The face is first moved to the south side of the cell. There, it looks as it was built. Then it is turned around the
-// centre of the cell, to the west side or further to the north.
-std::vector<Solid> StoneFace::OnWest() const {
-  return TurnedFromSouth(90);
-}
-std::vector<Solid> StoneFace::OnNorth() const {
-  return TurnedFromSouth(180);
-}
-
+// As it was built, the face is seen from the south (-z). So it is first moved to the south side of the cell. Then it is
+// turned clockwise around the centre of the cell: a quarter turn to the west side, or a half turn to the north side.
 std::vector<Solid> StoneFace::TurnedFromSouth(float yaw) const {
-  const Matrix toSouth = Matrix::FromTransform({0, 0, -Half}, {});
+  const Matrix toSouthSide = Matrix::FromTransform({0, 0, -Half}, {});
   const Matrix turn = Matrix::FromTransform({}, engine::Rotation::Euler(0, yaw, 0));
   std::vector<Solid> turned;
-  for (const Solid& solid : solids) turned.push_back(solid.Transformed(turn * toSouth));
+  for (const Solid& solid : solids) turned.push_back(solid.Transformed(turn * toSouthSide));
   return turned;
 }
 
-// Each row has one block at the corner that belongs to both faces. It is long on one face and short on the other,
-// alternating from row to row. Seen from above:
+// In each row, the block at the corner belongs to both faces. It is long on one face and short on the other,
+// alternating from row to row:
 //
 //    +-------+--- - -
-//    | block | north        The block is `lengthOnNorth` wide
-//    +-------+--- - -       and `lengthOnWest` deep.
+//    | block | north face
+//    +-------+--- - -
 //    | west  |
+//      face
 void AddCornerRows(PieceBuilder& piece, std::span<const float> heights) {
   constexpr float half = PieceBuilder::Half;
   float bottom = 0;
@@ -93,8 +86,8 @@ void AddCornerRows(PieceBuilder& piece, std::span<const float> heights) {
     const float lengthOnNorth = isLongOnNorth ? length : blockDepth;
     const float lengthOnWest = isLongOnNorth ? blockDepth : length;
 
-    // The rows leave space for the block. If you look at the north side, the corner is at the right end of the row. If
-    // you look at the west side, it is at the left end.
+    // The other blocks leave space for it: at the right end of the north face, as you see it when you stand in front of
+    // it, and at the left end of the west face.
     StoneFace north(piece.colours, piece.random.Next());
     StoneFace west(piece.colours, piece.random.Next());
     north.AddRow(-half, half - lengthOnNorth, bottom, height);
@@ -102,6 +95,7 @@ void AddCornerRows(PieceBuilder& piece, std::span<const float> heights) {
     piece.Add(north.OnNorth());
     piece.Add(west.OnWest());
 
+    // There are gaps around the block, and it sticks out a little.
     constexpr float gapBeside = 0.03f, gapAbove = 0.02f, outwards = 0.01f;
     const FloorArea block{.west = -half - outwards,
                           .east = -half + lengthOnNorth - gapBeside,
@@ -113,6 +107,7 @@ void AddCornerRows(PieceBuilder& piece, std::span<const float> heights) {
   }
 }
 
+// Consists of two bars. Both reach the corner, so they overlap there.
 void AddCornerLedge(PieceBuilder& piece, const Ledge& ledge, float overhang, engine::Colour colour) {
   constexpr float half = PieceBuilder::Half;
   const FloorArea alongNorth{.west = -half - ledge.outwards,
@@ -121,8 +116,7 @@ void AddCornerLedge(PieceBuilder& piece, const Ledge& ledge, float overhang, eng
                              .north = half + ledge.outwards};
   piece.AddBlock(alongNorth, ledge.bottom, ledge.top, ledge.bevel, colour);
 
-  // This bar ends inside the other one. It is a little lower and further in, because surfaces in the same plane would
-  // flicker.
+  // In the same plane, they would flicker. So this one is a little lower and doesn't stick out as far.
   constexpr float step = 0.01f;
   const FloorArea alongWest{
       .west = -half - ledge.outwards + step, .east = -half + ledge.inwards, .south = -half - overhang, .north = half};

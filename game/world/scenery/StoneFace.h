@@ -15,12 +15,12 @@ struct Ledge {
 
 // The visible side of a wall or a cliff: rows of stone blocks, with ledges along them. It is as wide as a cell.
 //
-// You build a face as you see it when you look at it: x runs from left to right, y upwards, and z into the wall. The
-// front of the blocks is at z = 0. OnNorth() and OnWest() then return its solids at their place on the cell.
+// You build a face as you see it when you stand in front of it: x runs from left to right, y upwards, and z into the
+// wall. Its surface is at z = 0. Then OnNorth() or OnWest() returns it on that side of the cell, facing outwards.
 class StoneFace : public PieceBuilder {
  public:
-  // Each block sticks out, or is set back, by a random multiple of this. So if two faces overlap, move one of them by a
-  // fraction of it, and their blocks are never in the same plane, where they would flicker.
+  // The surface is rough: each block sticks out, or is set back, by a random multiple of this. Surfaces in the same
+  // plane flicker. So if two faces overlap, one of them must be moved by a fraction of it.
   static constexpr float OffsetStep = 0.01f;
 
   using PieceBuilder::PieceBuilder;
@@ -29,25 +29,23 @@ class StoneFace : public PieceBuilder {
   void AddRow(float left, float right, float bottom, float height);
   // `overhang` is how far the ledge continues beyond the left and right edges of the cell.
   void AddLedge(const Ledge& ledge, float overhang, engine::Colour colour);
-  // Adds a flat rectangle, `z` units behind the front.
+  // Adds a flat rectangle, `z` units behind the surface.
   void AddPanel(const engine::Rect& area, float z, engine::Colour colour);
 
-  std::vector<engine::Solid> OnNorth() const;  // on the north side of the cell, which faces +z
-  std::vector<engine::Solid> OnWest() const;   // on the west side, which faces -x
+  std::vector<engine::Solid> OnNorth() const { return TurnedFromSouth(180); }
+  std::vector<engine::Solid> OnWest() const { return TurnedFromSouth(90); }
 
  private:
   float NextBlockWidth(float remaining);
   std::vector<engine::Solid> TurnedFromSouth(float yaw) const;
 };
 
-// These build a corner where two faces meet, one on the north side of the cell and one on the west side. Seen from
-// above:
+// These build the northwest corner (#) of a cell, with a face on its north side and one on its west side:
 //
 //          north
-//        #-------+       z
-//        |       |       ^
-//   west | cell  |       |
-//        +-------+       +--> x
+//        #-------+
+//   west | cell  |
+//        +-------+
 void AddCornerRows(PieceBuilder& piece, std::span<const float> heights);
 void AddCornerLedge(PieceBuilder& piece, const Ledge& ledge, float overhang, engine::Colour colour);
 
