@@ -19,10 +19,11 @@ class StoneFloor {
   //
   //   Straight    Concave   Convex
   //    1 1 1      1 1 1     0 0 0      S  the piece
-  //    / S /      / S 1     / S 0      /  more of the stair
-  //    0 0 0      0 / 1     1 / 0      0  the lower floor, 1 the upper one
+  //    / S /      / S 1     / S 0      /  other cells of the same stair
+  //    0 0 0      0 / 1     1 / 0      0  lower floor
+  //                                    1  upper floor
   //
-  // The steps of a convex stair reach into both neighbouring stair cells, which need no piece of their own.
+  // A convex stair also fills the two other stair cells that it touches. They need no piece of their own.
   engine::Mesh Stair(BarrierType type, int variant) const;
 
  private:
