@@ -18,8 +18,8 @@ using engine::Vector3;
 namespace {
 
 constexpr int surfaceCount = 3;
-// How far the water is below the land. The bank consists of two rows of blocks. If the water were exactly level with
-// the joint between them, it would flicker.
+// How far the water is below the land. At 0.53, it would be level with the joint between two rows of the bank's blocks,
+// and flicker.
 constexpr float depth = 0.5f;
 
 constexpr engine::Shading shading{.variation = 0.02f, .atFeet = 1, .atHeight = 1};
@@ -32,7 +32,8 @@ void AddPolygon(std::vector<Solid>& solids, std::vector<Vector3> corners, Colour
 }
 
 // Returns the mesh of a surface and its highest point. It is a square of 5 x 5 points. Those inside are moved at
-// random, mostly up or down. Those at the edges stay level, so that the surfaces of two cells fit together.
+// random, mostly up or down, to heights from -1 to 1. Those at the edges stay at 0, so that neighbouring cells fit
+// together.
 std::pair<engine::Mesh, Vector3> MakeSurface(int variant) {
   constexpr int side = 5;
   constexpr float distance = PieceBuilder::Cell / (side - 1);
@@ -82,29 +83,27 @@ Water::Water(const Stonework& stonework) : glint(MakeGlint()), bank(stonework.Cl
   }
 }
 
-// A wave is a position on a sine curve, the phase. It depends on the position of the cell and on the time, so the waves
-// move across the river.
 void Water::Draw(engine::DrawList& list, Vector2 position, float ground) const {
-  constexpr float speed = 1.7f, slowerSway = 0.7f;
-  // Floats get coarse if the time runs on for ever. After 20 pi, it can start over without a jump: the waves below have
-  // come round 10 times, and the slower ones 7 times.
+  // Floats would get coarse if the time went on for ever, so it starts over after 20 pi. By then, the movements below
+  // have come round 10 times, and the slower one 7 times, so there is no jump.
+  constexpr float speed = 1.7f, slower = 0.7f;
   const double time = std::fmod(speed * engine::Time::Now(), 20 * std::numbers::pi);
+  // Each cell is a little ahead of the next one. That makes the waves move across the river.
   const float phase = position.x * 0.5f + position.y * 0.32f - static_cast<float>(time);
 
-  // Where the top of a hump is, relative to its foot. It sways in a circle, and rises and falls. Below 0, the hump is a
-  // hollow.
+  // All points of the surface move together, as far as they are high: a point with the height 1 is drawn at `crest`,
+  // one with 0.5 half as far out, and one with -1 on the opposite side. When `crest` sinks below 0, humps become
+  // hollows.
   constexpr float height = 0.11f, sway = 0.16f;
-  const Vector3 hump{sway * std::cos(phase), height * std::sin(phase), sway * std::sin(phase * slowerSway)};
-  // In the model, all humps point up, along the y axis. So this axis must become `hump`.
+  const Vector3 crest{sway * std::cos(phase), height * std::sin(phase), sway * std::sin(phase * slower)};
   Matrix placed = Matrix::FromTransform({position.x, ground - depth, position.y}, {});
-  placed(0, 1) = hump.x;
-  placed(1, 1) = hump.y;
-  placed(2, 1) = hump.z;
+  placed(0, 1) = crest.x;  // this column is where (0, 1, 0) gets to
+  placed(1, 1) = crest.y;
+  placed(2, 1) = crest.z;
   const Surface& surface = surfaces[CellHash(position) % surfaceCount];
   list.Add(*surface.model, placed, {.castsShadow = false});
 
-  // There is a glint on the highest hump. It grows quickly while the hump rises, and is gone before it becomes a
-  // hollow.
+  // A glint on the highest hump. It grows quickly as the hump rises, and is gone before that becomes a hollow.
   const float size = std::min(1.0f, 3 * std::sin(phase));
   if (size <= 0) return;
   const Vector3 above = placed.TransformPoint(surface.highestPoint) + engine::up * 0.01f;

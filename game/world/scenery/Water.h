@@ -21,7 +21,7 @@ class Water {
   void DrawBank(engine::DrawList& list, engine::Vector2 position, float ground, int turn) const;
 
  private:
-  // The surface of one cell: humps and hollows, up to 1 unit high. Draw() makes waves of them.
+  // The surface of one cell, with humps and hollows. In Draw(), these move like waves.
   struct Surface {
     std::unique_ptr<engine::Model> model;
     engine::Vector3 highestPoint;  // in the model's space
