@@ -52,8 +52,7 @@ engine::Operation<online::RegistrationResponse> ProfileManager::Register() {
   const auto registered = [self = engine::Ref<ProfileManager>(*this)](const online::RegistrationResponse& response) {
     if (!self) return;
     PlayerIdAt(*self->client.Server).Set(engine::ToJson(response.playerId));
-    self->LogIn(response.authToken);
-    self->ApplyProfile(response.playerProfile);
+    self->OpenSession(response.authToken, response.playerProfile);
   };
   return client.Send<online::RegistrationResponse>("registration", request, registered);
 }
@@ -64,30 +63,51 @@ engine::Operation<online::SessionStartResponse> ProfileManager::StartSession() {
                                             .playerId = Player().value_or(online::PlayerId()),
                                             .playerSave = data.GetSaveForServer()};
   const auto opened = [self = engine::Ref<ProfileManager>(*this)](const online::SessionStartResponse& response) {
-    if (!self) return;
-    self->LogIn(response.authToken);
-    self->ApplyProfile(response.playerProfile);
+    if (self) self->OpenSession(response.authToken, response.playerProfile);
   };
   return client.Send<online::SessionStartResponse>("session", request, opened);
 }
 
-void ProfileManager::LogIn(const std::string& key) {
+void ProfileManager::OpenSession(const std::string& key, const online::PlayerProfile& profile) {
   client.Key = key;
-  userLoggedIn = true;
-  isOurSaveOnServer = true;  // the request contained it
+  isSessionOpen = true;
+  isSaveReceived = true;  // it was part of the request
   data.Context().analytics.ReportEvent("session_started");
+  ApplyProfile(profile);
 }
 
+// Stores what the server knows about the account. If another device has played, that includes a save.
 void ProfileManager::ApplyProfile(const online::PlayerProfile& profile) {
   try {
-    const bool mustRestart = data.SetServerProfile(profile);
-    if (mustRestart) OnPlayedOnOtherDevice.Raise();  // the profile contains a save from there
+    const bool mustRestart = data.SetServerProfile(profile);  // because the game is already running with our save
+    if (mustRestart) OnPlayedOnOtherDevice.Raise();
   } catch (const model::NewerSave&) {
     OnOutdated.Raise();
   }
 }
 
+void ProfileManager::EndSession() {
+  if (!isSessionOpen) return;
+  isSessionOpen = false;
+  data.Context().analytics.ReportEvent("session_ended");
+
+  const online::SessionEndRequest request{.timeEnded = clock.Time().UnixSeconds(),
+                                          .playerSave = data.GetSaveForServer()};
+  isSaveReceived = false;
+  const auto ended = [self = engine::Ref<ProfileManager>(*this)](const online::NetworkResponse&) {
+    if (self) self->isSaveReceived = true;
+  };
+  client.Send<online::NetworkResponse>("session/end", request, ended);
+}
+
+// There is nothing to send, because the server still accepts the key of the session that has ended.
+void ProfileManager::ContinueSession() {
+  const bool hadSession = !client.Key.empty();
+  isSessionOpen = hadSession;
+}
+
 engine::Operation<online::SyncResponse> ProfileManager::Sync() {
+  // The server compares these timestamps with its own, to find out what has changed since this device last asked.
   const online::SyncRequest request{.profileLastModified = model::Data::ServerPlayerProfile().lastModified,
                                     .configLastModified = config::StuffStorage::Timestamp()};
   const auto synced = [self = engine::Ref<ProfileManager>(*this)](const online::SyncResponse& response) {
@@ -95,34 +115,15 @@ engine::Operation<online::SyncResponse> ProfileManager::Sync() {
     self->stuff.SaveServersTables(response.config);
 
     const bool hasOtherDevicePlayed = !response.playerProfile.playerSave.empty();
-    // The server can only say which save is newer if it knows both. If it hasn't received ours, the game restarts
-    // without taking the other one. The new session then sends our save, and the server compares them.
-    if (hasOtherDevicePlayed && !self->isOurSaveOnServer)
+    if (hasOtherDevicePlayed && !self->isSaveReceived) {
+      // Our save was lost on its way, so the server couldn't compare it with the other one. Ours may be the newer one,
+      // and must not be replaced yet. After the restart, StartSession sends it again, and the server decides.
       self->OnPlayedOnOtherDevice.Raise();
-    else
-      self->ApplyProfile(response.playerProfile);
+      return;
+    }
+    self->ApplyProfile(response.playerProfile);
   };
   return client.Send<online::SyncResponse>("sync", request, synced);
-}
-
-void ProfileManager::EndSession() {
-  if (!userLoggedIn) return;
-  userLoggedIn = false;
-  data.Context().analytics.ReportEvent("session_ended");
-
-  const online::SessionEndRequest request{.timeEnded = clock.Time().UnixSeconds(),
-                                          .playerSave = data.GetSaveForServer()};
-  isOurSaveOnServer = false;
-  const auto ended = [self = engine::Ref<ProfileManager>(*this)](const online::NetworkResponse&) {
-    if (self) self->isOurSaveOnServer = true;
-  };
-  client.Send<online::NetworkResponse>("session/end", request, ended);
-}
-
-void ProfileManager::ContinueSession() {
-  // There is nothing to send: the server still accepts the key of the session that has ended.
-  const bool hadSession = !client.Key.empty();
-  userLoggedIn = hadSession;
 }
 
 // Linking names to the account
@@ -131,8 +132,8 @@ std::string ProfileManager::LinkedName() {
   return model::Data::ServerPlayerProfile().linkedName;
 }
 
-// Only takes the name from the new profile. The timestamp of the stored one has to stay, because the next sync needs it
-// to find out whether another device has played.
+// Only takes the name from the new profile. With the new timestamp, the next Sync wouldn't notice that another device
+// has played.
 void ProfileManager::SaveLinkedName(const online::PlayerProfile& profile) {
   online::PlayerProfile stored = model::Data::ServerPlayerProfile();
   stored.linkedName = profile.linkedName;
@@ -165,7 +166,7 @@ void ProfileManager::LoginOtherProfile(const online::LinkProfileResponse& other)
   data.SwitchAccount(other.playerProfile);
   PlayerIdAt(*client.Server).Set(engine::ToJson(other.playerId));
   foundation::SavePreferences();
-  userLoggedIn = false;
+  isSessionOpen = false;
 }
 
 }  // namespace account

@@ -16,11 +16,16 @@ class Data;
 
 namespace account {
 
-// The player's account on the game server.
+// The player's account on the game server. It has a save, so that the player can continue on any of their devices.
 //
-// Sessions keep the save the same on all devices of the player. When a session starts, this device sends its save. If
-// another device has played since, the server sends back the newer one, which replaces it. When the session ends, this
-// device sends its save again. This object is recreated at every start of the game.
+// Sessions keep this save up to date:
+// - StartSession sends the save of this device. If another device has played more recently, the server sends back the
+//   save of that one, and the game continues with it.
+// - EndSession sends the save again when the player leaves.
+// - If the player soon returns, ContinueSession opens the same session again. Sync then asks the server whether another
+//   device has played during the pause.
+//
+// This object is recreated at every start of the game.
 class ProfileManager : public engine::Referable {
  public:
   ProfileManager(online::NetworkClient& client, model::Data& data, config::StuffStorage& stuff,
@@ -28,12 +33,12 @@ class ProfileManager : public engine::Referable {
 
   std::optional<online::PlayerId> Player() const;  // nullopt before registration
 
-  engine::Operation<online::RegistrationResponse> Register();
+  engine::Operation<online::RegistrationResponse> Register();  // creates the account and opens a session
   engine::Operation<online::SessionStartResponse> StartSession();
-  engine::Operation<online::SyncResponse> Sync();     // checks whether another device has played or the tables are new
-  void EndSession();                                  // sends the save; no-op if no session is open
-  void ContinueSession();                             // reopens the session that has ended; no-op if there was none
-  bool UserLoggedIn() const { return userLoggedIn; }  // whether a session is open
+  void EndSession();       // no-op if no session is open
+  void ContinueSession();  // no-op if there was no session
+  bool IsSessionOpen() const { return isSessionOpen; }
+  engine::Operation<online::SyncResponse> Sync();  // also receives new tables
 
   // Links a name that opens the account on the player's other devices. If the name already belongs to another account,
   // nothing is linked. The answer then describes that account, and the player may switch to it, which takes effect at
@@ -46,10 +51,10 @@ class ProfileManager : public engine::Referable {
   engine::Event<> OnProfileLinkStatusChanged;
 
   engine::Event<> OnPlayedOnOtherDevice;  // the game has to restart to continue with the newer save
-  engine::Event<> OnOutdated;             // the newer save is from a newer version of the game, and can't be read
+  engine::Event<> OnOutdated;             // that save is from a newer version of the game, and can't be read
 
  private:
-  void LogIn(const std::string& key);
+  void OpenSession(const std::string& key, const online::PlayerProfile& profile);
   void ApplyProfile(const online::PlayerProfile& profile);
   void SaveLinkedName(const online::PlayerProfile& profile);
 
@@ -57,9 +62,8 @@ class ProfileManager : public engine::Referable {
   model::Data& data;
   config::StuffStorage& stuff;
   const engine::Clock& clock;
-  bool userLoggedIn = false;
-  // False from `EndSession` until the server has confirmed the save that it sends.
-  bool isOurSaveOnServer = false;
+  bool isSessionOpen = false;
+  bool isSaveReceived = false;  // whether the server has confirmed the last save that a session has sent
 };
 
 }  // namespace account

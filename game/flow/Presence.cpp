@@ -57,7 +57,7 @@ void Presence::Update() {
 
   auto& account = App::Service<account::ProfileManager>();
   const bool isRemote = App::Service<online::NetworkClient>().IsRemote();
-  if (!account.UserLoggedIn() || !isRemote) return;
+  if (!account.IsSessionOpen() || !isRemote) return;
   // The hero fights on while the player is idle. So the save is sent both when they leave and when they return. That is
   // done by ending the server's session, which continues right away.
   account.EndSession();
