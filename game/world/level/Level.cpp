@@ -26,9 +26,9 @@ namespace {
 // Rooms of the main path that exist besides the hero's room.
 constexpr int roomsBehindHero = 1, roomsAheadOfHero = 1;
 
-// Where special rooms are placed. The main path can't get there: it starts at the origin and stays north of it. Only a
-// dungeon has two of them, the boss room and a bonus room.
-constexpr engine::Vector2 nearPosition{0, -100}, farPosition{0, -200};
+// Where the special rooms are. The main path can't get there: it starts at the origin and stays north of it. Only the
+// boss room and the bonus room ever exist at the same time.
+constexpr engine::Vector2 bossPosition{0, -100}, bonusPosition{0, -200}, towerPosition{0, -100}, mazePosition{0, -200};
 
 }  // namespace
 
@@ -52,11 +52,11 @@ void Level::Init(const LevelContext& newContext) {
   player->Owner().SetPosition(start.PlayerSpawn().Position());
   player->Spawn(start);
   lights->InstantiateEnvironmentLight(EnvironmentLight::Walking, player->Owner());
-  OnPlayerRoomChangedHandler(nullptr, &start);
 
-  // The companion listens to RoomChanged, too. It must be notified after the level, which loads the room's navigation,
-  // so it spawns after the level has begun to listen.
+  OnPlayerRoomChangedHandler(nullptr, &start);
   Listen(player->RoomChanged, [this](Room* oldRoom, Room* newRoom) { OnPlayerRoomChangedHandler(oldRoom, newRoom); });
+  // The companion listens to the same event once it has spawned. It has to come second, because it needs the navigation
+  // mesh of the new room, which the level loads.
   if (game.Companion()) game.Companion()->Spawn();
 
   lights->InstantiateEnvironmentLight(EnvironmentLight::Static, Owner());
@@ -67,20 +67,21 @@ Room& Level::Build() {
   const config::DungeonLocation& location = *context->game.Location();
   switch (location.LevelLayout) {
     case config::LevelLayout::TowerRoom:
-      return PlaceSpecialRoom(TowerRoom, RoomTypes::Tower, nearPosition);
-    case config::LevelLayout::BossRoom:
+      return PlaceSpecialRoom(TowerRoom, RoomTypes::Tower, towerPosition);
+    case config::LevelLayout::BossRoom:  // in the maze and in the portals
     case config::LevelLayout::ArenaRoom:
-      return PlaceSpecialRoom(BossRoom, RoomTypes::Maze, farPosition);
+      return PlaceSpecialRoom(BossRoom, RoomTypes::Maze, mazePosition);
     case config::LevelLayout::Dungeon:
       break;
   }
-  if (location.IsBossFight) return PlaceSpecialRoom(BossRoom, RoomTypes::Boss, nearPosition);  // without the main path
-
-  LocationLocalPool& pool = *context->pool;
-  worldGenerator->Init(*this, pool.CommonRooms(), pool.MinimalRoom(), context->game.WorldRnd, roomsBehindHero,
-                       roomsAheadOfHero);
-  PlaceSpecialRoom(BossRoom, RoomTypes::Boss, nearPosition);
-  return *MainWayRooms[roomsBehindHero].Room();
+  const bool startsAtBoss = location.IsBossFight;
+  if (!startsAtBoss) {
+    LocationLocalPool& pool = *context->pool;
+    worldGenerator->Init(*this, pool.CommonRooms(), pool.MinimalRoom(), context->game.WorldRnd, roomsBehindHero,
+                         roomsAheadOfHero);
+  }
+  Room& bossRoom = PlaceSpecialRoom(BossRoom, RoomTypes::Boss, bossPosition);
+  return startsAtBoss ? bossRoom : *MainPath[roomsBehindHero].Room();
 }
 
 Room& Level::PlaceSpecialRoom(std::unique_ptr<RoomInfo>& info, RoomTypes type, engine::Vector2 position) {
@@ -91,7 +92,7 @@ Room& Level::PlaceSpecialRoom(std::unique_ptr<RoomInfo>& info, RoomTypes type, e
 }
 
 void Level::SpawnBonusRoom() {
-  PlaceSpecialRoom(BonusRoom, RoomTypes::Bonus, farPosition);
+  PlaceSpecialRoom(BonusRoom, RoomTypes::Bonus, bonusPosition);
 }
 
 void Level::CreateBossLight() {
@@ -102,43 +103,49 @@ void Level::CreateBossLight() {
 
 void Level::OnUpdate() {
   if (!context || !context->game.Fight.IsTimeOver()) return;
-  const bool hasTimeLimit = !context->gates.IsOpen(app::Gate::IsInTowerTutorial);
-  if (hasTimeLimit) player->ForceStop();
+  const bool isTowerLesson = context->gates.IsOpen(app::Gate::IsInTowerTutorial);
+  if (!isTowerLesson) player->ForceStop();  // new players may take their time
 }
 
 void Level::OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom) {
   if (oldRoom == newRoom) return;
   if (oldRoom) heroRoom->Leave(*oldRoom);
-  if (newRoom) OnHeroEntered(*newRoom, oldRoom);
+  if (newRoom) {
+    SetUpHeroRoom(*newRoom);
+    const bool cameOnFoot = oldRoom && IndexOf(*oldRoom) >= 0 && IndexOf(*newRoom) >= 0;  // not by portal
+    if (cameOnFoot) AdvanceMainPath(*newRoom);
+    UpdateBedrock(newRoom->Position().y);
+  }
   context->game.OnHeroRoomChanged.Raise();
 }
 
-void Level::OnHeroEntered(Room& room, const Room* oldRoom) {
+void Level::SetUpHeroRoom(Room& room) {
   context->game.FloorHeight = room.Owner().Position().y;
   if (bossLight) bossLight->SetActive(room.IsBossRoom());
-
   doorAhead = FindDoorAhead(room);
   const bool isBonusRoom = room.Type() == Room::Types::Bonus;
   if (isBonusRoom)
     heroRoom->Enter(room, &room.PlayerSpawn());  // the hero leaves it where they came in
   else
     heroRoom->Enter(room, doorAhead.get());
-
-  // After a portal, the rooms of the main path are still the right ones.
-  const bool hasWalkedOn = oldRoom && oldRoom->Type() == Room::Types::Common && room.Type() == Room::Types::Common;
-  if (hasWalkedOn) UpdateGeneration(room);
-  UpdateBedrock(room.Position().y);
 }
 
 std::unique_ptr<Point> Level::FindDoorAhead(Room& room) const {
-  const bool isSpecial = room.Type() != Room::Types::Common;
-  if (isSpecial) return nullptr;
   const int index = IndexOf(room);
-  if (index < 0) throw std::logic_error(room.Owner().Name() + " is not on the main path");
-  const Door& door = *MainWayRooms[index].ToNextMainWayRoom.FromDoor;
+  if (index < 0) return nullptr;
+  const Door& door = *MainPath[index].ToNextMainWayRoom.FromDoor;
   const engine::Vector2 centre{room.Position().x, room.Position().z};
   const DoorPoint exit{.Side = door.Side, .Position2D = centre + door.LocalPosition, .Height = door.Height};
   return std::make_unique<Point>(exit, room);
+}
+
+// Replaces each room that is now too far behind the hero by another one ahead.
+void Level::AdvanceMainPath(const Room& currentRoom) {
+  while (IndexOf(currentRoom) > roomsBehindHero) {
+    RemoveRoom(*MainPath.Dequeue());
+    MainPath[0].ToPrevMainWayRoom = {};  // that room is gone
+    worldGenerator->AddRoom();
+  }
 }
 
 // Tells the rock around the rooms where it has to leave space.
@@ -149,7 +156,7 @@ void Level::UpdateBedrock(float height) {
   const auto add = [&](const RoomInfo& info) {
     if (info.Room()) rects.push_back(info.Room()->RoomRect());
   };
-  for (const auto& mainRoom : MainWayRooms) {
+  for (const auto& mainRoom : MainPath) {
     add(*mainRoom);
     for (const RoomInfo* deadEnd : mainRoom->AllBranchRooms()) add(*deadEnd);
   }
@@ -157,19 +164,8 @@ void Level::UpdateBedrock(float height) {
   rock->Surround(std::move(rects), height);
 }
 
-void Level::UpdateGeneration(const Room& currentRoom) {
-  while (IndexOf(currentRoom) > roomsBehindHero) {
-    RemoveRoom(*MainWayRooms.Dequeue());
-    MainWayRooms[0].ToPrevMainWayRoom = {};
-  }
-  const int wanted = IndexOf(currentRoom) + 1 + roomsAheadOfHero;
-  while (MainWayRooms.Count() < wanted) {
-    worldGenerator->AddRoom();
-  }
-}
-
 void Level::ReleaseRooms() {
-  while (!MainWayRooms.IsEmpty()) RemoveRoom(*MainWayRooms.Dequeue());
+  while (!MainPath.IsEmpty()) RemoveRoom(*MainPath.Dequeue());
 }
 
 void Level::RemoveRoom(RoomInfo& info) {
@@ -202,8 +198,8 @@ void Level::ClearRoom(Room& room) {
 }
 
 int Level::IndexOf(const Room& room) const {
-  for (int i = 0; i < MainWayRooms.Count(); ++i) {
-    if (MainWayRooms[i].Room() == &room) return i;
+  for (int i = 0; i < MainPath.Count(); ++i) {
+    if (MainPath[i].Room() == &room) return i;
   }
   return -1;
 }
@@ -220,8 +216,8 @@ Room* Level::GetRoom(engine::Vector3 worldPosition) const {
   const engine::Vector2 point{worldPosition.x, worldPosition.z};
   const auto contains = [&](const RoomInfo& info) { return info.Room() && info.Room()->Contains(point); };
   // Neighbours overlap slightly at their door. There, the later room counts.
-  for (int i = MainWayRooms.Count() - 1; i >= 0; --i) {
-    if (contains(MainWayRooms[i])) return MainWayRooms[i].Room();
+  for (int i = MainPath.Count() - 1; i >= 0; --i) {
+    if (contains(MainPath[i])) return MainPath[i].Room();
   }
   for (const RoomInfo* info : SpecialRooms()) {
     if (contains(*info)) return info->Room();
@@ -232,7 +228,7 @@ Room* Level::GetRoom(engine::Vector3 worldPosition) const {
 Room* Level::GetNextMainRoom(const Room& room) const {
   const int index = IndexOf(room);
   if (index < 0) return nullptr;
-  const RoomInfo* next = MainWayRooms[index].ToNextMainWayRoom.To;
+  const RoomInfo* next = MainPath[index].ToNextMainWayRoom.To;
   return next ? next->Room() : nullptr;
 }
 

@@ -22,16 +22,14 @@ class RoomGenerator;
 class WorldGenerator;
 enum class RoomTypes;
 
-// The rooms of one run. Which ones there are depends on the layout of the location:
+// The rooms of one run.
 //
-//   Dungeon                    the main path, the boss room, and sometimes a bonus room
-//   Dungeon with IsBossFight   the boss room
-//   BossRoom, ArenaRoom        the boss room, of the type Maze
-//   TowerRoom                  the tower room
+// In a dungeon, the hero follows a main path from room to room. The path is endless, but only three of its rooms exist
+// at a time: the one that the hero is in, the one behind it and the one ahead. Whenever the hero walks on, the oldest
+// room is removed, and a new one is added at the other end.
 //
-// The main path is endless, but only three of its rooms exist at a time: the hero's room, the one behind it and the one
-// ahead. When the hero walks on, the level removes the oldest room and adds a new one. The other rooms are special:
-// each is on its own, far away from the main path, and the hero gets there by portal.
+// The other rooms are special. Each is on its own, far away from the main path, and the hero gets there by portal. A
+// dungeon has a boss room, and sometimes a bonus room. All other game modes have just a single special room.
 //
 // The level's object must also have a WorldGenerator, which builds the main path.
 class Level : public engine::Component {
@@ -42,32 +40,33 @@ class Level : public engine::Component {
   void Init(const LevelContext& newContext);  // starts the run; the pools of the game's location must be loaded
   void OnUpdate() override;                   // ends the fight when its time is up
   void ReleaseRooms();                        // call it at the end of the run
-  void RestartItemSounds() const;             // restarts the sounds of usable items in the hero's room
 
   config::LevelClass LevelClass{};
-  int PlayerInitRoomID = 0;              // where the hero starts; rooms of the main path with a higher ID have monsters
-  ExtendedQueue<RoomInfo> MainWayRooms;  // those that exist, the oldest first
+  ExtendedQueue<RoomInfo> MainPath;  // its rooms that exist, the oldest first; empty if there is no main path
+  int PlayerInitRoomID = 0;          // where the hero starts on the main path; monsters appear only after this room
   std::unique_ptr<RoomInfo> BossRoom, BonusRoom, TowerRoom;  // the special rooms; null until they are placed
+  void SpawnBonusRoom();                                     // replaces the last bonus room
+  world::RoomGenerator& RoomGenerator() { return *roomGenerator; }
 
   Room* GetRoom(engine::Vector3 worldPosition) const;
   Room* GetNextMainRoom(const Room& room) const;
-  // The door from the hero's room to the next room of the main path. Null if the hero is in a special room.
-  Point* DoorAhead() const { return doorAhead.get(); }
-  // Where the hero walks to leave the room: to the door ahead or, in a bonus room, back to where they came in. Null in
-  // other special rooms.
-  creatures::Agent* PlayerRoomExitAgent() const;
-  creatures::Agent* BonusRoomEntranceAgent() const;  // at the bonus entrance that the hero was sent to; may be null
 
+  // The hero's room
+  Point* DoorAhead() const { return doorAhead.get(); }  // to the next room of the main path; null in a special room
+  // Where the hero walks to leave the room: the door ahead or, in a bonus room, the place where they came in. Null in
+  // all other special rooms.
+  creatures::Agent* PlayerRoomExitAgent() const;
+  creatures::Agent* BonusRoomEntranceAgent() const;  // where the hero walks to enter a bonus room; null if not opened
+  void RestartItemSounds() const;                    // of usable items, after all sounds were stopped
+
+  // The boss
   creatures::BaseMonster* Boss() const;  // null before it spawns and after it dies
   bool IsBossAlive() const;
   void OnPlayerDefeated();  // makes a living boss invulnerable
   void ResurrectPlayer();   // also makes a living boss resume the fight
   bool PlayerWasResurrectedDuringBossFight = false;
+
   void OnMonsterHide(creatures::BaseMonster& monster);  // call it once the body has disappeared
-
-  world::RoomGenerator& RoomGenerator() { return *roomGenerator; }
-
-  void SpawnBonusRoom();
 
  private:
   Room& Build();  // places the first rooms and returns the one where the hero starts
@@ -75,15 +74,15 @@ class Level : public engine::Component {
   void CreateBossLight();
 
   void OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom);
-  void OnHeroEntered(Room& room, const Room* oldRoom);
+  void SetUpHeroRoom(Room& room);
   std::unique_ptr<Point> FindDoorAhead(Room& room) const;
+  void AdvanceMainPath(const Room& currentRoom);
   void UpdateBedrock(float height);
 
-  void UpdateGeneration(const Room& heroRoom);  // removes a room of the main path behind the hero, and adds one ahead
-  void RemoveRoom(RoomInfo& info);              // and its dead ends
+  void RemoveRoom(RoomInfo& info);  // and its dead ends
   void ClearRoom(Room& room);
 
-  int IndexOf(const Room& room) const;  // in MainWayRooms, or -1
+  int IndexOf(const Room& room) const;  // in MainPath; -1 for a special room
   std::vector<RoomInfo*> SpecialRooms() const;
 
   std::optional<LevelContext> context;

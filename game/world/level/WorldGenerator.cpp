@@ -29,13 +29,13 @@ void WorldGenerator::Init(Level& theLevel, FloorPlan::Rooms rooms, std::shared_p
 }
 
 void WorldGenerator::AddRoom() {
-  const RoomInfo* lastPlaced = level->MainWayRooms.Last();
+  const RoomInfo* lastPlaced = level->MainPath.Last();
   plan->PlanNextRoom(lastPlaced);
   PlaceNextRoom();
 }
 
 void WorldGenerator::PlaceNextRoom() {
-  RoomInfo& room = level->MainWayRooms.Enqueue(plan->TakeRoom());
+  RoomInfo& room = level->MainPath.Enqueue(plan->TakeRoom());
   Place(room);
   for (RoomInfo* deadEnd : room.AllBranchRooms()) Place(*deadEnd);
 }

@@ -50,7 +50,7 @@ class Dungeon : public TestWorld {
   // Positions of the items that the hero can use.
   std::string Chests() const {
     std::string positions;
-    for (auto& info : level.MainWayRooms) {
+    for (auto& info : level.MainPath) {
       for (auto* chest : info->Room()->InteractiveItems())
         positions += fmt::format("{:.1f} {:.1f}, ", chest->Position().x, chest->Position().z);
     }
@@ -70,7 +70,7 @@ class Dungeon : public TestWorld {
 
 std::string Ids(const Level& level) {
   std::string ids;
-  for (auto& room : level.MainWayRooms) ids += std::to_string(room->ID) + " ";
+  for (auto& room : level.MainPath) ids += std::to_string(room->ID) + " ";
   return ids;
 }
 
@@ -79,12 +79,12 @@ std::string Ids(const Level& level) {
 TEST(LevelTest, LevelKeepsOneRoomBehindTheHeroAndOneAhead) {
   Dungeon dungeon;
   EXPECT_EQ(Ids(dungeon.level), "0 100 200 ");
-  EXPECT_EQ(dungeon.hero.CurrentRoom(), dungeon.level.MainWayRooms[1].Room());
+  EXPECT_EQ(dungeon.hero.CurrentRoom(), dungeon.level.MainPath[1].Room());
   EXPECT_EQ(dungeon.level.BossRoom->Room()->Position(), (engine::Vector3{0, 0, -100}));
 
   dungeon.WalkOn();
   EXPECT_EQ(Ids(dungeon.level), "100 200 300 ");
-  EXPECT_EQ(dungeon.level.MainWayRooms[0].ToPrevMainWayRoom.To, nullptr);
+  EXPECT_EQ(dungeon.level.MainPath[0].ToPrevMainWayRoom.To, nullptr);
 }
 
 TEST(LevelTest, RoomsAndItemsBehindTheHeroAreReleased) {
@@ -94,7 +94,7 @@ TEST(LevelTest, RoomsAndItemsBehindTheHeroAreReleased) {
     dungeon.Seconds(1);
 
     int roomCount = 1;  // the boss room
-    for (auto& room : dungeon.level.MainWayRooms) roomCount += 1 + static_cast<int>(room->AllBranchRooms().size());
+    for (auto& room : dungeon.level.MainPath) roomCount += 1 + static_cast<int>(room->AllBranchRooms().size());
     ASSERT_EQ(dungeon.pool.roomsOut, roomCount);
     ASSERT_EQ(dungeon.pool.itemsOut, 5 * 4);  // three rooms on the main path, and the boss room
   }
@@ -119,7 +119,7 @@ TEST(LevelTest, PortalsDontAdvanceTheLevel) {
   Dungeon dungeon;
   dungeon.hero.SetCurrentRoom(dungeon.level.BossRoom->Room());
   EXPECT_EQ(dungeon.level.DoorAhead(), nullptr);
-  dungeon.hero.SetCurrentRoom(dungeon.level.MainWayRooms[2].Room());  // on foot, this step would count
+  dungeon.hero.SetCurrentRoom(dungeon.level.MainPath[2].Room());  // on foot, this step would count
   EXPECT_EQ(Ids(dungeon.level), "0 100 200 ");
   EXPECT_NE(dungeon.level.DoorAhead(), nullptr);
 }
@@ -144,7 +144,7 @@ TEST(LevelTest, RoomsWithoutPacksOfMonstersHaveNoChests) {
   Dungeon dungeon;
   dungeon.Seconds(1);
   for (const Room* room :
-       {dungeon.level.MainWayRooms[0].Room(), dungeon.level.MainWayRooms[1].Room(), dungeon.level.BossRoom->Room()}) {
+       {dungeon.level.MainPath[0].Room(), dungeon.level.MainPath[1].Room(), dungeon.level.BossRoom->Room()}) {
     EXPECT_EQ(room->items[0].itemType, ItemType::Obstacle) << "instead of the chest";
     EXPECT_TRUE(room->items[0].SpawnedItem);
   }
