@@ -23,8 +23,7 @@ class Walk {
   // The hero enters the next room.
   void Step() {
     RemoveOldestRoom();
-    const RoomInfo* lastPlaced = placedRooms.Last();
-    plan.PlanNextRoom(lastPlaced);
+    plan.PlanNextRoom();
     PlaceRoom();
   }
 

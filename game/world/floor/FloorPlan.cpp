@@ -10,9 +10,9 @@ namespace world {
 
 namespace {
 
-// Draws a number for each item, in their order, and returns the item with the lowest one.
+// Returns a random item: each one draws a number, in their order, and the lowest one wins.
 template <class Item, class Draw>
-const Item& WithLowestNumber(const std::vector<Item>& items, Draw draw) {
+const Item& ChooseAtRandom(const std::vector<Item>& items, Draw draw) {
   if (items.empty()) throw std::runtime_error("There are no candidates to choose from");
   std::vector<decltype(draw(items.front()))> numbers;
   for (const Item& item : items) numbers.push_back(draw(item));
@@ -20,18 +20,11 @@ const Item& WithLowestNumber(const std::vector<Item>& items, Draw draw) {
   return items[static_cast<size_t>(lowest)];
 }
 
-// Returns the items that meet a condition.
-template <class Item, class Condition>
-std::vector<Item> Matching(const std::vector<Item>& items, Condition condition) {
-  std::vector<Item> found;
-  std::ranges::copy_if(items, std::back_inserter(found), condition);
-  return found;
-}
-
 // Returns the items that meet a condition, or all of them if none does.
 template <class Item, class Condition>
 std::vector<Item> Preferably(const std::vector<Item>& items, Condition condition) {
-  std::vector<Item> found = Matching(items, condition);
+  std::vector<Item> found;
+  std::ranges::copy_if(items, std::back_inserter(found), condition);
   return found.empty() ? items : found;
 }
 
@@ -63,7 +56,7 @@ void FloorPlan::PlanFirstRoom() {
       if (rotation.FindDoor(Side::North)) candidates.push_back(&rotation);
     }
   }
-  const RoomRotation& chosen = *WithLowestNumber(candidates, [&](const RoomRotation*) { return worldRnd.Next(); });
+  const RoomRotation& chosen = *ChooseAtRandom(candidates, [&](const RoomRotation*) { return worldRnd.Next(); });
 
   RoomInfo& room = plannedRooms.Enqueue(std::make_unique<RoomInfo>(NextMainRoomID(), chosen, true));
   ReserveSpace(room, chosen.Size);
@@ -74,18 +67,18 @@ void FloorPlan::PlanFirstRoom() {
   PlanDeadEnds(room);
 }
 
-void FloorPlan::PlanNextRoom(const RoomInfo* lastPlaced) {
+void FloorPlan::PlanNextRoom() {
   if (plannedRooms.IsEmpty()) throw std::logic_error("Call PlanFirstRoom() first");
-  TurnBackIfFar();
-  DirectedEdge& edge = plannedRooms.Last()->ToNextMainWayRoom;
-  const Side nextSide = GetNextSide(edge);
-  const Candidate chosen = ChooseMainRoom(edge, nextSide, lastPlaced);
+  DirectedEdge& edge = plannedRooms.Last()->ToNextMainWayRoom;  // the new room will be behind this exit
+  UpdateHeading();
+  const Side exitSide = ChooseExitSide(edge);
+  const Candidate chosen = ChooseMainRoom(edge, exitSide);
 
   RoomInfo& room = plannedRooms.Enqueue(std::make_unique<RoomInfo>(NextMainRoomID(), *chosen.rotation, true));
   ReserveSpace(room, chosen.rect);
   room.ToPrevMainWayRoom = Connect(edge, room, *chosen.entrance);
   std::vector<const Door*> exits = chosen.rotation->GetResultDoorsExceptOne(*chosen.entrance);
-  SortExits(exits, nextSide);
+  SortExits(exits, exitSide);
   SetExits(room, exits);
   PlanDeadEnds(room);
 }
@@ -101,63 +94,86 @@ void FloorPlan::PlanDeadEnds(RoomInfo& room) {
   }
 }
 
+std::unique_ptr<RoomInfo> FloorPlan::TakeRoom() {
+  if (plannedRooms.Count() < 2) throw std::logic_error("Plan another room first: it will be attached to the last one");
+  std::unique_ptr<RoomInfo> room = plannedRooms.Dequeue();
+  lastTaken = room->RoomRotation->Room;
+  return room;
+}
+
+void FloorPlan::ReserveSpace(const RoomInfo& room, const engine::Rect& rect) {
+  rects[room.ID] = foundation::LittleRect(rect);
+}
+
+engine::Vector2 FloorPlan::ExitPosition(const DirectedEdge& edge) const {
+  return CenterOf(*edge.From) + edge.FromDoor->LocalPosition;
+}
+
 // Where the path goes
 
-// A hero who walks for a week gets a million units far, but beyond 100,000, floats are too coarse to draw a floor. So
-// the path goes up and down in a strip north of the origin. Sideways, it only drifts. South of the origin are the
-// special rooms.
-void FloorPlan::TurnBackIfFar() {
+// The path goes up and down in a strip north of the origin. A hero who walks for a week gets a million units far, but
+// beyond 100,000, floats are too coarse to draw a floor. South of the origin are the special rooms. Sideways, the path
+// only drifts.
+void FloorPlan::UpdateHeading() {
   constexpr float southernEnd = 200, northernEnd = 4000;
   const float north = CenterOf(*plannedRooms.Last()).y;
   if (north < southernEnd) heading = Side::North;
   if (north > northernEnd) heading = Side::South;
 }
 
-// Returns the side on which the path should leave the next room, which will be behind `edge`.
-Side FloorPlan::GetNextSide(const DirectedEdge& edge) {
-  const Side exitSide = edge.FromDoor->Side;
-  std::vector<Side> sides;
-  const bool isGoingBack = exitSide == OppositeSide(heading);
-  if (isGoingBack) {
-    sides = {SideWithFewerRooms(edge)};  // to get around the rooms that were in its way
-  } else {
-    for (const Side side : {heading, Side::East, Side::West}) {
-      const bool isEntrance = side == OppositeSide(exitSide);
-      if (!isEntrance) sides.push_back(side);
-    }
-  }
-  return WithLowestNumber(sides, [&](Side) { return worldRnd.NextDouble(); });
+// Chooses the side on which the path should leave the next room, which will be behind `edge`.
+Side FloorPlan::ChooseExitSide(const DirectedEdge& edge) {
+  const Side entranceSide = OppositeSide(edge.FromDoor->Side);
+  std::vector<Side> sides{heading, Side::East, Side::West};
+  std::erase(sides, entranceSide);
+
+  // Other rooms may have forced the path to turn back. Then it now gets around them, on the side where there are fewer.
+  const bool hasTurnedBack = entranceSide == heading;
+  if (hasTurnedBack) sides = {SideWithFewerRooms(ExitPosition(edge))};
+  return ChooseAtRandom(sides, [&](Side) { return worldRnd.NextDouble(); });
 }
 
-// Compares the rooms to the east and to the west of an exit. Only those that are still ahead of the path count.
-Side FloorPlan::SideWithFewerRooms(const DirectedEdge& edge) const {
-  const engine::Vector2 exit = ExitPosition(edge);
+// Compares the rooms to the east and to the west of a position. Only those that are still ahead of the path count.
+Side FloorPlan::SideWithFewerRooms(engine::Vector2 position) const {
   int west = 0, east = 0;
   for (const auto& [id, rect] : rects) {
-    const bool isNorth = rect.Centre().y > exit.y;
-    const bool isAhead = isNorth == (heading == Side::North);
+    const bool isNorth = rect.Centre().y > position.y;
+    const bool isAhead = heading == Side::North ? isNorth : !isNorth;
     if (!isAhead) continue;
-    if (rect.x < exit.x) ++west;
-    if (rect.x > exit.x) ++east;
+    if (rect.x < position.x) ++west;
+    if (rect.x > position.x) ++east;
   }
   return west > east ? Side::East : Side::West;
 }
 
+// Puts a door on the preferred side first, and doors that lead back last.
+void FloorPlan::SortExits(std::vector<const Door*>& exits, Side preferred) const {
+  std::ranges::stable_sort(exits, {}, [&](const Door* exit) {
+    if (exit->Side == preferred) return 0;
+    const bool leadsBack = exit->Side == OppositeSide(heading);
+    return leadsBack ? 2 : 1;
+  });
+}
+
 // Choosing rooms
 
-FloorPlan::Candidate FloorPlan::ChooseMainRoom(const DirectedEdge& edge, Side nextSide, const RoomInfo* lastPlaced) {
-  const auto hasSpace = [&](const Candidate& candidate) { return HasSpaceBehindExits(candidate); };
+FloorPlan::Candidate FloorPlan::ChooseMainRoom(const DirectedEdge& edge, Side exitSide) {
+  const RoomFile* previous = edge.From->RoomRotation->Room;
+  const auto hasSpace = [&](const Candidate& candidate) { return HasSpaceForDeadEnds(candidate); };
   const auto isNew = [&](const Candidate& candidate) {
     const RoomFile* room = candidate.rotation->Room;
-    const bool isLastPlaced = lastPlaced && room == lastPlaced->RoomRotation->Room;
-    return room != edge.From->RoomRotation->Room && !isLastPlaced;
+    return room != previous && room != lastTaken;
   };
-  const auto leadsToNextSide = [&](const Candidate& candidate) { return candidate.rotation->FindDoor(nextSide); };
+  const auto hasExitSide = [&](const Candidate& candidate) {
+    return candidate.rotation->FindDoor(exitSide) != nullptr;
+  };
 
+  // The most important condition comes first.
   std::vector<Candidate> candidates = FindRoomsBehind(edge, Kind::MainPath);
-  const std::vector<Candidate> withSpace = Matching(candidates, hasSpace);
-  if (!withSpace.empty()) candidates = Preferably(withSpace, isNew);
-  return Choose(Preferably(candidates, leadsToNextSide));
+  candidates = Preferably(candidates, hasSpace);
+  candidates = Preferably(candidates, isNew);
+  candidates = Preferably(candidates, hasExitSide);
+  return Choose(candidates);
 }
 
 // Finds every way to attach a room to an exit without overlapping another room.
@@ -183,8 +199,12 @@ std::vector<FloorPlan::Candidate> FloorPlan::FindRoomsBehind(const DirectedEdge&
   return found;
 }
 
+bool FloorPlan::IsFree(const engine::Rect& rect) const {
+  return std::ranges::none_of(rects, [&](const auto& entry) { return entry.second.Overlaps(rect); });
+}
+
 // Whether a dead end fits behind each exit.
-bool FloorPlan::HasSpaceBehindExits(const Candidate& candidate) const {
+bool FloorPlan::HasSpaceForDeadEnds(const Candidate& candidate) const {
   return std::ranges::all_of(candidate.rotation->GetResultDoorsExceptOne(*candidate.entrance), [&](const Door* exit) {
     const engine::Vector2 position = candidate.rect.Centre() + exit->LocalPosition;
     return IsFree(GetMinimalRoomRect(position, OppositeSide(exit->Side)));
@@ -199,42 +219,14 @@ engine::Rect FloorPlan::GetMinimalRoomRect(engine::Vector2 door, Side entranceSi
   throw std::runtime_error(minimalRoom->Name + " has no doors");
 }
 
-bool FloorPlan::IsFree(const engine::Rect& rect) const {
-  return std::ranges::none_of(rects, [&](const auto& entry) { return entry.second.Overlaps(rect); });
-}
-
-// Draws a number for each room, and the lowest one wins. The factor was meant to prefer rooms with more doors, but the
-// product overflows and may become negative. So in fact, rooms with three doors win most often, and rooms with four
-// doors least often. Any other formula would build other floors from the same seed.
+// The factor was meant to prefer rooms with more doors. But the product overflows and may become negative, so in fact,
+// rooms with three doors win most often, and rooms with four doors least often. Any other formula would build other
+// floors from the same seed.
 FloorPlan::Candidate FloorPlan::Choose(const std::vector<Candidate>& candidates) {
-  return WithLowestNumber(candidates, [&](const Candidate& candidate) {
+  return ChooseAtRandom(candidates, [&](const Candidate& candidate) {
     const uint32_t factor = 5 - static_cast<uint32_t>(candidate.rotation->Doors.size());
     return static_cast<int32_t>(factor * static_cast<uint32_t>(worldRnd.Next()));
   });
-}
-
-// Details
-
-// Puts a door on the preferred side first, and doors that lead back last.
-void FloorPlan::SortExits(std::vector<const Door*>& exits, Side preferred) const {
-  std::ranges::stable_sort(exits, {}, [&](const Door* exit) {
-    if (exit->Side == preferred) return 0;
-    const bool leadsBack = exit->Side == OppositeSide(heading);
-    return leadsBack ? 2 : 1;
-  });
-}
-
-void FloorPlan::ReserveSpace(const RoomInfo& room, const engine::Rect& rect) {
-  rects[room.ID] = foundation::LittleRect(rect);
-}
-
-engine::Vector2 FloorPlan::ExitPosition(const DirectedEdge& edge) const {
-  return CenterOf(*edge.From) + edge.FromDoor->LocalPosition;
-}
-
-std::unique_ptr<RoomInfo> FloorPlan::TakeRoom() {
-  if (plannedRooms.Count() < 2) throw std::logic_error("Plan another room first: it will be attached to the last one");
-  return plannedRooms.Dequeue();
 }
 
 }  // namespace world

@@ -16,7 +16,7 @@ namespace world {
 //
 // The path is planned room by room. Of all the rooms that fit behind the last exit without overlapping others, one is
 // chosen at random, and then its dead ends. Planned rooms wait in a queue, until the level takes them out and places
-// them in the world. Their footprints remain reserved until it removes the rooms again, and calls RemoveRect().
+// them in the world. Their footprints remain reserved until the level removes the rooms again, and calls RemoveRect().
 class FloorPlan {
  public:
   using Rooms = std::vector<std::shared_ptr<const RoomFile>>;
@@ -26,10 +26,8 @@ class FloorPlan {
   FloorPlan(Rooms rooms, std::shared_ptr<const RoomFile> minimalRoom, engine::Random& worldRnd);
 
   void PlanFirstRoom();
-  // If possible, the next room differs from the last one that was planned, and from the last one that was placed.
-  // `lastPlaced` is null until a room has been placed.
-  void PlanNextRoom(const RoomInfo* lastPlaced = nullptr);
-  // Returns the oldest planned room. The last one must stay in the queue, because the next room will be attached to it.
+  void PlanNextRoom();
+  // Returns the oldest planned room. One must stay in the queue, because the next room will be attached to it.
   std::unique_ptr<RoomInfo> TakeRoom();
 
   const ExtendedQueue<RoomInfo>& PlannedRooms() const { return plannedRooms; }  // without dead ends
@@ -45,31 +43,32 @@ class FloorPlan {
   };
   enum class Kind { MainPath, DeadEnd };
 
-  void TurnBackIfFar();
-  Side GetNextSide(const DirectedEdge& edge);
-  Side SideWithFewerRooms(const DirectedEdge& edge) const;
-
-  Candidate ChooseMainRoom(const DirectedEdge& edge, Side nextSide, const RoomInfo* lastPlaced);
-  std::vector<Candidate> FindRoomsBehind(const DirectedEdge& edge, Kind kind) const;
-  bool HasSpaceBehindExits(const Candidate& candidate) const;
-  engine::Rect GetMinimalRoomRect(engine::Vector2 door, Side entranceSide) const;
-  bool IsFree(const engine::Rect& rect) const;
-  Candidate Choose(const std::vector<Candidate>& candidates);
-
-  void SortExits(std::vector<const Door*>& exits, Side preferred) const;
   void PlanDeadEnds(RoomInfo& room);
   int NextMainRoomID() { return 100 * mainRoomsCounter++; }  // leaves 99 IDs for the dead ends of each room
   void ReserveSpace(const RoomInfo& room, const engine::Rect& rect);
   engine::Vector2 ExitPosition(const DirectedEdge& edge) const;
+
+  void UpdateHeading();
+  Side ChooseExitSide(const DirectedEdge& edge);
+  Side SideWithFewerRooms(engine::Vector2 position) const;
+  void SortExits(std::vector<const Door*>& exits, Side preferred) const;
+
+  Candidate ChooseMainRoom(const DirectedEdge& edge, Side exitSide);
+  std::vector<Candidate> FindRoomsBehind(const DirectedEdge& edge, Kind kind) const;
+  bool IsFree(const engine::Rect& rect) const;
+  bool HasSpaceForDeadEnds(const Candidate& candidate) const;
+  engine::Rect GetMinimalRoomRect(engine::Vector2 door, Side entranceSide) const;
+  Candidate Choose(const std::vector<Candidate>& candidates);
 
   Rooms rooms;
   std::shared_ptr<const RoomFile> minimalRoom;
   engine::Random& worldRnd;
 
   ExtendedQueue<RoomInfo> plannedRooms;
+  const RoomFile* lastTaken = nullptr;
   std::map<int, engine::Rect> rects;  // footprints by room ID, slightly shrunk because rooms may share a wall
   int mainRoomsCounter = 0;
-  Side heading = Side::North;  // the direction in which the main path makes its way: north or south
+  Side heading = Side::North;  // where the main path is going in the long run: north or south
 };
 
 }  // namespace world

@@ -29,8 +29,7 @@ void WorldGenerator::Init(Level& theLevel, FloorPlan::Rooms rooms, std::shared_p
 }
 
 void WorldGenerator::AddRoom() {
-  const RoomInfo* lastPlaced = level->MainPath.Last();
-  plan->PlanNextRoom(lastPlaced);
+  plan->PlanNextRoom();
   PlaceNextRoom();
 }
 
