@@ -3,10 +3,11 @@
 
 namespace world {
 
-// Walks along the main path of a floor, from room to room, and returns their names, each with the room's rotation in
-// quarter turns. Throws if no room fits any more, or if two rooms that exist at the same time overlap.
+// Walks along the main path of a floor as a hero would, and returns the names of its rooms, each with the room's
+// rotation in quarter turns: "sewers_room_tee_1:3 sewers_room_corner_2:0 ...". Throws if no room fits any more, or if
+// two rooms that exist at the same time overlap.
 //
-// The path turns back several hundred rooms from the start. By default, the walk goes further than that.
+// `length` is the number of rooms. After several hundred, the path turns back south, so the default goes beyond that.
 std::string WalkFloor(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> minimalRoom, int seed,
                       int length = 500);
 
