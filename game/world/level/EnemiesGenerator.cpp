@@ -1,11 +1,11 @@
 #include "game/world/level/EnemiesGenerator.h"
 
 #include <algorithm>
+#include <deque>
 
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/config/StuffTables.h"
-#include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/model/loot/Balance.h"
@@ -27,11 +27,19 @@ constexpr int roomsAtStart = 4;  // this many rooms of a run are filled immediat
 constexpr MonsterType obeliskPack[] = {MonsterType::Melee, MonsterType::Melee, MonsterType::Melee};
 constexpr float obeliskMonsterRadius = 0.6f;
 
-// The centre of the room that the hero comes from, in the frame of this room.
 Vector2 PositionOfPreviousRoom(const RoomInfo& info) {
   const RoomInfo* previous = info.IsMain ? info.ToPrevMainWayRoom.To : info.ToBranchParentRoom.To;
   if (!previous || !previous->Room()) return {0, -100};  // as if the hero came from the south
   return info.Room()->WorldToLocal(previous->Room()->Position());
+}
+
+// Divides the monsters of a tower floor into packs of about the same size.
+std::vector<std::vector<MonsterType>> MakeTowerPacks(const config::TowerLocation& floor, size_t count) {
+  const std::vector<MonsterType> all = model::Balance::GetGroupsOfMonstersForTower(floor, static_cast<int>(count));
+  const size_t packSize = (all.size() + count - 1) / count;  // rounded up
+  std::vector<std::vector<MonsterType>> packs(count);
+  for (size_t i = 0; i < all.size(); ++i) packs[i / packSize].push_back(all[i]);
+  return packs;
 }
 
 struct PlacedMonster {
@@ -39,27 +47,26 @@ struct PlacedMonster {
   Vector2 position;
 };
 
-// Gives each monster of a pack a position at the spawn point. If there are too few, the last monsters are left out.
-//
-// Zergs, the small monsters that come in swarms, have positions of their own. The other monsters, say three, take the
-// first three of the normal positions. These are sorted: the first monster gets the one nearest to the entrance.
+// Gives each monster of a pack one of the positions at the spawn point. Monsters for which there is no position left
+// are omitted.
 std::vector<PlacedMonster> PlacePack(const std::vector<MonsterType>& pack, const MainMonsterSpawnPoint& point,
-                                     Vector2 entrance) {
-  const std::vector<Vector2>& zergPositions = point.ZergPositions();
-  std::vector<Vector2> positions = point.Positions();
+                                     Vector2 previousRoom) {
+  // Zergs, the small monsters that come in swarms, have their own positions.
+  std::deque<Vector2> zergPositions(point.ZergPositions().begin(), point.ZergPositions().end());
+  std::deque<Vector2> positions(point.Positions().begin(), point.Positions().end());
+
+  // A small pack stays close together: it only uses the first positions, which are closest to the spawn point. Of
+  // these, the first monster gets the one that the hero reaches first.
   const auto zergs = static_cast<size_t>(std::ranges::count(pack, MonsterType::Zerg));
-  const size_t others = pack.size() - zergs;
-  positions.resize(std::min(others, positions.size()));
-  std::ranges::stable_sort(positions, {}, [&](Vector2 position) { return engine::Length(position - entrance); });
+  positions.resize(std::min(pack.size() - zergs, positions.size()));
+  std::ranges::stable_sort(positions, {}, [&](Vector2 each) { return engine::Length(each - previousRoom); });
 
   std::vector<PlacedMonster> placed;
-  size_t nextZerg = 0, nextOther = 0;
   for (const MonsterType type : pack) {
-    if (type == MonsterType::Zerg) {
-      if (nextZerg < zergPositions.size()) placed.push_back({type, zergPositions[nextZerg++]});
-    } else {
-      if (nextOther < positions.size()) placed.push_back({type, positions[nextOther++]});
-    }
+    std::deque<Vector2>& free = type == MonsterType::Zerg ? zergPositions : positions;
+    if (free.empty()) continue;
+    placed.push_back({type, free.front()});
+    free.pop_front();
   }
   return placed;
 }
@@ -70,7 +77,7 @@ EnemiesGenerator::EnemiesGenerator(const LevelContext& context) : context(contex
   for (const config::MobPackGenerationMap& row : context.stuff.MobPackGeneration) {
     Pack& pack = packs.emplace_back();
     const auto add = [&](MonsterType type, int count) { pack.insert(pack.end(), static_cast<size_t>(count), type); };
-    // PlacePack() puts the first ones nearest to the entrance. These should be the melee monsters.
+    // Melee monsters come first, so that PlacePack() puts them in front.
     add(MonsterType::Melee, row.Meele);
     add(MonsterType::Zerg, row.Zerg);
     add(MonsterType::Heavy, row.Tank);
@@ -81,34 +88,17 @@ EnemiesGenerator::EnemiesGenerator(const LevelContext& context) : context(contex
 
 void EnemiesGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
   Room& room = *roomInfo.Room();
+  const bool isBonusOrTower = Has(room.Type(), Room::Types::Bonus);
+  const bool isAtStart = filledRooms < roomsAtStart;
+  ++filledRooms;
   Filling filling{.entranceDoor = roomInfo.EntranceDoorIndex(),
-                  .entrance = PositionOfPreviousRoom(roomInfo),
-                  .immediately = IsImmediatelySpawn(room),
+                  .previousRoom = PositionOfPreviousRoom(roomInfo),
+                  .immediately = isBonusOrTower || isAtStart,
                   .random = engine::Random(seed),
                   .towerPacks = {}};
   if (const config::TowerLocation* floor = context.game.Location()->AsTower())
-    filling.towerPacks = DivideTowerMonsters(*floor, room.spawns.size());
-  if (!IsHeroIn(room)) ++filledRooms;
+    filling.towerPacks = MakeTowerPacks(*floor, room.spawns.size());
   SpawnEnemies(room, *this, std::move(filling));
-}
-
-bool EnemiesGenerator::IsHeroIn(const Room& room) const {
-  const creatures::Player* hero = context.game.Player();
-  return hero && hero->CurrentRoom() == &room;
-}
-
-bool EnemiesGenerator::IsImmediatelySpawn(const Room& room) const {
-  const bool isBonusRoom = Has(room.Type(), Room::Types::Bonus);  // or a tower room
-  return IsHeroIn(room) || filledRooms < roomsAtStart || isBonusRoom;
-}
-
-std::vector<EnemiesGenerator::Pack> EnemiesGenerator::DivideTowerMonsters(const config::TowerLocation& floor,
-                                                                          size_t spawnPoints) const {
-  const Pack all = model::Balance::GetGroupsOfMonstersForTower(floor, static_cast<int>(spawnPoints));
-  const size_t packSize = (all.size() + spawnPoints - 1) / spawnPoints;  // rounded up; the last pack may be smaller
-  std::vector<Pack> towerPacks(spawnPoints);
-  for (size_t i = 0; i < all.size(); ++i) towerPacks[i / packSize].push_back(all[i]);
-  return towerPacks;
 }
 
 const EnemiesGenerator::Pack& EnemiesGenerator::GetNextPack() {
@@ -119,14 +109,14 @@ const EnemiesGenerator::Pack& EnemiesGenerator::GetNextPack() {
 // This routine belongs to the room, and is stopped when the room returns to its pool. The run may end earlier, and the
 // generator with it: then `self` is null after a pause.
 engine::Routine EnemiesGenerator::SpawnEnemies(Room& room, engine::Ref<EnemiesGenerator> self, Filling filling) {
-  const bool isInTower = self->context.game.Location()->AsTower() != nullptr;
+  const bool isInTower = !filling.towerPacks.empty();
   for (size_t i = 0; i < room.spawns.size(); ++i) {
     MainMonsterSpawnPoint& point = *room.spawns[i];
     point.enemies.clear();
     if (!point.FitsDoor(filling.entranceDoor)) continue;  // it is meant for heroes who come in elsewhere
 
     const Pack pack = isInTower ? filling.towerPacks[i] : self->GetNextPack();
-    for (const auto& [type, position] : PlacePack(pack, point, filling.entrance)) {
+    for (const auto& [type, position] : PlacePack(pack, point, filling.previousRoom)) {
       creatures::BaseMonster& monster = self->monsters.Spawn(type, room, position, filling.random);
       if (isInTower) self->ApplyEliteMaterial(monster, presentation::RandomEliteMaterial());
       monster.SpawnPoint = point;

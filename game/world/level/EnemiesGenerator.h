@@ -12,12 +12,12 @@ class RoomInfo;
 
 // Fills rooms with monsters.
 //
-// Monsters live in packs. A room has a few spawn points, and each gets one pack. The table MobPackGeneration lists the
-// packs, and the spawn points of a run take them in turn, from room to room. The floors of the tower have monsters of
-// their own, which are divided among the spawn points of the room.
+// Monsters come in packs. A room has a few spawn points, and each gets one pack. The table MobPackGeneration lists the
+// packs, and the spawn points of a run take them in turn, from room to room. Only the floors of the tower have monsters
+// of their own: these are divided into one pack for each spawn point of the room.
 //
-// The first rooms of a run are filled immediately. In later rooms, the monsters appear one by one, so that no frame
-// takes too long.
+// The first rooms of a run are filled immediately, and so are bonus rooms and the tower. In all others, the monsters
+// appear one by one before the hero gets there, so that no frame takes too long.
 class EnemiesGenerator : public engine::Referable {
  public:
   explicit EnemiesGenerator(const LevelContext& context);
@@ -29,27 +29,24 @@ class EnemiesGenerator : public engine::Referable {
  private:
   using Pack = std::vector<config::MonsterType>;  // one entry for each monster
 
-  // What the spawning of a room has to know while it is going on.
+  // What has to be known about a room until all its monsters have appeared.
   struct Filling {
-    int entranceDoor;          // index of the door that the hero comes in by, or -1
-    engine::Vector2 entrance;  // the direction they come from: a position in the room's frame, far outside the room
+    int entranceDoor;              // index of the door that the hero comes in by, or -1
+    engine::Vector2 previousRoom;  // centre of the room that the hero comes from, in the frame of this room
     bool immediately;
     engine::Random random;
-    std::vector<Pack> towerPacks;  // in the tower, one for each spawn point
+    std::vector<Pack> towerPacks;  // one for each spawn point; empty outside the tower
   };
 
   static engine::Routine SpawnEnemies(Room& room, engine::Ref<EnemiesGenerator> self, Filling filling);
   const Pack& GetNextPack();
-  std::vector<Pack> DivideTowerMonsters(const config::TowerLocation& floor, size_t spawnPoints) const;
   void ApplyEliteMaterial(creatures::BaseMonster& monster, const presentation::EliteMaterial& material);
-  bool IsHeroIn(const Room& room) const;
-  bool IsImmediatelySpawn(const Room& room) const;  // whether all monsters of the room appear immediately
 
   LevelContext context;
   LevelMonsters monsters;
   std::vector<Pack> packs;  // from the table
   size_t currentPackIndex = 0;
-  int filledRooms = 0;  // with monsters; without those that the hero was already in
+  int filledRooms = 0;
 };
 
 }  // namespace world
