@@ -13,7 +13,7 @@ namespace world {
 
 namespace {
 
-constexpr int roomsAtStart = 4;    // this many common rooms of a run are filled immediately
+constexpr int roomsAtStart = 4;    // this many rooms of a run are filled immediately, besides the special ones
 constexpr int itemsAtOnce = 3;     // in later ones, there is a pause after this many items
 constexpr float pauseTime = 0.1f;  // seconds
 
@@ -36,13 +36,8 @@ void ItemsGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
                         .entranceDoor = roomInfo.EntranceDoorIndex(),
                         .immediately = isSpecial || isAtStart,
                         .random = engine::Random(seed)};
-  if (!isSpecial && !IsHeroIn(room)) ++filledRooms;
+  if (!isSpecial) ++filledRooms;
   SpawnItems(room, *this, filling);
-}
-
-bool ItemsGenerator::IsHeroIn(const Room& room) const {
-  const creatures::Player* hero = context.game.Player();
-  return hero && hero->CurrentRoom() == &room;
 }
 
 // This routine belongs to the room, and is stopped when the room returns to its pool. The run may end earlier, and the
@@ -52,16 +47,20 @@ engine::Routine ItemsGenerator::SpawnItems(Room& room, engine::Ref<ItemsGenerato
   for (size_t i = 0; i < room.items.size(); ++i) {
     self->SpawnOneItem(room, room.items[i], filling);
 
-    const bool mayPause = !filling.immediately && !self->IsHeroIn(room);  // the hero must not see items appear
-    if (!mayPause) continue;
+    // If the hero arrives early, all other items follow immediately: players must not see them appear.
+    if (filling.immediately || self->IsHeroIn(room)) continue;
     ++itemsSincePause;
-    if (itemsSincePause == itemsAtOnce) {
-      itemsSincePause = 0;
-      co_await engine::Seconds(pauseTime);
-      if (!self) co_return;
-    }
+    if (itemsSincePause < itemsAtOnce) continue;
+    itemsSincePause = 0;
+    co_await engine::Seconds(pauseTime);
+    if (!self) co_return;
   }
   room.OnItemsSpawnEnded();
+}
+
+bool ItemsGenerator::IsHeroIn(const Room& room) const {
+  const creatures::Player* hero = context.game.Player();
+  return hero && hero->CurrentRoom() == &room;
 }
 
 void ItemsGenerator::SpawnOneItem(Room& room, RoomItemPlaceholder& placeholder, Filling& filling) {
@@ -71,34 +70,33 @@ void ItemsGenerator::SpawnOneItem(Room& room, RoomItemPlaceholder& placeholder, 
     return;
   }
 
-  const float luck = filling.random.NextFloat();  // drawn for every item, though only interactive ones need it
+  // Most items don't need these random numbers. But without them, all later items of the room would look different.
+  const float luck = filling.random.NextFloat();
   ChooseProps(room, filling.random);
-  RoomItem* item = GetItem(room, placeholder, filling, luck);
+
+  std::optional<config::InteractiveType> interactive;
+  if (placeholder.itemType == ItemType::Interactive) {
+    interactive = ChooseInteractive(room, placeholder, filling, luck);
+    if (interactive)
+      filling.hasInteractiveItem = true;
+    else
+      placeholder.itemType = ItemType::Obstacle;  // until the room returns to its pool
+  }
+  RoomItem* item = interactive ? context.pool->GetInteractiveRoomItem(*interactive)
+                               : context.pool->GetRoomItem(placeholder.itemType, placeholder.size);
   if (!item) return;
   item->Owner().SetParent(&room.Owner(), engine::Object::Keep::Local);
   item->Owner().SetLocalPosition(placeholder.position);
   item->Owner().SetLocalRotation(placeholder.rotation * GetRandomRotation(*item, filling.random));
-  if (item->Type() == ItemType::Interactive) ++filling.interactiveItems;
   placeholder.SpawnedItem = item;
   item->SetCurrentRoom(&room);
 }
 
-// Chooses which props may appear together in the room. Nothing depends on that yet. But the items after it would have
-// other random rotations without it.
+// Chooses which props may appear together in the room. Nothing depends on that yet.
 void ItemsGenerator::ChooseProps(Room& room, engine::Random& random) const {
   if (!context.game.PropsThemes || room.combination) return;
   const ThemeInfo& theme = context.game.PropsThemes->Get(room.LevelTheme());
   room.combination = recentCombinations->GetNextCombination(theme, random);
-}
-
-RoomItem* ItemsGenerator::GetItem(const Room& room, RoomItemPlaceholder& placeholder, const Filling& filling,
-                                  float luck) const {
-  if (placeholder.itemType == ItemType::Interactive) {
-    const auto interactive = ChooseInteractive(room, placeholder, filling, luck);
-    if (interactive) return context.pool->GetInteractiveRoomItem(*interactive);
-    placeholder.itemType = ItemType::Obstacle;  // until the room returns to its pool
-  }
-  return context.pool->GetRoomItem(placeholder.itemType, placeholder.size);
 }
 
 std::optional<config::InteractiveType> ItemsGenerator::ChooseInteractive(const Room& room,
@@ -109,13 +107,12 @@ std::optional<config::InteractiveType> ItemsGenerator::ChooseInteractive(const R
 
   // During the lesson about them, each room has exactly one: the entrance of a bonus room.
   if (context.gates.IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance)) {
-    if (room.IsBossRoom() || filling.interactiveItems > 0) return {};
+    if (room.IsBossRoom() || filling.hasInteractiveItem) return {};
     return config::InteractiveType::BonusEntrance;
   }
 
-  // After that, they appear at random in rooms with monsters: those of the main path beyond the hero's first room.
-  const bool isSpecial = filling.roomID < 0;
-  if (isSpecial || filling.roomID <= level.PlayerInitRoomID) return {};
+  // After that, they appear at random, but only in rooms with monsters. These come after the hero's first room.
+  if (filling.roomID <= level.PlayerInitRoomID) return {};
   if (!placeholder.FitsDoor(filling.entranceDoor)) return {};  // it is meant for heroes who come in elsewhere
 
   const auto& chances = context.game.Location()->Interactives;

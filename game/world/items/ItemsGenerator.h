@@ -15,8 +15,8 @@ class RoomInfo;
 
 // Fills rooms with items: obstacles, barrels to smash, and interactive items such as chests.
 //
-// The room's file has a placeholder for each item, which says what kind of item belongs there. Interactive items appear
-// only with a certain chance, and only in rooms with monsters. Where one doesn't appear, an obstacle takes its place.
+// A room has a placeholder for each item, which says what kind of item belongs there. Interactive items appear only
+// with a certain chance, and only in rooms with monsters. Where one doesn't appear, an obstacle takes its place.
 //
 // Special rooms and the first rooms of a run are filled immediately. Later ones are filled a few items at a time before
 // the hero gets there, so that no frame takes too long.
@@ -28,27 +28,26 @@ class ItemsGenerator : public engine::Referable {
   void Spawn(const RoomInfo& roomInfo, int seed);
 
  private:
-  // What the filling of a room has to know while it is going on.
+  // What has to be known about a room until all its items have appeared.
   struct Filling {
-    int roomID;
+    int roomID;        // see RoomInfo; -1 for special rooms
     int entranceDoor;  // index of the door that the hero comes in by, or -1
     bool immediately;
     engine::Random random;
-    int interactiveItems = 0;  // placed so far
+    bool hasInteractiveItem = false;
   };
 
   static engine::Routine SpawnItems(Room& room, engine::Ref<ItemsGenerator> self, Filling filling);
+  bool IsHeroIn(const Room& room) const;
   void SpawnOneItem(Room& room, RoomItemPlaceholder& placeholder, Filling& filling);
   void ChooseProps(Room& room, engine::Random& random) const;
-  // Takes an item from the pool. `luck` is a random number from 0 to 1. It decides whether an interactive item appears.
-  RoomItem* GetItem(const Room& room, RoomItemPlaceholder& placeholder, const Filling& filling, float luck) const;
+  // Returns nullopt if no interactive item appears. `luck` is a random number from 0 to 1.
   std::optional<config::InteractiveType> ChooseInteractive(const Room& room, const RoomItemPlaceholder& placeholder,
                                                            const Filling& filling, float luck) const;
-  bool IsHeroIn(const Room& room) const;
 
   const Level& level;
   LevelContext context;
-  int filledRooms = 0;  // common rooms; without those that the hero was already in
+  int filledRooms = 0;  // without special rooms
 };
 
 }  // namespace world
