@@ -1,9 +1,6 @@
 #include "game/world/pools/RoomsResourcePool.h"
 
-#include <algorithm>
-
 #include "engine/core/Random.h"
-#include "engine/core/Text.h"
 #include "game/world/pools/RoomsResourceHolder.h"
 #include "game/world/rooms/Room.h"
 
@@ -11,68 +8,68 @@ namespace world {
 
 namespace {
 
-constexpr int commonRoomsCount = 1;
-constexpr int minRoomsCount = 2;  // they may be used twice in a row
-constexpr int endRoomsCount = 8;
-constexpr size_t bonusRoomsCount = 3;
-
-// The smallest dead ends close off every spare door, so many of them are in use at the same time.
-int GetPrefabsCount(const Room& room) {
-  const std::string& name = room.Owner().Name();
-  if (name.find("MIN") == std::string::npos) return commonRoomsCount;
-  return name.find("end") == std::string::npos ? minRoomsCount : endRoomsCount;
+// How many copies of a common room to make in advance.
+int CountOfCopies(const Room& original) {
+  const std::string& name = original.Owner().Name();
+  const bool isSmallest = name.find("MIN") != std::string::npos;
+  const bool isDeadEnd = name.find("end") != std::string::npos;
+  if (isSmallest && isDeadEnd) return 8;  // fits behind every spare door, so there may be many at the same time
+  if (isSmallest) return 2;               // may be used twice in a row
+  return 1;
 }
 
 }  // namespace
 
+const RoomsResourceHolder& RoomsResourcePool::Originals() const {
+  return Owner().Need<RoomsResourceHolder>();
+}
+
 engine::Routine RoomsResourcePool::PreloadPrefabs() {
-  resourceHolder = Owner().Need<RoomsResourceHolder>();
-  if (!resourceHolder->RoomsOf(RoomTypes::Boss).empty()) GetRoom(RoomTypes::Boss);  // creates it
+  const RoomsResourceHolder& originals = Originals();
+  const bool hasBossRooms = !originals.RoomsOf(RoomTypes::Boss).empty();
+  if (hasBossRooms) bossRoom = MakeCopy(originals.GetRoom(RoomTypes::Boss), Owner());
   PreloadBonusRooms();
-  for (auto& original : resourceHolder->RoomsOf(RoomTypes::Common)) {
-    for (int i = 0; i < GetPrefabsCount(*original); ++i) {
+  for (const auto& original : originals.RoomsOf(RoomTypes::Common)) {
+    for (int i = 0; i < CountOfCopies(*original); ++i) {
       common[original->resourcePath].push_back(MakeCopy(*original, Owner()));
       co_await engine::EndOfFrame();
     }
   }
 }
 
+// A run uses its bonus rooms in turn, in random order.
 void RoomsResourcePool::PreloadBonusRooms() {
-  std::vector<std::pair<int, engine::Ref<Room>>> drawn;
-  for (auto& original : resourceHolder->RoomsOf(RoomTypes::Bonus))
-    drawn.emplace_back(resourceHolder->GameRnd().Next(), original);
-  if (drawn.empty()) return;
-  std::ranges::stable_sort(drawn, {}, [](auto& entry) { return entry.first; });
-  for (size_t i = 0; i < bonusRoomsCount; ++i)
-    special[RoomTypes::Bonus].push_back(MakeCopy(*drawn[i % drawn.size()].second, Owner()));
-}
+  const RoomsResourceHolder& originals = Originals();
+  std::multimap<int, engine::Ref<Room>> shuffled;  // sorted by random numbers
+  for (const auto& original : originals.RoomsOf(RoomTypes::Bonus))
+    shuffled.emplace(originals.GameRnd().Next(), original);
+  if (shuffled.empty()) return;
 
-const RoomsResourceHolder& RoomsResourcePool::Originals(std::string_view requested) const {
-  if (resourceHolder) return *resourceHolder;
-  throw std::logic_error(fmt::format("Getting {} before RoomsResourcePool initialization", requested));
+  constexpr int count = 3;  // if there are fewer originals, they are repeated
+  auto next = shuffled.begin();
+  for (int i = 0; i < count; ++i) {
+    special[RoomTypes::Bonus].push_back(MakeCopy(*next->second, Owner()));
+    if (++next == shuffled.end()) next = shuffled.begin();
+  }
 }
 
 Room& RoomsResourcePool::GetRoom(const std::string& path) {
-  const RoomsResourceHolder& originals = Originals("room");
   Room* copy = TakeFirst(common[path]);
-  return copy ? *copy : MakeCopy(originals.GetRoom(path), Owner());
+  return copy ? *copy : MakeCopy(Originals().GetRoom(path), Owner());
 }
 
 Room& RoomsResourcePool::GetRoom(RoomTypes type) {
-  const RoomsResourceHolder& originals = Originals(engine::Lowered(engine::NameOf(type)) + " room");
-  if (type == RoomTypes::Boss) {
-    if (!bossRoom) bossRoom = MakeCopy(originals.GetRoom(type), Owner());
-    return *bossRoom;
-  }
+  if (type == RoomTypes::Boss && bossRoom) return *bossRoom;
   Room* copy = TakeFirst(special[type]);
-  return copy ? *copy : MakeCopy(originals.GetRoom(type), Owner());
+  return copy ? *copy : MakeCopy(Originals().GetRoom(type), Owner());
 }
 
 void RoomsResourcePool::PutRoom(Room& room) {
-  if (bossRoom == &room) return;
+  if (&room == bossRoom.Get()) return;  // it never leaves the pool
   if (room.Type() == RoomTypes::Common) return common[room.resourcePath].push_back(room);
-  // A boss room other than `bossRoom` must have been taken as a maze.
-  special[room.Type() == RoomTypes::Boss ? RoomTypes::Maze : room.Type()].push_back(room);
+  // Mazes also use the templates of boss rooms.
+  const RoomTypes type = room.Type() == RoomTypes::Boss ? RoomTypes::Maze : room.Type();
+  special[type].push_back(room);
 }
 
 }  // namespace world

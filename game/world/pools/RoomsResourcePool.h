@@ -12,24 +12,25 @@ namespace world {
 class RoomsResourceHolder;
 class Room;
 
-// A pool of rooms, copied in advance from the templates in RoomsResourceHolder. Rooms are inactive when they are taken
-// out, and must be inactive when they are put back.
+// The rooms that a run can use: copies of the templates in RoomsResourceHolder. They are made in advance, while the
+// location is loading. If these aren't enough, another copy is made when it is needed.
+//
+// Rooms are inactive when they are taken out, and must be inactive when they are put back.
 class RoomsResourcePool : public engine::Component {
  public:
   engine::Routine PreloadPrefabs();
 
-  Room& GetRoom(const std::string& path);
-  Room& GetRoom(RoomTypes type);  // a special room; for the boss, always the same one
+  Room& GetRoom(const std::string& path);  // a common room, by the address of its template
+  Room& GetRoom(RoomTypes type);           // a special room; for the boss, always the same one
   void PutRoom(Room& room);
 
  private:
   void PreloadBonusRooms();
-  const RoomsResourceHolder& Originals(std::string_view requested) const;  // `requested` is for the error message
+  const RoomsResourceHolder& Originals() const;
 
-  engine::Ref<RoomsResourceHolder> resourceHolder;
-  std::map<std::string, InactiveCopies<Room>, std::less<>> common;  // by template address
-  std::map<RoomTypes, InactiveCopies<Room>> special;
+  std::map<std::string, InactiveCopies<Room>, std::less<>> common;  // by the address of their template
   engine::Ref<Room> bossRoom;
+  std::map<RoomTypes, InactiveCopies<Room>> special;  // all others
 };
 
 }  // namespace world
