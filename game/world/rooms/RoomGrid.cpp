@@ -8,7 +8,7 @@ namespace world {
 
 namespace {
 
-// Moves a point that is outside the grid towards the centre, up to the edge. `half` is half the size of the grid.
+// Moves a point that is outside the grid straight towards the centre, up to the edge. `half` is half the grid's size.
 engine::Vector2 PulledInside(engine::Vector2 point, engine::Vector2 half) {
   const float excess = std::max(std::abs(point.x) / half.x, std::abs(point.y) / half.y);
   return excess > 1 ? point / excess : point;
@@ -29,16 +29,14 @@ float ShareUphill(const StairInfo& stair, engine::Vector2 point) {
   return 0;
 }
 
-// The ground follows the steps, which rise quickly and end in a broad tread, slightly higher than the upper floor:
-//
-//   way uphill   0   10%   50%   71%    90%   100%
-//   height       0   24%   80%   110%  110%   100% of a floor level
+// The ground is a ramp. It reaches the upper floor after 70% of the way, where the broad last step begins. Creatures
+// walk on top of the steps, so it is raised by a tenth of a floor level, except at both ends of the stair.
 float HeightOnStair(const StairInfo& stair, engine::Vector2 point) {
   const float share = ShareUphill(stair, point);
   const float ramp = engine::Clamp01(1.4f * share);
-  const float fromEnd = std::min(share, 1 - share);
-  const float step = engine::Clamp(fromEnd, 0, 0.1f);  // you walk on top of a step, except at both ends
-  return stair.height + RoomGrid::FloorStep * (ramp + step);
+  const float fromNearerEnd = std::min(share, 1 - share);
+  const float onStep = engine::Clamp(fromNearerEnd, 0, 0.1f);
+  return stair.height + RoomGrid::FloorStep * (ramp + onStep);
 }
 
 // How far across its cell a bridge has got, from 0 at the bank to 1 at the edge of the room.
@@ -47,16 +45,10 @@ float ShareOfBridge(const StairInfo& bridge, engine::Vector2 point) {
   return 0.5f + Dot(point - centre, bridge.direction);
 }
 
-// Whether you can't step from a stair to the floor on this side. At a straight stair, you only can at both ends.
-bool IsClosedSide(const StairInfo& stair, Direction side) {
-  const bool isEnd = Dot(stair.direction, ToVector(side)) != 0;
-  return stair.IsStair() && !stair.IsCorner() && !isEnd;
-}
-
 }  // namespace
 
 float RoomGrid::BridgeHeight(float share) {
-  constexpr float rise = 0.45f;
+  constexpr float rise = 0.45f;  // at the edge of the room, the top of the arch
   return rise * share * (2 - share);
 }
 
@@ -86,9 +78,13 @@ bool RoomGrid::IsCliff(Cell cell, Direction side) const {
   if (!Has(next)) return false;
   const bool isFloor = FloorAt(cell) >= 0, isNextFloor = FloorAt(next) >= 0;
   if (isFloor && isNextFloor) return FloorAt(cell) != FloorAt(next);
-  if (isFloor) return IsClosedSide(StairAt(next), side);
-  if (isNextFloor) return IsClosedSide(StairAt(cell), side);
-  return false;
+  if (!isFloor && !isNextFloor) return false;  // such as two stairs side by side
+
+  // One is a floor. If the other is a straight stair, they only meet at its upper and lower end.
+  const StairInfo& stair = isFloor ? StairAt(next) : StairAt(cell);
+  const bool isStraightStair = stair.IsStair() && !stair.IsCorner();
+  const bool isEnd = Dot(stair.direction, ToVector(side)) != 0;
+  return isStraightStair && !isEnd;
 }
 
 float RoomGrid::GetHeightAtLocalPosition(engine::Vector2 position, bool flatStairs) const {
@@ -102,7 +98,7 @@ float RoomGrid::GetHeightAtLocalPosition(engine::Vector2 position, bool flatStai
   const StairInfo& stair = StairAt(cell);
 
   if (stair.IsStair()) return flatStairs ? stair.height : HeightOnStair(stair, pointInCell);
-  if (FloorAt(cell) < 0) return 0;
+  if (FloorAt(cell) < 0) return 0;  // a wall
   const float floor = FloorStep * static_cast<float>(FloorAt(cell));
   const bool isBridge = stair.state == StairInfo::State::Bridge;
   return isBridge && !flatStairs ? floor + BridgeHeight(ShareOfBridge(stair, pointInCell)) : floor;

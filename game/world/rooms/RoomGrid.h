@@ -7,16 +7,17 @@
 
 namespace world {
 
-// The shape of a stair, a wall or a cliff (the edge of a floor above a lower one): straight, or a corner of the upper
-// side. Stairs, seen from above:
+// The shape of a stair, a wall or a cliff (the edge of a floor above a lower one). This is what it means for a stair,
+// seen from above:
 //
 //   Straight    Concave   Convex
-//    1 1 1      1 1 1     0 0 0      S  the cell
-//    / S /      / S 1     / S 0      /  more of the stair
-//    0 0 0      0 / 1     1 / 0      0  the lower floor, 1 the upper one
+//    1 1 1      1 1 1     0 0 0      S  the cell with this shape
+//    / S /      / S 1     / S 0      /  other cells of the same stair
+//    0 0 0      0 / 1     1 / 0      0  lower floor
+//                                    1  upper floor
 enum class BarrierType { Straight, Concave, Convex };
 
-// What a cell has instead of a flat floor.
+// The stair or bridge in a cell, if there is one.
 struct StairInfo {
   enum class State {
     None,
@@ -35,7 +36,7 @@ struct StairInfo {
   MEMBERS(type, direction, state, height)
 };
 
-// The cells of a room, in the frame of rotation 0: which ones are wall, floor or stair, and how high the ground is.
+// The cells of a room, in the frame of rotation 0. Each is a wall, a floor, a stair, a bridge, or empty.
 struct RoomGrid {
   static constexpr int CellSize = 3;     // units
   static constexpr float FloorStep = 1;  // units per floor level
@@ -46,7 +47,7 @@ struct RoomGrid {
 
   // One entry for each cell: row by row from the south, each row from west to east.
   std::vector<bool> walls;
-  std::vector<int> floors;  // floor level; -1 for walls, stairs and empty cells
+  std::vector<int> floors;  // floor level, also below a bridge; -1 for walls, stairs and empty cells
   std::vector<StairInfo> stairs;
 
   auto Cells() const {
@@ -67,12 +68,12 @@ struct RoomGrid {
   engine::Vector2 Center(Cell cell) const;
   Cell CellAt(engine::Vector2 position) const;  // may be outside the grid
 
-  // The height of the ground. A position outside the room is first moved towards the centre, up to the edge. With
+  // The height of the ground. A position outside the room has the height of the edge between it and the centre. With
   // `flatStairs`, stairs are as high as their lower end, and bridges as high as their banks.
   float GetHeightAtLocalPosition(engine::Vector2 position, bool flatStairs = false) const;
 
-  // Whether nobody can walk from a cell to its neighbour, because one floor is higher than the other, or because it is
-  // the side of a stair.
+  // Whether nobody can walk from a cell to its neighbour, because one floor is higher than the other, or because there
+  // is the side of a stair.
   bool IsCliff(Cell cell, Direction side) const;
 
   MEMBERS(Width, Height, walls, floors, stairs)
