@@ -52,11 +52,11 @@ void FloorWalk::OnUpdate() {
   const bool quitsAfterPicture = app::App::StartOptions().quitAfterPicture;  // `--picture` saves the last frame
   if (quitsAfterPicture && engine::Time::Now() > startTime + secondsBeforePicture) engine::Application::Quit();
 
-  const float length = speed * engine::Time::Delta();
+  const float distance = speed * engine::Time::Delta();
   if (engine::Input::Held(engine::Key::W))
-    GoForward(length);
+    GoForward(distance);
   else if (engine::Input::Held(engine::Key::S))
-    GoBack(length);
+    GoBack(distance);
 }
 
 void FloorWalk::Begin() {
@@ -68,7 +68,6 @@ void FloorWalk::Begin() {
 
 // Finds the path to the exit of the current room and through it.
 void FloorWalk::FindPath() {
-  std::erase_if(behind, [](Vector2 point) { return !Level().GetRoom(foundation::To3(point)); });
   world::Point* exit = Level().DoorAhead();
   if (!exit) return;
   const world::Room& room = *hero->CurrentRoom();
@@ -76,43 +75,47 @@ void FloorWalk::FindPath() {
   creatures::NavData::Instance()->Mesh().FindPath(foundation::To3(hero->LocalPosition()),
                                                   foundation::To3(exit->LocalPosition()), corners);
 
-  // An exit has two positions: the door, and a point in front of it, inside the room. The path leads to the latter, and
-  // then straight on through the door.
-  const Vector2 door = exit->Position2D();
-  const Vector2 inFrontOfDoor = foundation::To2(room.LocalToWorld(exit->LocalPosition()));
-  const Vector2 behindDoor = door + engine::Normalized(door - inFrontOfDoor) * beyondDoor;
+  // This path ends a step in front of the door. From there, it goes straight on into the next room.
+  const Vector2 behindDoor = exit->Position2D() + exit->Outwards() * beyondDoor;
   ahead = {behindDoor};
   for (auto corner = corners.rbegin(); corner != corners.rend(); ++corner)
     ahead.push_back(foundation::To2(room.LocalToWorld(foundation::To2(*corner))));
 }
 
-void FloorWalk::GoForward(float length) {
+void FloorWalk::GoForward(float distance) {
   if (ahead.empty()) FindPath();
-  while (!ahead.empty() && GoTowards(ahead.back(), length)) {
+  while (!ahead.empty()) {
+    distance = GoTowards(ahead.back(), distance);
+    if (distance <= 0) return;
     behind.push_back(ahead.back());
     ahead.pop_back();
   }
 }
 
-void FloorWalk::GoBack(float length) {
+void FloorWalk::GoBack(float distance) {
   ahead.clear();
-  while (!behind.empty() && GoTowards(behind.back(), length)) behind.pop_back();
+  std::erase_if(behind, [](Vector2 corner) { return !Level().GetRoom(foundation::To3(corner)); });
+  while (!behind.empty()) {
+    distance = GoTowards(behind.back(), distance);
+    if (distance <= 0) return;
+    behind.pop_back();
+  }
 }
 
-bool FloorWalk::GoTowards(Vector2 point, float& length) {
-  const Vector2 position = hero->Position2D(), next = engine::MoveTowards(position, point, length);
-  length -= engine::Distance(position, next);
-  // The room depends on the position, and the height of the ground on the room. So move the hero first, then lift them.
+float FloorWalk::GoTowards(Vector2 point, float distance) {
+  const Vector2 position = hero->Position2D();
+  const Vector2 next = engine::MoveTowards(position, point, distance);
   hero->Owner().SetPosition(foundation::To3(next));
   hero->FindCurrentRoom();
-  const Vector3 onGround = hero->LocalToWorld(hero->LocalPosition());
-  hero->Owner().SetPosition(onGround);
+  // Now that the room is known, it says how high the ground is.
+  hero->Owner().SetPosition(hero->CurrentRoom()->LocalToWorld(hero->LocalPosition()));
+
   if (next != position) {
     const auto facing = engine::Rotation::Look(foundation::To3(next - position));
     hero->Owner().SetRotation(
         engine::RotateTowards(hero->Owner().Rotation(), facing, turnSpeed * engine::Time::Delta()));
   }
-  return next == point;
+  return next == point ? distance - engine::Distance(position, next) : 0;
 }
 
 }  // namespace devtools

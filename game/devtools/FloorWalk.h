@@ -18,7 +18,7 @@ namespace devtools {
 // walking pace, and S back as long as the room behind them still exists.
 class FloorWalk : public engine::Component {
  public:
-  // Makes the next level that the game loads such a floor.
+  // Call it before the game loads a level. That level will then be such a floor.
   static void AddTo(app::Game& game, config::LevelClass kind);
 
   void OnUpdate() override;
@@ -26,9 +26,10 @@ class FloorWalk : public engine::Component {
  private:
   void Begin();
   void FindPath();
-  void GoForward(float length);
-  void GoBack(float length);
-  bool GoTowards(engine::Vector2 point, float& length);  // true once the hero is there
+  void GoForward(float distance);
+  void GoBack(float distance);
+  // Moves the hero up to this distance towards a point. Returns how much of it is left once they are there, or 0.
+  float GoTowards(engine::Vector2 point, float distance);
 
   engine::Ref<creatures::Player> hero;
   // Corners of the path on the floor plane. Both lists end with the corner that is next to the hero, because it is the

@@ -10,6 +10,8 @@ class Point : public engine::Referable, public foundation::IPlaceable {
  public:
   Point(const DoorPoint& door, Room& roomFrom);
 
+  engine::Vector2 Outwards() const { return SideToDir(door.Side); }  // the direction in which it leaves the room
+
   Room* CurrentRoom() const override { return roomFrom.Get(); }
   engine::Vector2 LocalPosition() override;  // one step inside the room, unlike the world positions
   engine::Vector3 Position() const override { return {door.Position2D.x, 0, door.Position2D.y}; }
