@@ -1,4 +1,4 @@
-#include <span>
+#include <algorithm>
 
 #include "engine/core/Text.h"
 #include "game/account/Report.h"
@@ -9,32 +9,37 @@ namespace account {
 
 namespace {
 
-// Reported as "action_level_up" and so on.
-constexpr std::string_view actions[] = {
-    "level_up",
-    "boss_lost",  // the boss lost, so the player won
-    "first_enter_in_dungeon",
-    "activate_room_item",
-    "tower_try",
-    "tower_floor_clean",
-    "tower_reset",
-    "tower_blitz",
-    "maze_boss_try",
-    "maze_boss_lost",
-    "maze_boss_blitz",
-    "task_done",
-    "task_get_reward",
-    "skill_unlock",
-    "skill_upgrade",
-    "craft",
-    "offline_result",
-};
-constexpr std::string_view actionsWithLocation[] = {"boss_lost", "activate_room_item", "maze_boss_lost"};
-// Also reported before a hero is selected.
-constexpr std::string_view tutorialEvents[] = {"tutorial_change_state", "tutorial_save_state", "tutorial_error"};
+// This topic has three kinds of reports:
+//
+//   action_level_up         something that the player has done or achieved
+//   add_gear, remove_gear   something was added to the hero's belongings or taken away
+//   tutorial_error          the tutorial has gone on, or failed
 
-// Events that move an item out of the hero's bag or back into it. The reports say what this changes in the bag. So when
-// gear is equipped, it is reported as removed.
+struct Action {
+  std::string_view event;  // reported with the prefix "action_"
+  bool hasLocation = false;
+};
+constexpr Action actions[] = {
+    {.event = "level_up"},
+    {.event = "boss_lost", .hasLocation = true},  // the boss lost, so the player won
+    {.event = "first_enter_in_dungeon"},
+    {.event = "activate_room_item", .hasLocation = true},
+    {.event = "tower_try"},
+    {.event = "tower_floor_clean"},
+    {.event = "tower_reset"},
+    {.event = "tower_blitz"},
+    {.event = "maze_boss_try"},
+    {.event = "maze_boss_lost", .hasLocation = true},
+    {.event = "maze_boss_blitz"},
+    {.event = "task_done"},
+    {.event = "task_get_reward"},
+    {.event = "skill_unlock"},
+    {.event = "skill_upgrade"},
+    {.event = "craft"},
+    {.event = "offline_result"},
+};
+
+// The belongings are what is in the bag. So when gear is put on, it is reported as removed.
 struct Move {
   std::string_view event, report;
 };
@@ -45,9 +50,7 @@ constexpr Move moves[] = {
     {.event = "remove_gem", .report = "add_gem"},  // taken out of a socket, so it's back in the bag
 };
 
-bool IsOneOf(std::span<const std::string_view> names, std::string_view name) {
-  return std::ranges::count(names, name) > 0;
-}
+constexpr std::string_view tutorialEvents[] = {"tutorial_change_state", "tutorial_save_state", "tutorial_error"};
 
 Report BeginReport(std::string name, const AnalyticsEvent& event) {
   Report report(std::move(name));
@@ -62,26 +65,18 @@ void AddLocation(const AnalyticsEvent& event, Report& report) {
   if (event.location) report.Add("location", event.location->Id);
 }
 
-Report ActionReport(const AnalyticsEvent& event, std::string name) {
-  Report report = BeginReport(std::move(name), event);
-  if (IsOneOf(actionsWithLocation, event.name)) AddLocation(event, report);
-  report.Add(event.details);
-  return report;
-}
-
-// What was gained or spent: "gear", "gold" and so on. Events for items have it in their details. For everything else,
-// it's the name of the event.
+// What was added or taken away: "gear", "gem", "gold" and so on.
 std::string_view ResourceTypeOf(const AnalyticsEvent& event) {
   if (event.name == "crystals") return "crystal";
-  const bool isItem = !event.Text("resource_type").empty();
-  return isItem ? event.Text("resource_type") : event.name;
+  const std::string_view itemType = event.Text("resource_type");
+  return itemType.empty() ? event.name : itemType;  // events for gold and experience are named after them
 }
 
-// `cause` is why the number of resources has changed.
+// `cause` is what has changed the hero's belongings, and `amount` by how much.
 Report ResourceReport(const AnalyticsEvent& event, std::string name, std::string_view cause, int amount) {
   Report report = BeginReport(std::move(name), event);
-  const bool isItem = !event.Text("resource_type").empty();
-  if (!isItem) report.Add("resource_type", ResourceTypeOf(event));  // for items, it comes with the details below
+  const bool isInDetails = !event.Text("resource_type").empty();
+  if (!isInDetails) report.Add("resource_type", ResourceTypeOf(event));
   report.Add("action", cause);
   report.Add("value", amount);
   if (event.reason.ends_with("loot")) AddLocation(event, report);
@@ -92,14 +87,26 @@ Report ResourceReport(const AnalyticsEvent& event, std::string name, std::string
 }  // namespace
 
 std::optional<Report> ToActionReport(const AnalyticsEvent& event) {
-  if (IsOneOf(tutorialEvents, event.name)) return ActionReport(event, std::string(event.name));
+  const bool isTutorial = std::ranges::count(tutorialEvents, event.name) > 0;
+  if (isTutorial) {
+    Report report = BeginReport(std::string(event.name), event);
+    report.Add(event.details);
+    return report;
+  }
+  // The tutorial begins before the player has chosen a hero. Everything else needs one.
   if (!event.account.IsCharacterSelected()) return {};
-  if (IsOneOf(actions, event.name)) return ActionReport(event, fmt::format("action_{}", event.name));
+
+  const auto action = std::ranges::find(actions, event.name, &Action::event);
+  if (action != std::end(actions)) {
+    Report report = BeginReport(fmt::format("action_{}", event.name), event);
+    if (action->hasLocation) AddLocation(event, report);
+    report.Add(event.details);
+    return report;
+  }
 
   const auto move = std::ranges::find(moves, event.name, &Move::event);
   if (move != std::end(moves)) return ResourceReport(event, std::string(move->report), event.name, 1);
 
-  // All other actions gain or spend something.
   if (event.amount == 0) return {};
   const char* change = event.amount > 0 ? "add" : "remove";
   const std::string name = fmt::format("{}_{}", change, ResourceTypeOf(event));
