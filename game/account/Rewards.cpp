@@ -74,43 +74,43 @@ void Rewards::Update() {
     listRequest.reset();
     if (response.Succeeded()) ReceiveList(response.Value().rewards);
   }
-  if (consumeRequest && consumeRequest->Done()) {
-    const auto response = *consumeRequest;
-    consumeRequest.reset();
-    // Otherwise, the player doesn't get this reward now. It will be on the next list again.
+  if (claimRequest && claimRequest->Done()) {
+    const auto response = *claimRequest;
+    claimRequest.reset();
+    // If that has failed, the player doesn't get this reward now. It will be on the next list again.
     if (response.Succeeded() && response.Value().reward) ReceiveClaimed(*response.Value().reward);
   }
-  if (!consumeRequest && !waiting.empty()) ClaimNext();
+  if (!claimRequest && !toClaim.empty()) ClaimNext();
 }
 
 void Rewards::ReceiveList(std::vector<RewardDto> rewards) {
   const std::vector<std::string>& grantedIds = data.Player().Record().GrantedRewards;
   std::erase_if(rewards, [&](const RewardDto& reward) { return std::ranges::count(grantedIds, reward.Id) > 0; });
-  waiting.assign(rewards.begin(), rewards.end());
+  toClaim.assign(rewards.begin(), rewards.end());
 }
 
 void Rewards::ClaimNext() {
-  const online::ConsumeRewardRequest request{TypeOf(data.Hero()), waiting.front().Id};
-  waiting.pop_front();
-  consumeRequest = client.Send<online::ConsumeRewardResponse>("consume_reward", request);
+  const online::ConsumeRewardRequest request{TypeOf(data.Hero()), toClaim.front().Id};
+  toClaim.pop_front();
+  claimRequest = client.Send<online::ConsumeRewardResponse>("consume_reward", request);
 }
 
 void Rewards::ReceiveClaimed(const RewardDto& reward) {
-  // Don't forget an ID as soon as the server has stopped listing the reward: players can change to another server,
-  // which may still list it.
-  constexpr size_t maxRemembered = 500;
+  // The save keeps the IDs of the last 500 rewards. That is more than this server needs, but players can change to
+  // another one, which may still list old rewards.
+  constexpr size_t maxIds = 500;
   std::vector<std::string>& grantedIds = data.Player().Record().GrantedRewards;
   grantedIds.push_back(reward.Id);
-  if (grantedIds.size() > maxRemembered) grantedIds.erase(grantedIds.begin());
+  if (grantedIds.size() > maxIds) grantedIds.erase(grantedIds.begin());
 
   const model::ActionPause pause(data.Player());  // receiving it isn't an action of the player
-  Give({reward});
+  Give({reward});                                 // also saves the ID
 }
 
 // Giving
 
-void Rewards::Give(const std::vector<RewardDto>& gifts) {
-  for (const RewardDto& reward : gifts) {
+void Rewards::Give(const std::vector<RewardDto>& rewards) {
+  for (const RewardDto& reward : rewards) {
     GivenReward given = GiveContents(reward.Container, std::string(engine::NameOf(reward.SourceType)));
     const bool isEmpty = given.items.empty() && !given.companion;
     if (isEmpty) continue;
@@ -127,7 +127,7 @@ GivenReward Rewards::GiveContents(const online::ResourceContainerDto& contents, 
   if (contents.Soft && contents.Soft->Amount > 0) given.loot.push_back(model::SoftInfo(contents.Soft->Amount));
   for (const auto& gem : contents.Gems) AddGem(given.loot, hero, gem);
   for (const auto& item : contents.InventoryItems) AddGear(given.loot, hero, item.Id);
-  constexpr bool isAlwaysKept = true;
+  constexpr bool isAlwaysKept = true;  // gear isn't sold, even if the bag is full
   for (model::LootInfo& info : given.loot) info.GiveTo(data.Player(), reason, isAlwaysKept);
   given.items = ViewOf(given.loot);
 

@@ -32,24 +32,28 @@ struct GivenReward {
   model::Loot loot;
 };
 
-// Rewards that the game server has for the player, such as gifts and prizes.
+// Rewards from the game server, such as gifts and prizes.
 //
-// UpdateRewards asks for a list of them. Then the game claims one after the other: it sends the ID, and the server
-// answers with the contents, which the player gets immediately. Finally, a screen shows the reward.
+// 1. UpdateRewards asks for a list of the rewards that the player can have.
+// 2. The game claims them one after another. The server answers with the contents, which the player gets immediately.
+// 3. A screen takes the reward from this class and shows it.
 //
-// The player gets each reward exactly once, even if the game crashes or an answer is lost. The save contains the IDs of
-// rewards that the player has got, and the game doesn't claim these again. The server lists a reward until it has seen
-// a save with its ID. So if a reward is lost together with an unsaved change, the server lists it again.
+// The player gets each reward exactly once, because its ID is saved together with the contents:
+// - If the game crashes before it has saved, both are lost. The server lists a reward until it has seen a save with its
+//   ID, so it lists this one again.
+// - If the server hasn't seen the save yet, it lists a reward that the player already has. But the game finds its ID in
+//   the save, and doesn't claim it again.
 class Rewards : public engine::Referable {
  public:
   Rewards(online::NetworkClient& client, model::Data& data, shop::Shop& shop);
 
   void UpdateRewards();  // no-op while IsUpdating
-  bool IsUpdating() const { return listRequest || consumeRequest || !waiting.empty(); }
+  bool IsUpdating() const { return listRequest || claimRequest || !toClaim.empty(); }
   void Update();  // call every frame to process the server's answers
 
-  // Gives the player these gifts, which didn't come with the list. Doesn't check whether they have got them before.
-  void Give(const std::vector<online::RewardDto>& gifts);
+  // Gives the player these rewards right now, and saves the game. They needn't come from the list: for example, the
+  // prizes of an arena fight are part of its result.
+  void Give(const std::vector<online::RewardDto>& rewards);
 
   // Rewards that the player has got, but no screen has shown yet.
   bool HasUnseen(online::RewardPlacement placement) const;
@@ -63,7 +67,6 @@ class Rewards : public engine::Referable {
     GivenReward given;
   };
 
-  // In this order
   void ReceiveList(std::vector<online::RewardDto> rewards);
   void ClaimNext();
   void ReceiveClaimed(const online::RewardDto& reward);
@@ -74,8 +77,8 @@ class Rewards : public engine::Referable {
   model::Data& data;
   shop::Shop& shop;
   std::optional<engine::Operation<online::GetRewardsResponse>> listRequest;
-  std::deque<online::RewardDto> waiting;  // to be claimed
-  std::optional<engine::Operation<online::ConsumeRewardResponse>> consumeRequest;
+  std::deque<online::RewardDto> toClaim;  // the rest of the list
+  std::optional<engine::Operation<online::ConsumeRewardResponse>> claimRequest;
   std::deque<Unseen> unseen;
 };
 
