@@ -10,18 +10,18 @@
 
 namespace config {
 
-// A gear model: who can wear it, and how it looks and sounds. Tier and Subtier name the look, for example 3a. Special
-// models are only sold in sets.
+// A gear model: who can wear it, and how it looks and sounds.
 struct EquipmentTiersMap {
   std::string Id;
   GearTypeEnum Type{};
-  bool IsSpecial = false;
-  int ItemLvl = 0, Tier = 0;
+  bool IsSpecial = false;  // only sold in sets
+  int ItemLvl = 0;
+  int Tier = 0;  // together with Subtier, the name of the look, for example 3a
   SubTierEnum Subtier{};
   config::PlayerClass PlayerClass{};
   config::PlayerSex PlayerSex{};
-  AttackSfxEnum AttackSfx{};
-  DamageSfxEnum SendSfx{}, ReceiveSfx{};
+  AttackSfxEnum AttackSfx{};              // what kind of weapon you hear
+  DamageSfxEnum SendSfx{}, ReceiveSfx{};  // the material you hear when it hits, and when it is hit
   std::string NameKey, DropModel;
   MEMBERS(Id, Type, IsSpecial, ItemLvl, Tier, Subtier, PlayerClass, PlayerSex, AttackSfx, SendSfx, ReceiveSfx, NameKey,
           DropModel)
@@ -31,18 +31,19 @@ struct EquipmentTiersMap {
 struct EquipmentModsMap {
   int Level = 0;
   GearTypeEnum Gear{};
-  ParameterEnum Type{};
-  float Parameter = 0, Attribute = 0;
+  ParameterEnum Type{};  // the parameter that all gear of this slot has
+  float Parameter = 0;   // its value
+  float Attribute = 0;   // points to share among the item's attributes
   MEMBERS(Level, Gear, Type, Parameter, Attribute)
 };
 
-// The base price of an item in gold, and what crafting it costs.
+// The base price of an item, and what crafting it costs: gold, a frame and materials.
 struct EquipmentPricesMap {
   int ItemLevel = 0;
   GearTypeEnum ItemType{};
-  int Price = 0, CraftingPrice = 0;
+  int Price = 0, CraftingPrice = 0;  // in gold
   FrameEnum Frame{};
-  int Clothes = 0, Leather = 0, Wood = 0, Metal = 0;
+  int Clothes = 0, Leather = 0, Wood = 0, Metal = 0;  // how much of each material
   MEMBERS(ItemLevel, ItemType, Price, CraftingPrice, Frame, Clothes, Leather, Wood, Metal)
 };
 
@@ -88,7 +89,8 @@ struct EnchantmentPricesMap {
   MEMBERS(EnchantmentLevel, ItemType, ScrapsToUnlock, BasePrice, MagicCrambs, MagicEssence, MagicCrystalls)
 };
 
-// The next three tables say how much an enchantment adds at an item level. There is one for each kind of parameter.
+// The next four tables say how much an enchantment adds at an item level: three for different kinds of parameters, and
+// one for attributes.
 struct EnchantmentAdditiveMap {
   int Level = 0;
   float GoldQuantity = 0, MoreExperience = 0, GearQuantity = 0, EffectResistance = 0, Reflection = 0;
@@ -117,36 +119,41 @@ struct EnchenrmentAttributeMap {
   MEMBERS(Level, Attribute)
 };
 
-// The cost of sharpening a gear slot to this level, and the multiplier (Result) it then has.
+// Sharpening a gear slot to this level.
 struct SharpeningMap {
   int Level = 0;
-  float Result = 0;
-  int Gold = 0, Souls = 0, RequiredLevel = 0;
+  float Result = 0;         // the factor for the parameter that all gear of this slot has
+  int Gold = 0, Souls = 0;  // what it costs
+  int RequiredLevel = 0;    // of the hero
   MEMBERS(Level, Result, Gold, Souls, RequiredLevel)
 };
 
-// Making one resource of this rarity takes Result resources of the next lower rarity, plus the price.
+// Making one resource of this rarity from those of the next lower rarity.
 struct ResourceTierUpgradeMap {
   RarityEnum Rarity{};
-  int Resource = 0, Result = 0, Price = 0;
+  int Resource = 0;  // not used by the game
+  int Result = 0;    // despite its name, how many of the lower rarity it takes
+  int Price = 0;     // in gold, in addition to these
   MEMBERS(Rarity, Resource, Result, Price)
 };
 
-// Upgrading a gem that raises one attribute to this level, with JemNeeds gems of level 1. Each failed attempt raises
-// the chance; after Count failures it is 100%.
+// A gem that raises one attribute, and the upgrade of such a gem from the level below.
 struct GemsMap {
   int Level = 0;
-  float Attribute = 0;
-  int Cost = 0, JemNeeds = 0, Count = 0;
-  float Chance = 0, AddChance = 0;
+  float Attribute = 0;  // how much the gem adds
+  int Cost = 0;         // of the upgrade, in gold
+  int JemNeeds = 0;     // how many gems of level 1 it takes in addition
+  int Count = 0;        // after this many failures in a row, the next attempt succeeds
+  float Chance = 0;     // of the first attempt
+  float AddChance = 0;  // how much each failure adds to the chance
   MEMBERS(Level, Attribute, Cost, JemNeeds, Count, Chance, AddChance)
 };
 
-// A gem that raises two attributes is made from two of the level below.
+// A gem that raises two attributes. It is made from two such gems of the level below.
 struct DoubleGemsMap {
   int Level = 0;
   float Attribute0 = 0, Attribute1 = 0;
-  int Cost = 0;
+  int Cost = 0;  // in gold
   MEMBERS(Level, Attribute0, Attribute1, Cost)
 };
 
@@ -158,7 +165,8 @@ struct SocketUnlockLevelMap {
 };
 
 struct SocketingPriceMap {
-  int SocketNumber = 0, UnlockSoftPrice = 0;
+  int SocketNumber = 0;     // from 1
+  int UnlockSoftPrice = 0;  // in gold
   MEMBERS(SocketNumber, UnlockSoftPrice)
 };
 
