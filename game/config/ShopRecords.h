@@ -8,24 +8,25 @@
 
 namespace config {
 
-// Gold or crystals, sold for in-game currency. If the offer has a bonus, the card also shows what it would be without
-// it: the "crossed out" amount and price.
+// Gold, sold for crystals.
 struct ShopItemMap {
   ShopItemMapType Type{};
   std::string Name;
-  int Amount = 0, CrossedOutAmount = 0, Price = 0, CrossedOutPrice = 0;
-  CurrencyEnum Currency{};
+  int Amount = 0;            // grows with the hero's level, see ShopCurrenciesMultiplierMap
+  int CrossedOutAmount = 0;  // shown beside it, to say how little it would be without the bonus; 0 if there is none
+  int Price = 0;
+  int CrossedOutPrice = 0;  // not used by the game
+  CurrencyEnum Currency{};  // not used by the game
   MEMBERS(Type, Name, Amount, CrossedOutAmount, Price, CrossedOutPrice, Currency)
 };
 
-// Gold or crystals, sold for real money. The price that players see comes from the store, which knows the product by
-// its Key.
+// Crystals, sold for real money.
 struct ShopCurrencyMap {
   ShopItemMapType Type{};
-  int Quantity = 0, CrossedOutQuantity = 0;
-  std::string Price;
-  double CrossedOutPriceFactor = 0;
-  std::string Key;
+  int Quantity = 0, CrossedOutQuantity = 0;  // as in ShopItemMap
+  std::string Price;                         // not used by the game: players see the price that the store charges
+  double CrossedOutPriceFactor = 0;          // not used by the game
+  std::string Key;                           // of the product in the store
   float PriceUsd = 0;
   MEMBERS(Type, Quantity, CrossedOutQuantity, Price, CrossedOutPriceFactor, Key, PriceUsd)
 };
@@ -37,22 +38,25 @@ struct ShopCurrenciesMultiplierMap {
   MEMBERS(Level, Multiplier)
 };
 
-// An item that the market may offer, either for gold (Soft) or for crystals (Hard). The higher its chance is compared
-// to those of other items, the more often it's offered.
+// An item that the market may offer, either for gold (Soft) or for crystals (Hard).
 struct ShopProductMap {
   std::string ProductID;
   config::ProductFamily ProductFamily{};
   std::string ProductType;
   RarityEnum Rarity{};
-  int Quantity = 0, SoftChance = 0, HardChance = 0, SoftPrice = 0, HardPrice = 0;
+  int Quantity = 0;
+  int SoftChance = 0, HardChance = 0;  // weights: an item with 6 is offered twice as often as one with 3
+  int SoftPrice = 0, HardPrice = 0;
   int LevelModifyier = 0;  // for gems, their level; for gear, how far its level is above that of the hero
   int MinPlayerLevel = 0;
   MEMBERS(ProductID, ProductFamily, ProductType, Rarity, Quantity, SoftChance, HardChance, SoftPrice, HardPrice,
           LevelModifyier, MinPlayerLevel)
 };
 
+// A discount that an offer of the market may have.
 struct ShopDiscountChanceMap {
-  float Discount = 0, BaseChance = 0;
+  float Discount = 0;    // .25 means 25% off
+  float BaseChance = 0;  // rises when the player refreshes the market, until midnight
   MEMBERS(Discount, BaseChance)
 };
 
@@ -61,15 +65,17 @@ struct ShopRefreshPriceMap {
   MEMBERS(PlayerLevel, ShopRefreshPrice)
 };
 
-// A gear set or a companion, sold for real money.
+// A gear set or a companion, sold for real money. The store has it twice: at the normal price, and at the price during
+// a special offer.
 struct SpecialProductsMap {
   std::string ID;
   config::PlayerClass PlayerClass{};
   // Offered to heroes from LevelRequired to just below LevelRequiredMax. 0 means no limit.
   int LevelRequired = 0, LevelRequiredMax = 0;
   ProductClassEnum ProductClass{};
-  // Parameter is the id of the gear set or companion. ProductRequired must be bought first; empty for none.
-  std::string Parameter, Key, SpecialOffersDiscountKey, ProductRequired;
+  std::string Parameter;                      // id of the gear set or companion
+  std::string Key, SpecialOffersDiscountKey;  // of both products in the store
+  std::string ProductRequired;                // must be bought first; empty for none
   float PriceUsd = 0, DiscountPriceUsd = 0;
   MEMBERS(ID, PlayerClass, LevelRequired, LevelRequiredMax, ProductClass, Parameter, Key, SpecialOffersDiscountKey,
           ProductRequired, PriceUsd, DiscountPriceUsd)
@@ -83,14 +89,16 @@ struct SpecialEquipmentSetsMap {
   MEMBERS(ID, Level, Rarity, Helmet, BodyArmor, Armguard, Pants, Weapon, Offhand, Amulet, Ring)
 };
 
-// A limited-time discount on a special product. All times are in seconds.
+// A special offer: a special product is cheaper for a limited time. All times are in seconds.
 struct SpecialOffersMap {
   std::string ID, SpecialShopProductID;
   float Discount = 0;
   int Duration = 0;
-  int Cooldown = 0, CooldownTotalCount = 0;  // after how long an expired offer returns, and how often
-  // Players may miss the end of an offer because the game is closed. The last such offer runs again for this time.
-  int RestoreTime = 0;  // 0 if it doesn't
+  int Cooldown = 0;            // from the end of the offer until it returns
+  int CooldownTotalCount = 0;  // how often it returns
+  // An offer that has ended while the game was closed runs again for this time when the player returns. If there are
+  // several, only the last one does. 0 for never.
+  int RestoreTime = 0;
   MEMBERS(ID, SpecialShopProductID, Discount, Duration, Cooldown, CooldownTotalCount, RestoreTime)
 };
 
