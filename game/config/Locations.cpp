@@ -21,18 +21,18 @@ std::string TowerLocation::EnemyName() const {
   return engine::Translate("uilabel_menuview_floorformat", TowerFloor);
 }
 
-DuelLocation::DuelLocation(config::Mode mode, const char* id, const char* localeID) {
+DuelLocation::DuelLocation(config::Mode mode, config::LevelLayout layout, const char* id, const char* localeID) {
   Mode = mode;
-  LevelLayout = config::LevelLayout::BossRoom;
+  LevelLayout = layout;
   Id = UIID = id;
   LocaleID = localeID;
   IsBossFight = RewardsAfterFight = true;
 }
 
 ArenaLocation::ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, std::string name, int level)
-    : DuelLocation(config::Mode::Arena, "pvp_location", "location_arena"), Name(std::move(name)) {
+    : DuelLocation(config::Mode::Arena, config::LevelLayout::ArenaRoom, "pvp_location", "location_arena"),
+      Name(std::move(name)) {
   constexpr float arenaFightTime = 30;
-  LevelLayout = config::LevelLayout::ArenaRoom;
   Opponent = std::move(opponent);
   Level = level;
   LevelClass = config::LevelClass::IceCave;
@@ -40,7 +40,8 @@ ArenaLocation::ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent
 }
 
 MazeLocation::MazeLocation(const MazeBossInfo& boss, int index)
-    : DuelLocation(config::Mode::Maze, "maze_location", "uilabel_dungeoninfoview_mazelocationname") {
+    : DuelLocation(config::Mode::Maze, config::LevelLayout::BossRoom, "maze_location",
+                   "uilabel_dungeoninfoview_mazelocationname") {
   Boss = boss.ID;
   BossKilledEvent = "maze_boss_lost";
   Level = boss.Level;
@@ -48,7 +49,8 @@ MazeLocation::MazeLocation(const MazeBossInfo& boss, int index)
 }
 
 InvasionPortalsLocation::InvasionPortalsLocation(std::string boss, int level, int index, engine::DateTime day)
-    : DuelLocation(config::Mode::Portals, "invasionportals_location", "uilabel_dungeoninfoview_portalslocationname"),
+    : DuelLocation(config::Mode::Portals, config::LevelLayout::BossRoom, "invasionportals_location",
+                   "uilabel_dungeoninfoview_portalslocationname"),
       Day(day) {
   Boss = std::move(boss);
   Level = level;

@@ -15,10 +15,16 @@ namespace online {
 struct ArenaBotDto;
 }
 
-// Where a fight takes place, against whom, and its time limit. StuffTables holds the main dungeons and the tower
-// floors; maze, portal and arena locations are created when a fight starts. Differences between the game modes are
-// properties of the location, so don't branch on `Mode`. It only selects the row of flow/Modes.cpp that handles the end
-// of the fight.
+// Locations: where a fight takes place, and against whom. Each game mode has its own kind:
+//
+//   Mode       location                  rooms       enemies
+//   Dungeons   DungeonLocation           Dungeon     monsters and a boss
+//   Tower      TowerLocation             TowerRoom   monsters
+//   Maze       MazeLocation              BossRoom    a boss
+//   Portals    InvasionPortalsLocation   BossRoom    a boss
+//   Arena      ArenaLocation             ArenaRoom   another player's hero
+//
+// The tables contain the dungeons and the floors of the tower. All others are created when a fight starts.
 namespace config {
 
 // A kind of monster that a location asks for.
@@ -33,16 +39,16 @@ enum class Mode { Dungeons, Tower, Maze, Portals, Arena };
 struct BaseLocation {
   virtual ~BaseLocation() = default;
 
-  std::string Id, UIID, LocaleID;  // UIID isn't used
-  int Level = 0;                   // of the monsters
-  config::LevelClass LevelClass{};
+  std::string Id, UIID, LocaleID;   // UIID isn't used
+  int Level = 0;                    // how strong the enemies are
+  config::LevelClass LevelClass{};  // what it looks like
   std::vector<MonsterSignature> MonsterSignatures;
 };
 
-// Which rooms the fight takes place in.
+// Which rooms a location has.
 enum class LevelLayout {
   Dungeon,   // a series of rooms, then the boss room behind a portal
-  BossRoom,  // only the boss room
+  BossRoom,  // a single room with a boss
   TowerRoom,
   ArenaRoom
 };
@@ -50,15 +56,17 @@ enum class LevelLayout {
 struct TowerLocation;
 
 struct DungeonLocation : BaseLocation {
-  virtual int LevelToDisplay() const { return Index + 1; }
-  virtual std::string EnemyName() const;                            // name of the enemy, as shown to the player
+  virtual int LevelToDisplay() const { return Index + 1; }          // beside the location's name
+  virtual std::string EnemyName() const;                            // as shown to the player
   virtual const TowerLocation* AsTower() const { return nullptr; }  // null if this isn't a tower floor
 
+  // Selects the row of flow/Modes.cpp that handles the end of the fight. Don't use it for anything else: the other
+  // differences between game modes are the properties below.
   config::Mode Mode = config::Mode::Dungeons;
   config::LevelLayout LevelLayout = config::LevelLayout::Dungeon;
-  bool IsBossFight = false;        // the run starts at the boss
-  bool MustKillAll = false;        // victory takes every monster, not just the boss
-  bool RewardsAfterFight = false;  // rewards come after the fight; otherwise the boss drops them where it dies
+  bool IsBossFight = false;        // the run starts at the boss, or at the opponent
+  bool MustKillAll = false;        // to win, the hero has to kill all monsters instead of the boss; only in the tower
+  bool RewardsAfterFight = false;  // otherwise, the boss drops them where it dies; only in dungeons
   float FightTime = 0;             // time limit in seconds; 0 means none
   int Index = 0;                   // among locations of the same kind, from 0
   int ScrollsAmount = 0;           // how many to collect before the boss portal opens
@@ -67,7 +75,7 @@ struct DungeonLocation : BaseLocation {
   std::string BossKilledEvent = "boss_lost";  // analytics event for killing the boss
   int BossSouls = 0;
   std::vector<const RewardChestItem*> BossChests;
-  std::shared_ptr<const online::ArenaBotDto> Opponent;  // another player's hero, replaces boss and monsters
+  std::shared_ptr<const online::ArenaBotDto> Opponent;  // only in the arena: another player's hero, instead of a boss
 
   std::map<InteractiveType, float> Interactives;  // spawn chance at each of their placeholders
 };
@@ -83,6 +91,7 @@ struct TowerLocation : DungeonLocation {
   std::map<MonsterType, int> MonsterAmounts;
 };
 
+// A boss of the maze, with its rewards.
 struct MazeBossInfo {
   std::string ID;
   int Level = 0;
@@ -93,9 +102,9 @@ struct MazeBossInfo {
   std::vector<const RewardChestItem*> RewardChests;
 };
 
-// A fight against a single enemy. Shows the enemy's level to the player.
+// A fight against a single enemy.
 struct DuelLocation : DungeonLocation {
-  DuelLocation(config::Mode mode, const char* id, const char* localeID);
+  DuelLocation(config::Mode mode, config::LevelLayout layout, const char* id, const char* localeID);
   int LevelToDisplay() const override { return Level; }
 };
 struct ArenaLocation : DuelLocation {
@@ -113,14 +122,16 @@ struct InvasionPortalsLocation : DuelLocation {
   engine::DateTime Day;  // when this portal is open; the next day's portals lead to other bosses
 };
 
+// The rewards for a floor of the tower.
 struct TowerRewards {
   int Gold = 0, FirstTimeScrolls = 0, Scrolls = 0, EnchantmentResources = 0;
   std::vector<const RewardChestItem*> RewardChests;
 };
 
+// The rewards for a boss of the portals.
 struct InvasionPortalsRewards {
   std::string ID;
-  std::vector<const ImprovedRewardChestMap*> Chests;
+  std::vector<const ImprovedRewardChestMap*> Chests;  // from a table of their own
   int Gold = 0, Crystals = 0;
 };
 
