@@ -15,7 +15,7 @@ EffectDrawer::Stream::Stream(int stride, std::initializer_list<Attribute> attrib
   for (Attribute attribute : attributes) {
     const auto* start = reinterpret_cast<const void*>(offset);
     const int floats = attribute == Attribute::Integer ? 1 : static_cast<int>(attribute);
-    if (attribute == Attribute::Integer)
+    if (attribute == Attribute::Integer)  // read as a float, it would be so tiny that many graphics cards take it for 0
       glVertexAttribIPointer(location, 1, GL_INT, stride, start);
     else
       glVertexAttribPointer(location, floats, GL_FLOAT, GL_FALSE, stride, start);

@@ -10,8 +10,7 @@ namespace engine {
 struct Shading {
   float variation = 0.03f;
   float atFeet = 0.68f, atHeight = 1.1f;
-  float height =
-      0;  // where `atHeight` is reached; 0 fits the range to the model, from its lowest to its highest corner
+  float height = 0;  // where `atHeight` is reached; 0 means that the range goes from the lowest to the highest corner
 
   bool FitsModel() const { return height == 0; }
 };
