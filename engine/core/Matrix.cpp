@@ -24,31 +24,29 @@ Matrix operator*(const Matrix& a, const Matrix& b) {
   return product;
 }
 
-// Cramer's rule: each entry of the inverse is the determinant of what is left of the matrix without one row and one
-// column, divided by the determinant of the whole matrix. These determinants have many products in common. They are
-// calculated only once, as cross products of the columns, for which the last entry of each column is kept apart.
+// The determinant of the nine entries that are in another row and another column, with the sign that Cramer's rule
+// needs.
+static float Cofactor(const Matrix& m, int row, int column) {
+  const auto restOfColumn = [&](int other) {
+    return Vector3{m((row + 1) % 4, other), m((row + 2) % 4, other), m((row + 3) % 4, other)};
+  };
+  const Vector3 a = restOfColumn((column + 1) % 4), b = restOfColumn((column + 2) % 4);
+  const Vector3 c = restOfColumn((column + 3) % 4);
+  const float determinant = Dot(a, Cross(b, c));
+  return (row + column) % 2 == 0 ? determinant : -determinant;
+}
+
+// Cramer's rule: each entry of the inverse is a cofactor divided by the determinant of the whole matrix.
 Matrix Matrix::Inverse() const {
-  const Vector3 a{m[0], m[1], m[2]}, b{m[4], m[5], m[6]}, c{m[8], m[9], m[10]}, d{m[12], m[13], m[14]};
-  const float aLast = m[3], bLast = m[7], cLast = m[11], dLast = m[15];  // 0 0 0 1 for all matrices but projections
-
-  Vector3 ab = Cross(a, b), cd = Cross(c, d);
-  Vector3 abLast = a * bLast - b * aLast, cdLast = c * dLast - d * cLast;
-  const float determinant = Dot(ab, cdLast) + Dot(cd, abLast);
+  float determinant = 0;
+  for (int row = 0; row < 4; ++row) determinant += (*this)(row, 0) * Cofactor(*this, row, 0);
   if (determinant == 0) return Matrix{{}};  // all zeros
-  const float factor = 1 / determinant;
-  ab *= factor;
-  cd *= factor;
-  abLast *= factor;
-  cdLast *= factor;
 
-  // The rows of the inverse: the first three entries of each, then the fourth.
-  const Vector3 row0 = Cross(b, cdLast) + cd * bLast, row1 = Cross(cdLast, a) - cd * aLast;
-  const Vector3 row2 = Cross(d, abLast) + ab * dLast, row3 = Cross(abLast, c) - ab * cLast;
-  const float end0 = -Dot(b, cd), end1 = Dot(a, cd), end2 = -Dot(d, ab), end3 = Dot(c, ab);
-  return {{row0.x, row1.x, row2.x, row3.x,  //
-           row0.y, row1.y, row2.y, row3.y,  //
-           row0.z, row1.z, row2.z, row3.z,  //
-           end0, end1, end2, end3}};
+  Matrix inverse;
+  for (int row = 0; row < 4; ++row) {
+    for (int column = 0; column < 4; ++column) inverse(column, row) = Cofactor(*this, row, column) / determinant;
+  }
+  return inverse;
 }
 
 }  // namespace engine
