@@ -10,72 +10,62 @@ namespace engine {
 
 namespace {
 
-// A character that no wall may hide, in the room's space.
+// The hero or their opponent, in the room's space.
 struct Character {
   Vector3 feet;
   Vector3 towardsCamera;  // horizontal, of length 1
 };
 
-// A wall hides a character if it reaches further than `ahead` towards the camera, and the hero also if it reaches into
-// the view of their body. For walls that have already sunk, this area is larger. Otherwise, walls would move with every
-// step in a fight.
-struct Limits {
-  float ahead;
-  float bodyRadius;
-};
-constexpr Limits forStanding{.ahead = 0.5f, .bodyRadius = 0.9f};
-constexpr Limits forSunken{.ahead = -0.3f, .bodyRadius = 1.7f};
-
-// Where a wall is, as seen by a character who looks at the camera. Seen from above:
-//
-//        camera          The wall counts as a circle around its centre. `ahead` is measured to the point of the circle
-//          |             that is furthest in the direction of the camera, and `toSide` to the point that is nearest to
-//          |   (wall)    the line of sight.
-//          |
-//      character
+// Where a point is from a character's point of view. "Ahead" always means towards the camera.
 struct Offset {
-  float ahead;   // negative if the whole wall is behind the character
-  float toSide;  // left or right; 0 if the line of sight goes through the circle
+  float ahead;   // negative if the point is behind the character
+  float toSide;  // to the left or to the right
 
-  Offset(const Character& character, const RoomModelView::Wall& wall) {
-    const Vector3 toCentre = wall.position - character.feet, forward = character.towardsCamera;
-    const float centreAhead = toCentre.x * forward.x + toCentre.z * forward.z;
-    const float centreToSide = std::abs(toCentre.x * forward.z - toCentre.z * forward.x);
-    ahead = centreAhead + wall.reach;
-    toSide = std::max(0.0f, centreToSide - wall.reach);
+  Offset(const Character& character, Vector3 point) {
+    const Vector3 offset = point - character.feet, forward = character.towardsCamera;
+    ahead = offset.x * forward.x + offset.z * forward.z;
+    toSide = std::abs(offset.x * forward.z - offset.z * forward.x);
   }
 };
 
-// Whether a wall beside the hero reaches into the view of their body. Checks nine points on the ground ahead of the
-// hero: three on the line to the camera, and three on each side of it.
-bool CoversBody(const Character& hero, const RoomModelView::Wall& wall, float bodyRadius) {
-  const Vector3 sideways = Vector3{hero.towardsCamera.z, 0, -hero.towardsCamera.x} * bodyRadius;
+// Walls that are less than this far ahead can stay up.
+constexpr float shortestAhead = 0.5f;
+
+// Seen from above, with the camera at the top, these walls have to sink:
+//
+//   # # # # # # # #       All walls ahead of the hero, even those far to the side, because players want to see the
+//   # # # # # # # #       ground around the hero. And those beside the hero that cover a part of their body.
+//       # hero
+//
+// `margin` makes the area larger, in metres.
+bool HidesHero(const Character& hero, const RoomModelView::Wall& wall, float margin) {
+  const bool isAhead = Offset(hero, wall.position).ahead + wall.reach > shortestAhead - margin;
+  if (isAhead) return true;
+
+  // The body is covered by whatever is at one of these points.
+  const float bodyRadius = 0.9f + margin;
+  const Vector3 sideways{hero.towardsCamera.z, 0, -hero.towardsCamera.x};
   for (float ahead : {0.5f, 1.4f, 2.3f}) {
-    for (float side : {-1.0f, 0.0f, 1.0f}) {
-      const Vector3 toPoint = hero.feet + hero.towardsCamera * ahead + sideways * side - wall.position;
-      const bool isInWall = std::max(std::abs(toPoint.x), std::abs(toPoint.z)) < RoomModelView::Cell / 2;
-      if (isInWall) return true;
+    for (float side : {-bodyRadius, 0.0f, bodyRadius}) {
+      const Vector3 point = hero.feet + hero.towardsCamera * ahead + sideways * side;
+      const float distanceX = std::abs(point.x - wall.position.x), distanceZ = std::abs(point.z - wall.position.z);
+      const bool isInCell = std::max(distanceX, distanceZ) < RoomModelView::Cell / 2;
+      if (isInCell) return true;
     }
   }
   return false;
 }
 
-// All walls ahead of the hero are in the way, even those far to the side: players want to see the ground around the
-// hero.
-bool HidesHero(const Character& hero, const RoomModelView::Wall& wall, const Limits& limits) {
-  return Offset(hero, wall).ahead > limits.ahead || CoversBody(hero, wall, limits.bodyRadius);
-}
-
-// The opponent only has to be visible themselves. So only walls in a wedge are in the way, which gets wider towards the
-// camera:
-//   \  hides  /
-//    \       /
-//     opponent
-bool HidesOpponent(const Character& opponent, const RoomModelView::Wall& wall, const Limits& limits) {
+//    \ # # # # /          The opponent only has to be visible themselves. So only walls in a wedge have to sink.
+//     \ # # # /
+//      \ # # /
+//      opponent
+bool HidesOpponent(const Character& opponent, const RoomModelView::Wall& wall, float margin) {
   constexpr float steepness = 0.7f;  // of the sides of the wedge
-  const Offset offset(opponent, wall);
-  const float sideOfWedge = limits.ahead + offset.toSide * steepness;  // how far ahead it is there
-  return offset.ahead > sideOfWedge;
+  const Offset centre(opponent, wall.position);
+  const float ahead = centre.ahead + wall.reach;
+  const float toSide = std::max(0.0f, centre.toSide - wall.reach);
+  return ahead > shortestAhead - margin + toSide * steepness;
 }
 
 }  // namespace
@@ -104,25 +94,15 @@ void RoomModelView::Draw(DrawList& list) {
 }
 
 float RoomModelView::SinkFraction(size_t wall, const DrawList& list) {
-  MoveWalls(list);
-  const float progress = states[wall].progress;
-  return progress * progress * (3 - 2 * progress);  // so that the wall starts and stops smoothly
-}
-
-void RoomModelView::MoveWalls(const DrawList& list) {
+  // The first call in each frame moves all walls. It may come from an object on a wall that is drawn before the room.
   const double now = Time::Now();
-  if (now == lastMoved) return;
-  const double elapsed = now - lastMoved;
-  lastMoved = now;
-
-  constexpr double sinkTime = 0.35, riseTime = 0.7;  // seconds
-  const auto sinkStep = static_cast<float>(std::min(1.0, elapsed / sinkTime));
-  const auto riseStep = static_cast<float>(std::min(1.0, elapsed / riseTime));
-  FindWallsInTheWay(list);
-  for (WallState& wall : states) {
-    const float goal = ProgressToReach(wall);
-    wall.progress = MoveTowards(wall.progress, goal, goal > wall.progress ? sinkStep : riseStep);
+  if (now != lastMoved) {
+    FindWallsInTheWay(list);
+    MoveWalls(now - lastMoved);
+    lastMoved = now;
   }
+  const float lowered = states[wall].lowered;
+  return lowered * lowered * (3 - 2 * lowered);  // so that the wall starts and stops smoothly
 }
 
 void RoomModelView::FindWallsInTheWay(const DrawList& list) {
@@ -133,24 +113,32 @@ void RoomModelView::FindWallsInTheWay(const DrawList& list) {
                      .towardsCamera = Normalized(Vector3{toCamera.x, 0, toCamera.z})};
   };
   const Character hero = characterAt(list.focus);
-  const Character opponent = characterAt(list.focus + list.toSecondFocus);
+  const Character opponent = characterAt(list.focus + list.toSecondFocus);  // the hero again if there is no opponent
 
   for (size_t i = 0; i < walls.size(); ++i) {
-    const Limits& limits = states[i].isInTheWay ? forSunken : forStanding;
-    states[i].isInTheWay = HidesHero(hero, walls[i], limits) || HidesOpponent(opponent, walls[i], limits);
+    // A wall that has sunk stays down a little longer. Otherwise, walls would move with every step in a fight.
+    const float margin = states[i].isInTheWay ? 0.8f : 0;
+    states[i].isInTheWay = HidesHero(hero, walls[i], margin) || HidesOpponent(opponent, walls[i], margin);
   }
 }
 
-float RoomModelView::ProgressToReach(const WallState& wall) const {
+void RoomModelView::MoveWalls(double seconds) {
+  constexpr double sinkTime = 0.35, riseTime = 0.7;  // seconds
+  const auto sinkStep = static_cast<float>(std::min(1.0, seconds / sinkTime));
+  const auto riseStep = static_cast<float>(std::min(1.0, seconds / riseTime));
+  for (WallState& wall : states) {
+    const float goal = Goal(wall);
+    wall.lowered = MoveTowards(wall.lowered, goal, goal > wall.lowered ? sinkStep : riseStep);
+  }
+}
+
+float RoomModelView::Goal(const WallState& wall) const {
   constexpr float up = 0, halfway = 0.5f, down = 1;
   if (wall.isInTheWay) return down;
-  size_t sinkingNeighbours = 0;
-  for (size_t neighbour : wall.neighbours) {
-    if (states[neighbour].isInTheWay) ++sinkingNeighbours;
-  }
-  if (sinkingNeighbours == 0) return up;
-  const bool wouldStandAlone = sinkingNeighbours == wall.neighbours.size();  // and look like a tower
-  return wouldStandAlone ? down : halfway;
+  const auto isInTheWay = [this](size_t neighbour) { return states[neighbour].isInTheWay; };
+  if (std::ranges::none_of(wall.neighbours, isInTheWay)) return up;
+  if (std::ranges::all_of(wall.neighbours, isInTheWay)) return down;  // left standing alone, it would look like a tower
+  return halfway;
 }
 
 std::vector<size_t> RoomModelView::WallsAt(Vector3 position) const {

@@ -36,17 +36,17 @@ class RoomModelView : public Drawable {
   struct WallState {
     std::vector<size_t> neighbours;  // their indices
     bool isInTheWay = false;         // hides a character
-    float progress = 0;              // of its movement, in time: from 0 (up) to 1 (down)
+    float lowered = 0;               // 0 is up, 1 is down
   };
 
-  void MoveWalls(const DrawList& list);  // only once per frame
   void FindWallsInTheWay(const DrawList& list);
-  float ProgressToReach(const WallState& wall) const;
+  void MoveWalls(double seconds);
+  float Goal(const WallState& wall) const;
 
   const Model* model = nullptr;
   std::span<const Wall> walls;
   std::vector<WallState> states;  // of each wall
-  double lastMoved = -1;          // time of the frame in which the walls have last moved
+  double lastMoved = -1;          // when the walls have last moved
   std::vector<Matrix> partMatrices;
 };
 
