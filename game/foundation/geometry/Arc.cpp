@@ -8,23 +8,10 @@
 
 namespace foundation {
 
-// Returns the same direction as an angle greater than the origin: 10 becomes 370 if the origin is 350.
-static float WrapBeyond(float origin, float angle) {
-  const float end = std::fmod(angle, 360.0f);
-  return end > origin ? end : end + 360;
-}
-
 // One arc
 
-Arc::Arc(float origin, float end) : originAngle(std::fmod(origin, 360.0f)), endAngle(WrapBeyond(originAngle, end)) {}
-
-void Arc::SetOriginAngle(float value) {
-  originAngle = std::fmod(value, 360.0f);
-  endAngle = WrapBeyond(originAngle, endAngle);
-}
-
-void Arc::SetEndAngle(float value) {
-  endAngle = WrapBeyond(originAngle, value);
+Arc::Arc(float origin, float end) : originAngle(std::fmod(origin, 360.0f)), endAngle(std::fmod(end, 360.0f)) {
+  if (endAngle <= originAngle) endAngle += 360;
 }
 
 bool Arc::IsAngleInside(float angle) const {
@@ -41,28 +28,25 @@ ArcsUnion::ArcsUnion(const std::vector<Arc>& list) {
 }
 
 void ArcsUnion::Add(const Arc& added) {
-  // The first arc in the list that meets a condition, or null
-  const auto find = [&](auto condition) {
+  const auto findFirst = [&](auto condition) {  // null if there is none
     const auto found = std::ranges::find_if(arcs, condition);
     return found == arcs.end() ? nullptr : &*found;
   };
+  // These two may reach beyond the new arc, at its beginning and at its end.
+  const Arc* before = findFirst([&](const Arc& arc) { return arc.IsAngleInside(added.OriginAngle()); });
+  const Arc* after = findFirst([&](const Arc& arc) { return arc.IsAngleInside(added.EndAngle()); });
+  // These two begin or end within the new arc.
+  const Arc* beginsInside = findFirst([&](const Arc& arc) { return added.IsAngleInside(arc.OriginAngle()); });
+  const Arc* endsInside = findFirst([&](const Arc& arc) { return added.IsAngleInside(arc.EndAngle()); });
 
-  // An arc that contains an end of the new one continues beyond it, so the merged arc becomes longer.
-  const Arc* aroundOrigin = find([&](const Arc& arc) { return arc.IsAngleInside(added.OriginAngle()); });
-  const Arc* aroundEnd = find([&](const Arc& arc) { return arc.IsAngleInside(added.EndAngle()); });
-  Arc merged = added;
-  if (aroundOrigin) merged.SetOriginAngle(aroundOrigin->OriginAngle());
-  if (aroundEnd) merged.SetEndAngle(aroundEnd->EndAngle());
-
-  // The merged arc replaces these two, and the first ones that begin or end inside the new one.
-  const Arc* beginsInside = find([&](const Arc& arc) { return added.IsAngleInside(arc.OriginAngle()); });
-  const Arc* endsInside = find([&](const Arc& arc) { return added.IsAngleInside(arc.EndAngle()); });
+  const Arc extended(before ? before->OriginAngle() : added.OriginAngle(),
+                     after ? after->EndAngle() : added.EndAngle());
   std::vector<Arc> remaining;
   for (const Arc& arc : arcs) {
-    const bool isReplaced = &arc == aroundOrigin || &arc == aroundEnd || &arc == beginsInside || &arc == endsInside;
+    const bool isReplaced = &arc == before || &arc == after || &arc == beginsInside || &arc == endsInside;
     if (!isReplaced) remaining.push_back(arc);
   }
-  remaining.push_back(merged);
+  remaining.push_back(extended);
   arcs = std::move(remaining);
 }
 
@@ -84,7 +68,7 @@ ArcsUnion ArcsUnion::GetInverted() const {
 
   ArcsUnion gaps;
   for (size_t i = 0; i < arcs.size(); ++i) {
-    // After the last arc comes the first. A single arc is its own successor, which gives everything outside it.
+    // After the last arc comes the first. If there is only one, this gives everything outside it.
     const Arc& next = arcs[(i + 1) % arcs.size()];
     gaps.Add(Arc(arcs[i].EndAngle(), next.OriginAngle()));
   }

@@ -15,26 +15,23 @@ class Arc {
 
   float OriginAngle() const { return originAngle; }
   float EndAngle() const { return endAngle; }
-  void SetOriginAngle(float value);
-  void SetEndAngle(float value);
 
   float Measure() const { return endAngle - originAngle; }
   float MiddleAngle() const { return (originAngle + endAngle) / 2; }
-  bool IsAngleInside(float angle) const;  // both ends included; `angle` is from 0 to 360
+  // Both ends are included. `angle` is from 0 to 360; anything greater is only found in arcs that pass 0.
+  bool IsAngleInside(float angle) const;
   Arc GetInverted() const { return {endAngle, originAngle}; }
 
  private:
   float originAngle = 0, endAngle = 0;
 };
 
-// A list of arcs, for example the directions in which a creature can't leap. A new arc is merged with those that it
-// touches, and the result goes to the end of the list:
+// Several arcs, for example the directions in which a creature can't leap.
 //
-//   (10, 20), (60, 80) and (15, 30)    become (60, 80), (10, 30)
-//   (10, 20), (30, 40) and (0, 50)     become (30, 40), (0, 50)
-//
-// The second line shows an exception: of several arcs inside the new one, only the first is sure to be removed. To
-// remove the others as well would change where creatures leap.
+// A new arc replaces those that it touches, and is extended so that it also covers them: (10, 20) and (15, 30) become
+// (10, 30). But it replaces no more than four, which Add lists. If there are more, they stay as they are, although the
+// new arc covers them: (10, 20), (30, 40) and (0, 50) become (30, 40), (0, 50). To replace them as well would change
+// where creatures leap.
 class ArcsUnion {
  public:
   ArcsUnion() = default;
@@ -47,11 +44,13 @@ class ArcsUnion {
   bool IsFull() const;  // whether it is a single arc from 0 to 360
   bool IsAngleInside(float angle) const;
   const std::vector<Arc>& GetList() const { return arcs; }
-  ArcsUnion GetInverted() const;  // the gaps from each arc to the next one in the list
+  // What the arcs leave free, if they were added in the order of their angles. This goes from the end of each arc to
+  // the beginning of the next one in the list.
+  ArcsUnion GetInverted() const;
   float RandomAngleInArcs(engine::Random& random) const;
 
  private:
-  std::vector<Arc> arcs;
+  std::vector<Arc> arcs;  // in the order in which they were added
 };
 
 }  // namespace foundation
