@@ -15,14 +15,21 @@ namespace engine {
 namespace {
 
 constexpr size_t maxVoices = 24;
-constexpr float fullVolumeFor = 5;           // this many voices play at full volume; more share the same total
-constexpr double minRepeatInterval = 0.035;  // seconds; a sound repeated sooner is skipped: it would only be louder
-constexpr double latency = 0.1;              // seconds for which the device may still be playing the end of a sound
-constexpr double retryInterval = 2;          // seconds; a sound server needs a moment to restart
-constexpr float loopFade = 0.5f, cutFade = 0.04f;
-constexpr float loudThreshold = -23, duckingLevel = -6;  // dB: sounds above the threshold change the music by this much
-constexpr float duckTime = 0.04f, duckedFor = 0.04f, recoveryTime = 0.7f;  // seconds
+constexpr float fullVolumeFor = 5;  // this many voices play at full volume; more share the same total
 constexpr float maxPan = 0.3f;  // sounds with several takes are placed at random up to this far to the left or right
+
+// Loud sounds lower the music for a moment. Both are in dB.
+constexpr float loudThreshold = -23, loweredMusic = -6;
+
+// Seconds
+constexpr double minRepeatInterval = 0.035;  // a sound repeated sooner is skipped: it would only be louder
+constexpr double latency = 0.1;              // the device may play the end of a sound up to this much later
+constexpr double retryInterval = 2;          // a sound server needs a moment to restart
+constexpr float loopFade = 0.5f;             // how long loops take to fade in and out
+constexpr float cutFade = 0.04f;             // how long other sounds take to fade out if they are stopped
+constexpr float loweringTime = 0.04f;        // of the music
+constexpr float loweredFor = 0.04f;
+constexpr float recoveryTime = 0.7f;
 
 Audio* current = nullptr;
 
@@ -41,12 +48,12 @@ Audio::Audio(const std::filesystem::path& content, AudioOutput output)
   // A machine without a sound card may still reach a sound server. The driver for sound cards would only print errors.
   if (!std::filesystem::exists("/dev/snd")) setenv("ALSOFT_DRIVERS", "pipewire,pulse", false);
   setenv("ALSOFT_CONF", (content / "settings/openal.conf").c_str(), false);
-  if (output != AudioOutput::None) OpenDevice();
+  if (output != AudioOutput::None) StartPreparing();
 }
 
 Audio::~Audio() {
   if (preparation.valid()) preparation.wait();
-  Pause(true);  // fades out
+  Pause(true);  // the device fades out first, because a sudden end would click
   CloseDevice();
   current = nullptr;
 }
@@ -93,19 +100,17 @@ void Audio::Update(double seconds) {
 
 // Device
 
-void Audio::OpenDevice() {
+void Audio::StartPreparing() {
   preparation = std::async(std::launch::async, [this] { return Prepare(); });
 }
 
-std::unique_ptr<AudioDevice> Audio::Prepare() {
-  auto opened = AudioDevice::Open(isRecording);
-  if (!opened) return nullptr;
-  for (auto& [name, sound] : sounds) {
-    if (sound.recipe.isLoop) continue;
-    sound.takes = LoadTakes(*opened, sound.recipe);
-    sound.isMissing = sound.takes.empty();
+Audio::Prepared Audio::Prepare() const {
+  Prepared prepared{.device = AudioDevice::Open(isRecording), .takes = {}};
+  if (!prepared.device) return prepared;
+  for (const auto& [name, sound] : sounds) {
+    if (!sound.recipe.isLoop) prepared.takes[name] = LoadTakes(*prepared.device, sound.recipe);
   }
-  return opened;
+  return prepared;
 }
 
 std::vector<uint32_t> Audio::LoadTakes(AudioDevice& target, const Recipe& recipe) const {
@@ -126,22 +131,30 @@ void Audio::UpdateDevice(double seconds) {
     if (isRecording) preparation.wait();  // so that the recording contains every sound
     const bool isReady = preparation.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
     if (!isReady) return;
-    device = preparation.get();
-    if (!device && !hasLostDevice) WriteLog(LogKind::Log, "No sound device found: the game will be silent");
+    Use(preparation.get());
   }
 
   if (device && !device->IsConnected()) {
     WriteLog(LogKind::Log, "The sound device was disconnected: looking for another one");
     CloseDevice();
-    hasLostDevice = true;
     untilRetry = retryInterval;
   }
-
-  if (device || !hasLostDevice) return;
-  untilRetry -= seconds;
+  if (device) return;
+  untilRetry -= seconds;  // stays infinite if there was no device from the start
   if (untilRetry > 0) return;
   untilRetry = retryInterval;
-  OpenDevice();
+  StartPreparing();
+}
+
+void Audio::Use(Prepared prepared) {
+  device = std::move(prepared.device);
+  const bool isFirstTry = untilRetry == INFINITY;
+  if (!device && isFirstTry) WriteLog(LogKind::Log, "No sound device found: the game will be silent");
+  for (auto& [name, takes] : prepared.takes) {
+    Sound& sound = sounds.at(name);
+    sound.canBeRead = !takes.empty();
+    sound.takes = std::move(takes);
+  }
 }
 
 void Audio::CloseDevice() {
@@ -182,22 +195,24 @@ void Audio::LimitVoices() {
 }
 
 bool Audio::Advance(Voice& voice, float seconds) {
-  const bool isLoop = voice.sound->recipe.isLoop;
-  const float fadeStep = seconds / (isLoop ? loopFade : cutFade);
+  const float fadeStep = seconds / (voice.sound->recipe.isLoop ? loopFade : cutFade);
   voice.fade = std::clamp(voice.fade + (voice.isFadingOut ? -fadeStep : fadeStep), 0.0f, 1.0f);
-
-  const bool isPlaying = voice.playback != 0;
-  const bool startsNow = device && !isPlaying && !voice.sound->isMissing;
-  if (!startsNow) voice.remaining -= seconds * voice.pitch;
-
-  const bool hasEnded = voice.remaining < -latency;
   const bool hasFadedOut = voice.isFadingOut && voice.fade == 0;
+
+  const bool canStart = device && voice.playback == 0 && voice.sound->canBeRead;
+  if (canStart && !hasFadedOut) {
+    StartPlayback(voice);
+    return true;  // its time begins to run in the next frame
+  }
+
+  voice.remaining -= seconds * voice.pitch;
+  const bool hasEnded = voice.remaining < -latency;
+  const bool isPlaying = voice.playback != 0;
   if (hasEnded || hasFadedOut) {
     if (isPlaying) device->Stop(voice.playback);
     return false;
   }
   if (isPlaying) device->SetVolume(voice.playback, VolumeOf(voice));
-  if (startsNow) StartPlayback(voice);
   return true;
 }
 
@@ -211,7 +226,7 @@ void Audio::StartPlayback(Voice& voice) {
   const std::vector<uint32_t>& takes = voice.sound->takes;
   const int take = random.Next(static_cast<int>(takes.size()));
   voice.playback = device->Start(takes[static_cast<size_t>(take)], options);
-  voice.remaining = recipe.length;  // part of it may have passed while the voice waited for the device
+  voice.remaining = recipe.length;  // the device plays all of it, even if the voice has waited for the device
 }
 
 void Audio::StartLoop(Voice& voice, const AudioDevice::PlaybackOptions& options) {
@@ -221,7 +236,7 @@ void Audio::StartLoop(Voice& voice, const AudioDevice::PlaybackOptions& options)
     const char* folder = voice.sound->isMusic ? "built/music" : "built/sounds";
     voice.playback = device->StartLoop(ContentFile(content / folder / SoundFileName(recipe.name, 1)), options);
   } catch (...) {
-    voice.sound->isMissing = true;
+    voice.sound->canBeRead = false;
     WriteException(std::current_exception(), "Can't load a sound");
   }
 }
@@ -234,23 +249,22 @@ void Audio::UpdateCrowdVolume(float seconds) {
   crowdVolume += (target - crowdVolume) * std::min(1.0f, seconds * 12);  // changes gradually
 }
 
-// A loud sound lowers the music at once, keeps it low for a moment and then lets it recover slowly.
 void Audio::UpdateDucking(float seconds) {
-  const bool isLoud = now - lastLoudSound < duckTime + duckedFor;
-  const float change = isLoud ? seconds / duckTime : -seconds / recoveryTime;
+  const bool isLowered = now - lastLoudSound < loweringTime + loweredFor;
+  const float change = isLowered ? seconds / loweringTime : -seconds / recoveryTime;
   ducking = std::clamp(ducking + change, 0.0f, 1.0f);
 }
 
 float Audio::VolumeOf(const Voice& voice) const {
   const float ownVolume = voice.volume * voice.volumeScale * voice.fade;
-  if (voice.sound->isMusic) return ownVolume * DecibelsToGain(duckingLevel * ducking);
+  if (voice.sound->isMusic) return ownVolume * DecibelsToGain(loweredMusic * ducking);
   return ownVolume * crowdVolume;
 }
 
 void Audio::Pause(bool value) {
   if (paused == value) return;
   paused = value;
-  if (device && !isRecording) device->Pause(value);
+  if (device && !isRecording) device->Pause(value);  // a recording just gets no samples meanwhile
 }
 
 void Audio::SaveRecording(const std::filesystem::path& file) const {

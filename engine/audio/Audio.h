@@ -16,13 +16,12 @@ enum class AudioOutput { None, Speakers, Recording };
 // AudioSource to play them.
 //
 // - A sound is a recipe or a piece of music. Some sounds have several takes, of which one is chosen at random.
-// - Whenever a source starts a sound, this adds a voice, which lasts until the sound has ended.
-// - The device plays the voices. It gives an ID to each take that it has loaded, and to each playback.
+// - Whenever a source starts a sound, this adds a voice, which lasts until the sound has ended. This is so even if
+//   nobody can hear it: without an output, without a device, or if its files can't be read.
+// - The device plays the voices.
 //
-// Voices also pass their time if nobody can hear them: without an output, for sounds that can't be read, and while
-// there is no device. Opening the device and loading the sounds takes a while, so this is done on another thread.
-// Voices that are still there by then become audible. If the device is disconnected, the game looks for another
-// one until it finds one.
+// Opening the device and loading the sounds takes a while, so another thread does it. The voices of that moment then
+// become audible. If the device is disconnected later, the game looks for another one until it finds one.
 class Audio {
  public:
   Audio(const std::filesystem::path& content, AudioOutput output);
@@ -46,11 +45,9 @@ class Audio {
   struct Sound {
     Recipe recipe;
     bool isMusic = false;
+    bool canBeRead = true;        // its files are there and not damaged
+    std::vector<uint32_t> takes;  // the device's IDs for them; empty for loops, which are streamed
     double lastStart = -INFINITY;
-
-    // While the device is being prepared, only that thread uses these.
-    std::vector<uint32_t> takes;  // IDs from the device; empty for loops, which are streamed
-    bool isMissing = false;       // can't be read, so it stays silent
   };
   struct Voice {
     int source;  // the ID of the AudioSource
@@ -58,20 +55,26 @@ class Audio {
     float volume;  // of the AudioSource
     float volumeScale = 1, pitch = 1;
     double remaining;  // seconds; infinite for a loop
-    float fade = 1;    // loops start at 0 and fade in
+    float fade = 1;    // volume factor. Loops fade in from 0 to 1; whatever is stopped fades out to 0
     bool isFadingOut = false;
-    uint32_t playback = 0;  // an ID from the device; 0 while the device doesn't play it
+    uint32_t playback = 0;  // the device's ID for it; 0 while the device doesn't play it
+  };
+  // What the other thread returns.
+  struct Prepared {
+    std::unique_ptr<AudioDevice> device;                 // null if there is none
+    std::map<std::string, std::vector<uint32_t>> takes;  // of all sounds except loops
   };
 
   // Sounds
   void ReadNames();
   Sound& Find(const std::string& name);
-  std::vector<uint32_t> LoadTakes(AudioDevice& target, const Recipe& recipe) const;
 
   // The device
-  void OpenDevice();
-  std::unique_ptr<AudioDevice> Prepare();  // runs on another thread
+  void StartPreparing();
+  Prepared Prepare() const;  // runs on another thread
+  std::vector<uint32_t> LoadTakes(AudioDevice& target, const Recipe& recipe) const;
   void UpdateDevice(double seconds);
+  void Use(Prepared prepared);
   void CloseDevice();
   void RecordFrame();
 
@@ -89,12 +92,13 @@ class Audio {
 
   const std::filesystem::path content;
   const bool isRecording;
-  std::unique_ptr<AudioDevice> device;  // null until it is prepared, and if there is none
   std::map<std::string, Sound, std::less<>> sounds;
-  std::vector<Voice> voices;                              // oldest first
-  std::future<std::unique_ptr<AudioDevice>> preparation;  // valid while a device is being prepared
-  bool hasLostDevice = false;                             // one was disconnected since the start
-  double untilRetry = 0;                                  // seconds until the game looks for another one
+  std::vector<Voice> voices;  // oldest first
+
+  std::unique_ptr<AudioDevice> device;  // null until it is prepared, and if there is none
+  std::future<Prepared> preparation;    // valid while the other thread is preparing one
+  double untilRetry = INFINITY;         // seconds until the game looks for another one; infinite unless one was lost
+
   Samples recording;
   double now = 0, lastLoudSound = -INFINITY;
   float crowdVolume = 1;  // volume factor that makes each voice a little quieter when there are many
