@@ -1,22 +1,13 @@
 #pragma once
-#include <filesystem>
-#include <map>
 #include <memory>
 #include <optional>
-#include <set>
-#include <stdexcept>
 #include <string>
 #include <string_view>
 
 #include "engine/data/DeviceKey.h"
+#include "engine/data/SettingsDatabase.h"
 
 namespace engine {
-
-// Another copy of the game has locked the store.
-class SettingsInUse : public std::runtime_error {
- public:
-  using std::runtime_error::runtime_error;
-};
 
 // A persistent key-value store of strings. All values are kept in memory, and Flush writes the changes to a database.
 // Each Flush is atomic: after a crash, either all of its changes are there or none. Main thread only.
@@ -37,8 +28,8 @@ class Settings {
   std::string Get(std::string_view key) const;  // empty if there is none
   bool Has(std::string_view key) const { return values.contains(key); }
   void Set(std::string_view key, std::string value);
-  // With Disk::DontWait, this is faster, but a power cut may undo the changes. The next Flush that waits makes them
-  // permanent. Returns false if there are changes that can't be written, as in a store that is in memory only.
+  // With Disk::DontWait, this is faster, but a power cut may undo the changes until the next Flush that waits. Returns
+  // false if there are changes that can't be written, as in a store that is in memory only.
   bool Flush(Disk disk = Disk::Wait);
   bool CanSave() const { return canSave; }  // false if the last attempt to write failed
   void DeleteAll();
@@ -48,34 +39,24 @@ class Settings {
   void SetSecret(std::string_view key, std::string_view value);
 
  private:
-  class Store;
-  using Values = std::map<std::string, std::string, std::less<>>;
-
-  std::filesystem::path File() const;
+  std::filesystem::path DatabaseFile() const;
   void Open();
   void ReadFromCopy();
   void Reopen();
   void ReportWriteError(const std::exception& error);
 
-  struct Changes {
-    bool deletesAll = false;  // comes first
-    std::set<std::string, std::less<>> keys;
-    bool Any() const { return deletesAll || !keys.empty(); }
-  };
-
-  std::optional<Files> files;  // empty if the store is in memory only
+  std::optional<Files> files;  // the data folder; empty if the store is in memory only
   DeviceKey deviceKey;
-  Values values;
+  SettingsDatabase::Values values;
 
-  // The database. If it couldn't be opened for writing, the store is null, and `valuesRead` is what was in it at that
-  // moment.
-  std::unique_ptr<Store> store;
-  Values valuesRead;
-  bool canSave = true;  // the last attempt to write it didn't fail
+  // What has changed since the last Flush that waited for the disk. Every Flush writes all of it, even if an earlier
+  // one has written it without waiting.
+  SettingsDatabase::Changes changes;
+  bool hasNewChanges = false;  // some of them haven't been written at all
 
-  // A change is written by the next Flush, but is only permanent after the next one that waits for the disk.
-  Changes notPermanent;
-  bool hasUnwritten = false;  // some of these weren't even written
+  std::unique_ptr<SettingsDatabase> database;  // null if it can't be opened for writing
+  SettingsDatabase::Values readOnlyValues;     // what such a database contains
+  bool canSave = true;
 
   inline static Settings* current = nullptr;
 };
