@@ -37,10 +37,11 @@ static_assert(sizeof(FloorMark) == 24 * sizeof(float) && sizeof(Sprite) == 14 * 
               "the attributes below must match these structs");
 
 EffectDrawer::EffectDrawer()
-    : markShader("mark", {SceneBlock::source, effectShaders::mark, effectShaders::markVertex},
+    : markShader("mark", {SceneBlock::source, effectShaders::depth, effectShaders::mark, effectShaders::markVertex},
                  {effectShaders::mark, effectShaders::markFragment}),
       trailShader("trail", {SceneBlock::source, effectShaders::trailVertex}, {effectShaders::trailFragment}),
-      spriteShader("sprite", {SceneBlock::source, effectShaders::spriteKinds, effectShaders::spriteVertex},
+      spriteShader("sprite",
+                   {SceneBlock::source, effectShaders::depth, effectShaders::spriteKinds, effectShaders::spriteVertex},
                    {effectShaders::spriteKinds, effectShaders::spriteFragment}),
       marks(sizeof(FloorMark), {Stream::Four, Stream::Four, Stream::Four, Stream::Four, Stream::Four, Stream::Four},
             Stream::Per::Instance),

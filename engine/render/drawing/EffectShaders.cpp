@@ -2,127 +2,134 @@
 
 namespace engine::effectShaders {
 
-// Marks and sprites get the depth of a point that is slightly nearer to the camera, so that small things in front of
-// them don't cut them off. A pixel's depth is its z divided by its w. So the shaders divide those of the nearer point,
-// and multiply the result by the w of their own, by which it is going to be divided.
+// Marks and sprites are drawn where they are, but with the depth of a point closer to the camera. Otherwise, small
+// things in front of them would cut them off.
 
-// Floor marks. Each is drawn as a square on the floor, in which the fragment shader finds out which pixels are part of
-// the mark.
+const std::string_view depth = R"(
+vec4 ToClipWithDepthOf(vec3 closerPoint, vec3 point) {
+  vec4 clip = toClip * vec4(point, 1.0);
+  vec4 closer = toClip * vec4(closerPoint, 1.0);
+  float depth = closer.z / closer.w;
+  clip.z = depth * clip.w;  // because the graphics card divides it by w again
+  return clip;
+}
+)";
+
+// Floor marks
 
 const std::string_view mark = R"(
-struct Mark {  // as in FloorMark
-  float angle;         // of a sector, in degrees; 360 for a circle or a ring
-  float inner, outer;  // radii; for a strip, `outer` is its length
-  float filled;        // below 1, the mark is still filling up
-  vec4 centre, surface, edge;  // colours: at the start, at the end, and of the outline
-  float edgeWidth, softness;
-  vec2 widths;         // of a strip, at its start and at its end; 0 for all others
+// A circle, a ring, a sector of either, or a strip. It starts at its centre, a strip at one of its ends.
+struct Mark {
+  float angle;          // of a sector, in degrees; 360 for a circle or a ring
+  float innerRadius;    // of a ring, otherwise 0
+  float outerRadius;    // for a strip, this is its length
+  float filled;         // from 0 to 1; see below
+  vec4 startColour, endColour, outlineColour;
+  float outlineWidth, softness;
+  vec2 stripWidths;     // at its start and at its end; 0 if the mark isn't a strip
 };
 )";
 
+// Draws a square on the floor that contains the mark.
 const std::string_view markVertex = R"(
-// The members of FloorMark in groups of four
+// The members of FloorMark, in groups of four
 layout(location = 0) in vec4 positionAndFacing;
-layout(location = 1) in vec4 angleInnerOuterFilled;
-layout(location = 2) in vec4 centre;
-layout(location = 3) in vec4 surface;
-layout(location = 4) in vec4 edge;
-layout(location = 5) in vec4 edgeWidthSoftnessWidths;
-out vec2 onFloor;  // distance from the position: x to the right, y in the direction in which the mark faces
+layout(location = 1) in vec4 angleRadiiFilled;
+layout(location = 2) in vec4 startColour;
+layout(location = 3) in vec4 endColour;
+layout(location = 4) in vec4 outlineColour;
+layout(location = 5) in vec4 outlineWidthSoftnessStripWidths;
+out vec2 onFloor;  // distance from the start: x to the right, y in the direction in which the mark faces
 flat out Mark mark;
 
 void main() {
-  mark = Mark(angleInnerOuterFilled.x, angleInnerOuterFilled.y, angleInnerOuterFilled.z, angleInnerOuterFilled.w,
-              centre, surface, edge,
-              edgeWidthSoftnessWidths.x, edgeWidthSoftnessWidths.y, edgeWidthSoftnessWidths.zw);
+  mark = Mark(angleRadiiFilled.x, angleRadiiFilled.y, angleRadiiFilled.z, angleRadiiFilled.w,
+              startColour, endColour, outlineColour,
+              outlineWidthSoftnessStripWidths.x, outlineWidthSoftnessStripWidths.y, outlineWidthSoftnessStripWidths.zw);
 
-  // The square must contain a circle or sector with its radius, or a strip with its length and its greatest width. Soft
-  // edges reach a little further.
-  float reach = max(mark.outer, max(mark.widths.x, mark.widths.y) * 0.5) + mark.softness;
+  float widest = max(mark.stripWidths.x, mark.stripWidths.y);
+  float halfSize = max(mark.outerRadius, widest * 0.5) + mark.softness;  // soft edges reach a little further
   vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
-  onFloor = corner * reach;
+  onFloor = corner * halfSize;
 
   float facing = radians(positionAndFacing.w);
   vec2 forward = vec2(sin(facing), cos(facing));
   vec2 right = vec2(forward.y, -forward.x);
   vec2 offset = right * onFloor.x + forward * onFloor.y;
   vec3 worldPosition = positionAndFacing.xyz + vec3(offset.x, 0.03, offset.y);  // slightly above the floor
-  gl_Position = toClip * vec4(worldPosition, 1.0);
-
-  // Details on the floor must not hide a warning.
-  vec4 nearer = toClip * vec4(worldPosition + normalize(eye.xyz - worldPosition) * 0.15, 1.0);
-  gl_Position.z = nearer.z / nearer.w * gl_Position.w;
+  vec3 towardsEye = normalize(eye.xyz - worldPosition);
+  gl_Position = ToClipWithDepthOf(worldPosition + towardsEye * 0.15, worldPosition);
 }
 )";
 
+// Finds out which pixels of the square are part of the mark.
 const std::string_view markFragment = R"(
 in vec2 onFloor;
 flat in Mark mark;
 out vec4 result;
 
-// Both functions return the distance to the nearest edge of the mark. It is negative outside.
+// Both functions return how far inside the mark this pixel is: the distance to the nearest edge, negative outside.
 
 float InsideRound(float radius) {
-  float inside = mark.outer - radius;
-  if (mark.inner > 0.0) inside = min(inside, radius - mark.inner);
+  float inside = mark.outerRadius - radius;
+  if (mark.innerRadius > 0.0) inside = min(inside, radius - mark.innerRadius);
   if (mark.angle >= 360.0) return inside;
 
-  // A sector also has two straight sides, which start at the centre. This pixel and the nearest point of a side form a
-  // right triangle with the centre:
-  //
-  //      side
-  //       \  pixel       distance to the side = radius * sin(angleToSide)
-  //        \ /
-  //       centre         From 90 degrees on, the nearest point is the centre itself, and the distance is the radius.
-  //
+  // A sector also has two straight sides, which begin at the centre. The distance to a side is the radius times the sine
+  // of the angle between them. From 90 degrees on, the nearest point of the side is the centre itself, so the distance
+  // is the radius.
   float angleToSide = radians(mark.angle * 0.5) - abs(atan(onFloor.x, onFloor.y));
-  return min(inside, radius * sin(clamp(angleToSide, -1.57, 1.57)));
+  return min(inside, radius * sin(clamp(angleToSide, radians(-90.0), radians(90.0))));
 }
 
 float InsideStrip() {
-  float stripLength = mark.outer;
-  vec2 halfWidths = mark.widths * 0.5;  // at the start and at the end
+  float stripLength = mark.outerRadius;
+  vec2 halfWidths = mark.stripWidths * 0.5;  // at the start and at the end
   float toSide = mix(halfWidths.x, halfWidths.y, onFloor.y / stripLength) - abs(onFloor.x);
-  // This was measured at a right angle to the strip. If its sides are slanted, the nearest point is closer.
-  float slant = normalize(vec2(stripLength, halfWidths.y - halfWidths.x)).x;
-  return min(toSide * slant, min(onFloor.y, stripLength - onFloor.y));
+  // This was measured across the strip. If its sides are slanted, their nearest point is closer.
+  float slope = (halfWidths.y - halfWidths.x) / stripLength;
+  toSide /= sqrt(1.0 + slope * slope);
+  return min(toSide, min(onFloor.y, stripLength - onFloor.y));
 }
 
 void main() {
-  bool isStrip = mark.widths.x + mark.widths.y > 0.0;
+  bool isStrip = mark.stripWidths.x + mark.stripWidths.y > 0.0;
   float fromStart = isStrip ? onFloor.y : length(onFloor);
   float inside = isStrip ? InsideStrip() : InsideRound(fromStart);
   float coverage = smoothstep(-mark.softness, mark.softness, inside);
   if (coverage <= 0.0) discard;
-  vec4 light = mix(mark.centre, mark.surface, fromStart / mark.outer);
+  vec4 light = mix(mark.startColour, mark.endColour, fromStart / mark.outerRadius);
 
-  // A mark that warns of an attack fills up from its start until the attack strikes. Beyond that, it is still pale, and
-  // a line marks how far it is filled.
-  const float paleness = 0.45, lineWidth = 0.1, lineBrightness = 0.6;
-  float beyondFill = fromStart - mark.outer * mark.filled;
-  if (beyondFill >= 0.0) light *= paleness;
+  // A mark that warns of an attack fills up from its start, and is full when the attack strikes. The rest is pale. Until
+  // it is full, there is a line where the rest begins.
+  float beyondFill = fromStart - mark.outerRadius * mark.filled;
+  if (beyondFill >= 0.0) light *= 0.45;
   if (mark.filled < 1.0) {
-    float besideLine = smoothstep(0.0, lineWidth, abs(beyondFill));
-    light = mix(mark.edge * lineBrightness, light, besideLine);
+    const float lineWidth = 0.1;
+    vec4 line = mark.outlineColour * 0.6;
+    light = mix(line, light, smoothstep(0.0, lineWidth, abs(beyondFill)));
   }
 
-  // The outline
-  if (mark.edgeWidth > 0.0) {
-    float insideOutline = smoothstep(mark.edgeWidth - mark.softness, mark.edgeWidth + mark.softness, inside);
-    light = mix(mark.edge, light, insideOutline);
+  if (mark.outlineWidth > 0.0) {
+    float insideOutline =
+        smoothstep(mark.outlineWidth - mark.softness, mark.outlineWidth + mark.softness, inside);
+    light = mix(mark.outlineColour, light, insideOutline);
   }
   result = light * coverage;
 }
 )";
 
-// Trails. They can be thinner than a pixel. Without `centroid`, values would be extrapolated to the centre of the
-// pixel, and the light could be thousands of times too bright.
+// Trails, such as that of a sword. They are brightest at their outer edge and fade inwards.
+//
+// A trail can be thinner than a pixel. The values at the centre of that pixel are then far outside their usual range,
+// and its light could be thousands of times too bright. `centroid` takes the values at a point inside the trail
+// instead.
 
 const std::string_view trailVertex = R"(
 layout(location = 0) in vec4 positionAndOutwards;
 layout(location = 1) in vec4 innerLight;
 layout(location = 2) in vec4 outerLight;
-centroid out float outwards;
+centroid out float outwards;  // 0 at the inner edge, 1 at the outer one
 centroid out vec4 inner;
 centroid out vec4 outer;
 void main() {
@@ -133,15 +140,16 @@ void main() {
 }
 )";
 
-// A thin bright edge with a long fade behind it, like a blade moving fast.
 const std::string_view trailFragment = R"(
 centroid in float outwards;
 centroid in vec4 inner;
 centroid in vec4 outer;
 out vec4 result;
 void main() {
-  float fade = outwards * outwards;
-  result = mix(inner, outer, fade * fade) * fade * smoothstep(0.0, 0.04, 1.0 - outwards);
+  float brightness = outwards * outwards;
+  float towardsOuter = brightness * brightness;  // most of the trail has the inner colour
+  float softEdge = smoothstep(0.0, 0.04, 1.0 - outwards);
+  result = mix(inner, outer, towardsOuter) * brightness * softEdge;
 }
 )";
 
@@ -158,32 +166,33 @@ layout(location = 2) in vec2 size;
 layout(location = 3) in float turn;
 layout(location = 4) in vec3 along;
 layout(location = 5) in vec4 light;
-out vec2 corner;
+out vec2 corner;  // x and y from -1 to 1
 flat out vec4 tone;
 flat out int kind;
 
 void main() {
   corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
   kind = kindIn;
-  vec3 toEye = normalize(eye.xyz - position);
+  vec3 towardsEye = normalize(eye.xyz - position);
 
-  // The directions of its width (x) and height (y) in the world.
+  // The directions of its width (x) and height (y) in the world
   float s = sin(radians(turn)), c = cos(radians(turn));
   vec3 x = cameraRight.xyz * c - cameraUp.xyz * s;
   vec3 y = cameraRight.xyz * s + cameraUp.xyz * c;
   bool hasDirection = dot(along, along) > 0.0;
   if (hasDirection) {
     y = normalize(along);
-    x = normalize(cross(y, toEye));
+    x = normalize(cross(y, towardsEye));
   }
   vec3 worldPosition = position + (x * corner.x * size.x + y * corner.y * size.y) * 0.5;
-  tone = light * (1.0 - Fogginess(position));
-  if (kind == Smoke) tone *= smoothstep(0.1, 0.7, distance(position, focus.xyz) / size.x);  // keep smoke off the hero
-  gl_Position = toClip * vec4(worldPosition, 1.0);
+  float closer = min(size.x * 0.5, 1.0);  // enough for a halo not to be cut off by the object that it surrounds
+  gl_Position = ToClipWithDepthOf(worldPosition + towardsEye * closer, worldPosition);
 
-  // The floor, or the object that a halo belongs to, must not cut it off.
-  vec4 nearer = toClip * vec4(worldPosition + toEye * min(size.x * 0.5, 1.0), 1.0);
-  gl_Position.z = nearer.z / nearer.w * gl_Position.w;
+  tone = light * (1.0 - Fogginess(position));
+  if (kind == Smoke) {  // must not hide the hero
+    float widthsFromHero = distance(position, focus.xyz) / size.x;
+    tone *= smoothstep(0.1, 0.7, widthsFromHero);
+  }
 }
 )";
 
@@ -194,7 +203,7 @@ flat in int kind;
 out vec4 result;
 
 void main() {
-  vec2 fromCentre = abs(corner);                // 0 in the middle of the sprite, 1 at its edges
+  vec2 fromCentre = abs(corner);                   // 0 in the middle of the sprite, 1 at its edges
   float inwards = max(0.0, 1.0 - length(corner));  // 1 in the middle, 0 on the largest circle that fits in
   float insideDiamond = 1.0 - fromCentre.x - fromCentre.y;
 

@@ -5,7 +5,7 @@
 namespace engine {
 
 // A glowing shape on the floor: a ring or disc, or a sector or strip that warns of an attack. Uploaded as it is: the
-// shader in EffectDrawer reads the members in this order.
+// shaders in EffectShaders.cpp read the members in this order.
 struct FloorMark {
   Vector3 position;
   float facing = 0;   // direction of a sector, in degrees about the vertical axis

@@ -31,8 +31,8 @@ enum class SpriteKind : uint32_t {
   Line,    // with hard edges, for debugging
 };
 
-// A small flat shape that faces the camera. Uploaded as it is: the shader in EffectDrawer reads the members in this
-// order.
+// A small flat shape that faces the camera. Uploaded as it is: the shaders in EffectShaders.cpp read the members in
+// this order.
 struct Sprite {
   SpriteKind kind = SpriteKind::Disc;
   Vector3 position;
