@@ -31,15 +31,16 @@ const std::string_view readRecord = R"(
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec4 normal;
 layout(location = 2) in vec4 colour;
-layout(location = 3) in uvec2 glowAndPart;
+layout(location = 3) in uvec2 glowAndPart;  // the glow in steps of 1/256, and the number of the part
 uniform samplerBuffer records;
 uniform ivec2 batch;  // the row where its first record starts, and the number of rows in each record
 
+// A row in the record of this copy.
 vec4 RecordRow(int row) { return texelFetch(records, batch.x + gl_InstanceID * batch.y + row); }
 
-mat4x3 PartToWorld() {
-  int first = 2 + int(glowAndPart.y) * 3;
-  return transpose(mat3x4(RecordRow(first), RecordRow(first + 1), RecordRow(first + 2)));
+mat4x3 PartToWorld(int part) {
+  int first = 2 + part * 3;
+  return transpose(mat3x4(RecordRow(first), RecordRow(first + 1), RecordRow(first + 2)));  // GLSL expects columns
 }
 )";
 
@@ -47,10 +48,10 @@ mat4x3 PartToWorld() {
 
 const std::string_view shadowVertex = R"(
 void main() {
-  vec3 worldPosition = PartToWorld() * vec4(position, 1.0);
+  vec3 worldPosition = PartToWorld(int(glowAndPart.y)) * vec4(position, 1.0);
   float transparency = RecordRow(1).z;
-  float groundHeight = RecordRow(3).w;  // where the matrix of the first part moves it in y
-  worldPosition.y = mix(worldPosition.y, groundHeight, transparency);
+  vec3 firstPart = PartToWorld(0)[3];  // its position, which is on the ground
+  worldPosition.y = mix(worldPosition.y, firstPart.y, transparency);
   gl_Position = toShadow * vec4(worldPosition, 1.0);
 }
 )";
@@ -67,10 +68,12 @@ flat out float transparency;
 
 vec3 Linear(vec3 c) { return mix(c / 12.92, pow((c + 0.055) / 1.055, vec3(2.4)), step(0.04045, c)); }
 
-// The direction in which a surface faces after its part was moved. If the part was stretched along one axis, its matrix
-// would tilt the normal. The cross products of the matrix's columns don't.
-vec3 ToWorldNormal(mat3 m, vec3 n) {
-  return normalize(mat3(cross(m[1], m[2]), cross(m[2], m[0]), cross(m[0], m[1])) * n);
+// The direction in which a surface faces in the world. If the part is stretched along one axis, its matrix would tilt
+// the normal. A normal is the cross product of two directions on the surface, so it has to be put together from the
+// cross products of the axes.
+vec3 ToWorldNormal(mat3 toWorld, vec3 normal) {
+  vec3 x = toWorld[0], y = toWorld[1], z = toWorld[2];
+  return normalize(cross(y, z) * normal.x + cross(z, x) * normal.y + cross(x, y) * normal.z);
 }
 
 vec3 Lamplight(vec3 worldPosition, vec3 facing) {
@@ -93,7 +96,7 @@ vec3 Limited(vec3 light) {
 }
 
 void main() {
-  mat4x3 toWorld = PartToWorld();
+  mat4x3 toWorld = PartToWorld(int(glowAndPart.y));
   vec3 worldPosition = toWorld * vec4(position, 1.0);
   vec3 facing = ToWorldNormal(mat3(toWorld), normal.xyz);
   gl_Position = toClip * vec4(worldPosition, 1.0);
@@ -111,13 +114,15 @@ void main() {
   vec3 light = mix(ground.rgb, sky.rgb, upwards) + Lamplight(worldPosition, facing);
   vec3 sunlight = sun.rgb * max(0.0, dot(facing, towardsSun.xyz));
 
-  // Light that is added: the glow, and a bright rim where the surface turns away from the camera
+  // Light that is added: the glow, and a bright rim where the surface turns away from the camera. The rim is weaker on
+  // surfaces that face the ground.
   vec3 surface = Linear(mix(colour.rgb, tint.rgb, tint.a));
   float turnedAway = 1.0 - max(dot(facing, normalize(eye.xyz - worldPosition)), 0.0);
-  vec3 rimLight = rimStrength * rim.rgb * turnedAway * turnedAway * turnedAway * (0.35 + 0.65 * upwards);
-  vec3 added = surface * glow + rimLight;
+  float onRim = turnedAway * turnedAway * turnedAway;  // narrow, and brightest at the very edge
+  vec3 added = surface * glow + rim.rgb * rimStrength * onRim * mix(0.35, 1.0, upwards);
 
-  float foggy = Fogginess(worldPosition) * (1.0 - min(1.0, glow * 0.2));  // a glow of 5 shines through any fog
+  const float glowThroughFog = 5.0;  // whatever glows like this isn't hidden by fog at all
+  float foggy = Fogginess(worldPosition) * (1.0 - min(1.0, glow / glowThroughFog));
   shaded = mix(surface * Limited(light) + added, fog.rgb, foggy);
   sunlit = mix(surface * Limited(light + sunlight) + added, fog.rgb, foggy);
 }
@@ -132,35 +137,32 @@ flat in float transparency;
 out vec4 result;
 uniform sampler2DShadow shadowMap;
 
-// The place of a pixel in a pattern that repeats every 4 x 4 pixels, from 0 to 15. Neighbours differ as much as possible:
-//    0  8  2 10
-//   12  4 14  6
-//    3 11  1  9
-//   15  7 13  5
-int DitherPlace(ivec2 pixel) {
-  ivec2 p = pixel & 3;
-  int fine = (p.x ^ p.y) & 1, coarse = ((p.x ^ p.y) >> 1) & 1;
-  return fine * 8 + (p.y & 1) * 4 + coarse * 2 + (p.y >> 1);
-}
-
-// Each pixel has four samples. An object that fades out is drawn into some of them only. This returns their fraction,
-// which is a multiple of 1/4. To get transparencies in between, some pixels round it up and others down.
+// The fraction of the pixel that the model covers. An object that fades out is drawn into some of the pixel's four
+// samples only. If it should cover 60%, that would be 2.4 samples. So it is drawn into 3 samples of some pixels and into
+// 2 of the others. This pattern of 4 x 4 pixels decides which: the higher the number, the sooner a pixel gets another.
 float Coverage() {
   if (transparency <= 0.0) return 1.0;
-  float threshold = (float(DitherPlace(ivec2(gl_FragCoord.xy))) + 0.5) / 16.0;
-  return floor((1.0 - transparency) * 4.0 + threshold) / 4.0;
+  const int pattern[16] = int[](0,  8,  2,  10,
+                                12, 4,  14, 6,
+                                3,  11, 1,  9,
+                                15, 7,  13, 5);
+  ivec2 place = ivec2(gl_FragCoord.xy) % 4;
+  float roundingUp = (float(pattern[place.y * 4 + place.x]) + 0.5) / 16.0;
+  float samples = (1.0 - transparency) * 4.0;
+  return floor(samples + roundingUp) / 4.0;
 }
 
-// The fraction of sunlight that arrives. Averages four samples, turned against the grid of texels so that slanted edges
-// stay smooth.
+// The fraction of sunlight that arrives. This is the average of four points in the shadow map, the corners of a square.
+// The square is turned against the grid of the map, so that slanted edges of shadows look smooth.
 float Sunlight() {
   vec3 p = inShadowMap;
   bool isOutsideMap = any(lessThan(p.xy, vec2(0.0))) || any(greaterThan(p, vec3(1.0)));
   if (isOutsideMap) return 1.0;
   p.z -= 0.0006;  // rounding errors in the map must not cast shadows
-  const vec3 a = vec3(0.4, 1.1, 0.0) / 1024.0, b = vec3(-a.y, a.x, 0.0);
-  return (texture(shadowMap, p + a) + texture(shadowMap, p - a) + texture(shadowMap, p + b) +
-          texture(shadowMap, p - b)) / 4.0;
+  const vec3 corner = vec3(0.4, 1.1, 0.0) / 1024.0;         // from the centre
+  const vec3 nextCorner = vec3(-corner.y, corner.x, 0.0);  // a quarter turn further
+  return (texture(shadowMap, p + corner) + texture(shadowMap, p - corner) +
+          texture(shadowMap, p + nextCorner) + texture(shadowMap, p - nextCorner)) / 4.0;
 }
 
 void main() { result = vec4(mix(shaded, sunlit, Sunlight()), Coverage()); }
