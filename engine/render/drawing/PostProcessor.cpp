@@ -6,16 +6,18 @@ namespace engine {
 
 namespace {
 
-// A single triangle that covers the whole target.
+// A single triangle that covers the whole target. On the target, `texel` is from 0 to 1.
 constexpr std::string_view coverVertex = R"(
 out vec2 texel;
 void main() {
-  texel = vec2((gl_VertexID << 1) & 2, gl_VertexID & 2);
+  const vec2 corners[3] = vec2[](vec2(0.0, 0.0), vec2(2.0, 0.0), vec2(0.0, 2.0));
+  texel = corners[gl_VertexID];
   gl_Position = vec4(texel * 2.0 - 1.0, 0.0, 1.0);
 }
 )";
 
-// Copies a surface into one of another size. Keeps only what is brighter than the threshold, which can be 0.
+// Copies a surface to one of another size. The threshold is subtracted from the brightness of each pixel, so that only
+// bright ones remain.
 constexpr std::string_view copyFragment = R"(
 in vec2 texel;
 out vec4 result;
@@ -46,33 +48,37 @@ in vec2 texel;
 out vec4 result;
 uniform sampler2D world;
 uniform sampler2D bloom;
-uniform vec3 values;  // exposure, vignette, bloom
+uniform float exposure;
+uniform float vignette;       // how much darker the corners are
+uniform float bloomStrength;  // 0 if there is no bloom
 
-// Tone mapping: compresses any brightness into the range from 0 to 1.
-vec3 Curve(vec3 x) { return x * (2.51 * x + 0.03) / (x * (2.43 * x + 0.59) + 0.14); }
+// Compresses any brightness into the range from 0 to 1. This is a common approximation of how film reacts to light.
+vec3 ToneCurve(vec3 x) { return x * (2.51 * x + 0.03) / (x * (2.43 * x + 0.59) + 0.14); }
 
 void main() {
   vec4 lit = texture(world, texel);
   vec3 c = lit.rgb;
-  if (values.z > 0.0) c += texture(bloom, texel).rgb * values.z;  // uninitialised without bloom: may contain NaN
-  c *= values.x;
+  if (bloomStrength > 0.0) c += texture(bloom, texel).rgb * bloomStrength;  // otherwise uninitialised: may contain NaN
+  c *= exposure;
 
   // Make colours slightly stronger by moving them away from the grey of the same brightness.
   const float saturation = 1.08;
   float grey = dot(c, vec3(0.2126, 0.7152, 0.0722));
   c = max(vec3(0.0), mix(vec3(grey), c, saturation));
 
-  // Tone-map mostly by the brightest channel; otherwise, orange would turn yellow.
+  // Tone mapping. If each channel follows the curve on its own, orange turns yellow. If all of them are scaled like the
+  // brightest, they keep their hue, but very bright things never look white. This is in between.
   float brightest = max(c.r, max(c.g, c.b));
-  vec3 byBrightest = c * (Curve(vec3(brightest)).r / max(brightest, 0.0001));
-  c = min(vec3(1.0), mix(Curve(c), byBrightest, 0.7));
+  vec3 eachOnItsOwn = ToneCurve(c);
+  vec3 likeBrightest = c * (ToneCurve(vec3(brightest)).r / max(brightest, 0.0001));
+  c = min(vec3(1.0), mix(eachOnItsOwn, likeBrightest, 0.7));
 
-  // Vignette, then gamma
-  vec2 fromCentre = (texel - 0.5) * 2.0;
-  c *= 1.0 - values.y * smoothstep(0.3, 1.5, dot(fromCentre, fromCentre) * 0.75);
-  c = pow(c, vec3(1.0 / 2.2));
+  vec2 fromCentre = (texel - 0.5) * 2.0;  // -1 and 1 are the edges
+  float towardsCorner = smoothstep(0.3, 1.5, dot(fromCentre, fromCentre) * 0.75);
+  c *= 1.0 - vignette * towardsCorner;
+  c = pow(c, vec3(1.0 / 2.2));  // gamma
 
-  // Dither by half a step to prevent banding on dark surfaces.
+  // Add noise of half a step of brightness in either direction, to prevent banding on dark surfaces.
   float noise = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
   result = vec4(c + (noise - 0.5) / 255.0, lit.a);
 }
@@ -86,14 +92,15 @@ PostProcessor::PostProcessor()
       finishShader("finish", {coverVertex}, {finishFragment}),
       threshold(copyShader.Uniform("threshold")),
       blurStep(blurShader.Uniform("step")),
-      finishValues(finishShader.Uniform("values")) {
+      exposure(finishShader.Uniform("exposure")),
+      vignette(finishShader.Uniform("vignette")),
+      bloomStrength(finishShader.Uniform("bloomStrength")) {
   finishShader.SetTexture("world", 0);
   finishShader.SetTexture("bloom", 1);
   noVertices.Make();
 }
 
 void PostProcessor::Apply(RenderTarget::Surfaces& surfaces, const SceneLight& light) {
-  constexpr float bloomStrength = 0.7f;
   glBindVertexArray(noVertices.Id());
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_CULL_FACE);
@@ -106,46 +113,55 @@ void PostProcessor::Apply(RenderTarget::Surfaces& surfaces, const SceneLight& li
   glActiveTexture(GL_TEXTURE0);
   glBindTexture(GL_TEXTURE_2D, surfaces.world.texture.Id());
   finishShader.Use();
-  glUniform3f(finishValues, light.exposure, light.vignette, light.bloom ? bloomStrength : 0);
+  glUniform1f(exposure, light.exposure);
+  glUniform1f(vignette, light.vignette);
+  glUniform1f(bloomStrength, light.bloom ? 0.7f : 0);
   glDrawArrays(GL_TRIANGLES, 0, 3);
   ++calls;
 }
 
 void PostProcessor::MakeBloom(RenderTarget::Surfaces& surfaces) {
-  constexpr float bloomThreshold = 0.9f;
-  const GpuHandle* source = &surfaces.world.texture;
-  for (size_t i = 0; i < RenderTarget::Surfaces::bloomLevels; ++i) {
-    const Surface &level = surfaces.bloom[i], &blurredInX = surfaces.blurred[i];
-    copyShader.Use();
-    glUniform1f(threshold, i == 0 ? bloomThreshold : 0);
-    Fill(level, *source);
-    blurShader.Use();
-    glUniform2f(blurStep, 1 / static_cast<float>(level.width), 0);
-    Fill(blurredInX, level.texture);
-    glUniform2f(blurStep, 0, 1 / static_cast<float>(level.height));
-    Fill(level, blurredInX.texture);
-    source = &level.texture;
+  constexpr float brightEnough = 0.9f;
+  auto& levels = surfaces.bloom;  // the largest first
+  Copy(surfaces.world, levels[0], brightEnough);
+  Blur(levels[0], surfaces.blurred[0]);
+  for (size_t i = 1; i < levels.size(); ++i) {
+    Copy(levels[i - 1], levels[i]);
+    Blur(levels[i], surfaces.blurred[i]);
   }
 
-  // Enlarge each level and blend it into the next larger one. The final pass, which has far more pixels, then has to
-  // read only the largest.
-  constexpr float smallerWeight[] = {0.7f, 0.63f, 0.55f, 0.42f};
-  static_assert(std::size(smallerWeight) == RenderTarget::Surfaces::bloomLevels - 1);
-  copyShader.Use();
-  glUniform1f(threshold, 0);
+  // Enlarge each level and blend it into the next larger one, beginning with the smallest. The final pass, which has
+  // far more pixels, then has to read only the largest.
+  constexpr float weights[] = {0.7f, 0.63f, 0.55f, 0.42f};  // of level 1 in level 0, of level 2 in level 1, and so on
+  static_assert(std::size(weights) == RenderTarget::Surfaces::bloomLevels - 1);
   glEnable(GL_BLEND);
   glBlendFunc(GL_CONSTANT_ALPHA, GL_ONE_MINUS_CONSTANT_ALPHA);
-  for (size_t i = std::size(smallerWeight); i-- > 0;) {
-    glBlendColor(0, 0, 0, smallerWeight[i]);
-    Fill(surfaces.bloom[i], surfaces.bloom[i + 1].texture);
+  for (size_t i = levels.size() - 1; i > 0; --i) {
+    glBlendColor(0, 0, 0, weights[i - 1]);
+    Copy(levels[i], levels[i - 1]);
   }
   glDisable(GL_BLEND);
 }
 
-void PostProcessor::Fill(const Surface& surface, const GpuHandle& source) {
-  surface.Bind();
+void PostProcessor::Copy(const Surface& source, const Surface& target, float newThreshold) {
+  copyShader.Use();
+  glUniform1f(threshold, newThreshold);
+  Draw(source, target);
+}
+
+// Blurs it horizontally, then vertically.
+void PostProcessor::Blur(const Surface& surface, const Surface& temporary) {
+  blurShader.Use();
+  glUniform2f(blurStep, 1 / static_cast<float>(surface.width), 0);
+  Draw(surface, temporary);
+  glUniform2f(blurStep, 0, 1 / static_cast<float>(surface.height));
+  Draw(temporary, surface);
+}
+
+void PostProcessor::Draw(const Surface& source, const Surface& target) {
+  target.Bind();
   glActiveTexture(GL_TEXTURE0);
-  glBindTexture(GL_TEXTURE_2D, source.Id());
+  glBindTexture(GL_TEXTURE_2D, source.texture.Id());
   glDrawArrays(GL_TRIANGLES, 0, 3);
   ++calls;
 }

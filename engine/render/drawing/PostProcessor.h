@@ -7,6 +7,9 @@ namespace engine {
 
 // Post-processing: turns the rendered light of the world into the final image, with bloom, exposure, colour grading and
 // vignette.
+//
+// Bloom is the glow around everything bright. To make it, the bright parts of the world are copied to a series of
+// surfaces, each half the size of the one before, and blurred there. The smaller the surface, the wider its glow.
 class PostProcessor {
  public:
   PostProcessor();
@@ -16,10 +19,12 @@ class PostProcessor {
 
  private:
   void MakeBloom(RenderTarget::Surfaces& surfaces);
-  void Fill(const Surface& surface, const GpuHandle& source);
+  void Copy(const Surface& source, const Surface& target, float threshold = 0);
+  void Blur(const Surface& surface, const Surface& temporary);
+  void Draw(const Surface& source, const Surface& target);  // with the current shader
 
   Shader copyShader, blurShader, finishShader;
-  int threshold, blurStep, finishValues;  // uniform locations
+  int threshold, blurStep, exposure, vignette, bloomStrength;  // uniform locations
   GpuHandle noVertices{GpuHandle::Kind::VertexArray};
 };
 
