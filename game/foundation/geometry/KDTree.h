@@ -15,8 +15,15 @@ namespace foundation {
 // Finds the components nearest to a point without comparing them all.
 //
 // The tree is built once, from the positions that the components have at that time. It treats them as if they were all
-// on the ground, at height 0, so the point should usually be there as well. Components more than 31,600 units away are
-// never found.
+// on the ground, at height 0, so the point should be there as well. Components more than 31,600 units away are never
+// found.
+//
+// Each node of the tree has one component, and divides the others into those with a lower and those with a greater x.
+// So a search usually has to look at only one of these two sides.
+//
+// Every other level divides by height instead. That is no help, because a search ignores heights and has to look at
+// both sides. But it has to stay: of several components at the same distance, the first in the tree is found, and
+// another order would change which barrels creatures smash.
 template <class TContract>
 class KDTree {
  public:
@@ -27,7 +34,7 @@ class KDTree {
     TContract* component;  // null if none was found, or if it has been destroyed since
     float distance;
   };
-  Neighbour FindNearest(engine::Vector3 point) const { return ToNeighbour(Search(point, anyDistance)); }
+  Neighbour FindNearest(engine::Vector3 point) const;
 
   // These functions find one component after the other, the nearest first. Each must be farther away than the one
   // before, and the first one farther than 0. So they skip a component that is exactly at the point, and of several at
@@ -39,40 +46,28 @@ class KDTree {
   std::string Dump(int indentation) const { return Dump(*root, indentation); }  // for debugging
 
  private:
-  // Building. Each node contains one component, and divides the others into those before and after it: by x, on the
-  // next level by height, then by x again.
-  //
-  // Dividing by height is of no use, because a search ignores heights and has to visit both sides. But if components
-  // are at the same distance, the order of the nodes decides which one is found. Dividing by z instead would change
-  // which barrels creatures smash.
-  struct Node {
-    engine::Vector3 position;  // on the ground
-    int index;
-    bool isDividedByX;
-    std::unique_ptr<Node> before;  // lower or equal
-    std::unique_ptr<Node> after;   // greater
-  };
   struct Entry {
     engine::Vector3 position;
     int index;
   };
-  static std::unique_ptr<Node> MakeNode(std::span<Entry> entries, bool isDividedByX);
-  static size_t Divide(std::span<Entry> entries, bool byX);
-  template <class Value>
-  static size_t Median(size_t first, size_t middle, size_t last, Value value);
+  enum class Axis { X, Height };
+  struct Node {
+    Entry entry;  // on the ground
+    Axis axis;
+    std::unique_ptr<Node> lower;    // lower or equal on this axis; may be null
+    std::unique_ptr<Node> greater;  // may be null
+  };
 
-  // Searching
-  static constexpr float anyDistance = -1;  // less than all distances, even 0
+  static std::unique_ptr<Node> MakeNode(std::span<Entry> entries, Axis axis);
+  static size_t Partition(std::span<Entry> entries, Axis axis);
+
   struct Found {
     int index = -1;
-    float distanceSquared = 1e9f;  // the limit; see above
+    float distanceSquared = 1e9f;  // nothing beyond this is found
   };
   Found Search(engine::Vector3 point, float beyondSquared) const;
   static void Search(const Node& node, engine::Vector3 point, float beyondSquared, Found& nearest);
-  Neighbour ToNeighbour(Found found) const { return {found.index, At(found), std::sqrt(found.distanceSquared)}; }
-  TContract* At(Found found) const {
-    return found.index < 0 ? nullptr : components[static_cast<size_t>(found.index)].Get();
-  }
+  Neighbour ToNeighbour(Found found) const;
 
   static std::string Dump(const Node& node, int indentation);
 
@@ -87,66 +82,66 @@ KDTree<TContract>::KDTree(const std::vector<TContract*>& list) : components(list
   std::vector<Entry> entries;
   for (TContract* component : list)
     entries.push_back({component->Owner().Position(), static_cast<int>(entries.size())});
-  root = MakeNode(entries, true);
+  root = MakeNode(entries, Axis::X);
 }
 
 template <class TContract>
-auto KDTree<TContract>::MakeNode(std::span<Entry> entries, bool isDividedByX) -> std::unique_ptr<Node> {
+auto KDTree<TContract>::MakeNode(std::span<Entry> entries, Axis axis) -> std::unique_ptr<Node> {
   if (entries.empty()) return nullptr;
-  const size_t middle = Divide(entries, isDividedByX);
-  auto node = std::make_unique<Node>();
-  node->position = entries[middle].position;
-  node->position.y = 0;
-  node->index = entries[middle].index;
-  node->isDividedByX = isDividedByX;
-  node->before = MakeNode(entries.first(middle), !isDividedByX);
-  node->after = MakeNode(entries.subspan(middle + 1), !isDividedByX);
+  const size_t pivot = Partition(entries, axis);
+  const Axis nextAxis = axis == Axis::X ? Axis::Height : Axis::X;
+  auto node = std::make_unique<Node>(Node{.entry = entries[pivot], .axis = axis});
+  node->entry.position.y = 0;
+  node->lower = MakeNode(entries.first(pivot), nextAxis);
+  node->greater = MakeNode(entries.subspan(pivot + 1), nextAxis);
   return node;
 }
 
-// Chooses an entry, moves lower and equal ones before it and greater ones after it, and returns its new index.
+// As in quicksort: chooses an entry as the pivot, moves lower and equal ones before it and greater ones after it, and
+// returns its new index.
 template <class TContract>
-size_t KDTree<TContract>::Divide(std::span<Entry> entries, bool byX) {
-  const auto value = [&](size_t i) { return byX ? entries[i].position.x : entries[i].position.y; };
-  size_t chosen = 0;
-  size_t last = entries.size() - 1;
-  std::swap(entries[chosen], entries[Median(0, last / 2, last, value)]);
+size_t KDTree<TContract>::Partition(std::span<Entry> entries, Axis axis) {
+  const auto value = [&](size_t i) { return axis == Axis::X ? entries[i].position.x : entries[i].position.y; };
 
-  // Meanwhile, the order is always: lower and equal entries, the chosen one, those still to be compared (up to `last`),
-  // greater ones.
-  while (chosen < last) {
-    const size_t next = chosen + 1;
-    if (value(next) <= value(chosen)) {
-      std::swap(entries[chosen], entries[next]);
-      chosen = next;
+  // The pivot is the median of the first, the middle and the last entry.
+  const size_t middle = (entries.size() - 1) / 2;
+  size_t low = 0, high = entries.size() - 1, median = middle;
+  if (value(low) > value(high)) std::swap(low, high);
+  if (value(middle) < value(low)) median = low;
+  if (value(middle) > value(high)) median = high;
+
+  size_t pivot = 0;
+  std::swap(entries[pivot], entries[median]);
+  size_t last = entries.size() - 1;  // of those that haven't been compared with the pivot yet, which follow it
+  while (pivot < last) {
+    const size_t next = pivot + 1;
+    if (value(next) <= value(pivot)) {
+      std::swap(entries[pivot], entries[next]);
+      pivot = next;
     } else {
       std::swap(entries[next], entries[last]);
       --last;
     }
   }
-  return chosen;
-}
-
-// Returns which of the three has the value between those of the others.
-template <class TContract>
-template <class Value>
-size_t KDTree<TContract>::Median(size_t first, size_t middle, size_t last, Value value) {
-  size_t low = first, high = last;
-  if (value(low) > value(high)) std::swap(low, high);
-  if (value(middle) < value(low)) return low;
-  if (value(middle) > value(high)) return high;
-  return middle;
+  return pivot;
 }
 
 // Searching
 
 template <class TContract>
+auto KDTree<TContract>::FindNearest(engine::Vector3 point) const -> Neighbour {
+  constexpr float anyDistance = -1;  // so that a component exactly at the point is found as well
+  return ToNeighbour(Search(point, anyDistance));
+}
+
+template <class TContract>
 auto KDTree<TContract>::FindNearestK(engine::Vector3 point, int k) const -> std::vector<Neighbour> {
   std::vector<Neighbour> nearest;
-  Found last{.distanceSquared = 0};
+  float lastSquared = 0;
   for (int i = 0; i < k; ++i) {
-    last = Search(point, last.distanceSquared);
-    nearest.push_back(ToNeighbour(last));
+    const Found next = Search(point, lastSquared);
+    nearest.push_back(ToNeighbour(next));
+    lastSquared = next.distanceSquared;
   }
   return nearest;
 }
@@ -155,10 +150,17 @@ template <class TContract>
 void KDTree<TContract>::FindInRadius(engine::Vector3 point, float radius, std::vector<TContract*>& found) const {
   Found next = Search(point, 0);
   while (next.index >= 0 && next.distanceSquared < radius * radius) {
-    const bool isDestroyed = !At(next);
-    if (!isDestroyed) found.push_back(At(next));
+    TContract* component = ToNeighbour(next).component;
+    const bool isDestroyed = !component;
+    if (!isDestroyed) found.push_back(component);
     next = Search(point, next.distanceSquared);
   }
+}
+
+template <class TContract>
+auto KDTree<TContract>::ToNeighbour(Found found) const -> Neighbour {
+  TContract* component = found.index < 0 ? nullptr : components[static_cast<size_t>(found.index)].Get();
+  return {.index = found.index, .component = component, .distance = std::sqrt(found.distanceSquared)};
 }
 
 // Finds the nearest component of those that are farther away than a distance.
@@ -169,28 +171,33 @@ auto KDTree<TContract>::Search(engine::Vector3 point, float beyondSquared) const
   return nearest;
 }
 
-// Searches the node and those below it for something nearer than `nearest`.
+// Replaces `nearest` if there is something nearer in this node or below it.
 template <class TContract>
 void KDTree<TContract>::Search(const Node& node, engine::Vector3 point, float beyondSquared, Found& nearest) {
-  const float distanceSquared = engine::LengthSquared(node.position - point);
+  const float distanceSquared = engine::LengthSquared(node.entry.position - point);
   if (distanceSquared > beyondSquared && distanceSquared < nearest.distanceSquared)
-    nearest = {node.index, distanceSquared};
+    nearest = {node.entry.index, distanceSquared};
 
-  // First search the side of the node that the point is on. Everything on the other side is at least as far away as the
-  // line between them, so it need not be searched if something nearer than this line has been found.
-  const float fromLine = node.isDividedByX ? point.x - node.position.x : point.y - node.position.y;
-  const Node* thisSide = node.before.get();
-  const Node* otherSide = node.after.get();
-  if (fromLine > 0) std::swap(thisSide, otherSide);
-  if (thisSide) Search(*thisSide, point, beyondSquared, nearest);
-  if (otherSide && nearest.distanceSquared > fromLine * fromLine) Search(*otherSide, point, beyondSquared, nearest);
+  if (node.axis == Axis::Height) {
+    if (node.lower) Search(*node.lower, point, beyondSquared, nearest);
+    if (node.greater) Search(*node.greater, point, beyondSquared, nearest);
+    return;
+  }
+
+  // The side of the point comes first. Everything on the other side is at least as far away as the line between them.
+  const float toLine = point.x - node.entry.position.x;
+  const Node* sameSide = toLine > 0 ? node.greater.get() : node.lower.get();
+  const Node* otherSide = toLine > 0 ? node.lower.get() : node.greater.get();
+  if (sameSide) Search(*sameSide, point, beyondSquared, nearest);
+  const bool mayBeNearer = toLine * toLine < nearest.distanceSquared;
+  if (otherSide && mayBeNearer) Search(*otherSide, point, beyondSquared, nearest);
 }
 
 template <class TContract>
 std::string KDTree<TContract>::Dump(const Node& node, int indentation) {
-  std::string text = fmt::format("{:>{}}\n", node.index, indentation);
-  if (node.before) text += Dump(*node.before, indentation + 2);
-  if (node.after) text += Dump(*node.after, indentation + 2);
+  std::string text = fmt::format("{:>{}}\n", node.entry.index, indentation);
+  if (node.lower) text += Dump(*node.lower, indentation + 2);
+  if (node.greater) text += Dump(*node.greater, indentation + 2);
   return text;
 }
 
