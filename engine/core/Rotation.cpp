@@ -9,19 +9,21 @@ Rotation Normalized(Rotation q) {
   return {q.x / length, q.y / length, q.z / length, q.w / length};
 }
 
-// The rotation that turns the axes of the world into these. Each of the four results is the quaternion multiplied by
-// four times one of its components: w, x, y or z. Normalizing removes that factor. It is most precise with a large
-// component.
+// The rotation that turns right, up and forward into these three directions, which are at right angles to each other.
 Rotation FromAxes(Vector3 right, Vector3 up, Vector3 forward) {
+  // Each coordinate of the three directions is a sum of products of x, y, z and w, the components of the quaternion. So
+  // their sums and differences give every product. All of these are four times as large as their name says.
   const float trace = right.x + up.y + forward.z;
-  const Vector3 differences{up.z - forward.y, forward.x - right.z, right.y - up.x};
-  const float xy = right.y + up.x, yz = up.z + forward.y, zx = forward.x + right.z;
-  if (trace > 0) return Normalized({differences.x, differences.y, differences.z, 1 + trace});
-  if (right.x >= up.y && right.x >= forward.z) {
-    return Normalized({1 + right.x - up.y - forward.z, xy, zx, differences.x});
-  }
-  if (up.y >= forward.z) return Normalized({xy, 1 + up.y - right.x - forward.z, yz, differences.y});
-  return Normalized({zx, yz, 1 + forward.z - right.x - up.y, differences.z});
+  const float xx = 1 + right.x - up.y - forward.z, xy = right.y + up.x, xz = forward.x + right.z;
+  const float yy = 1 + up.y - right.x - forward.z, yz = up.z + forward.y;
+  const float zz = 1 + forward.z - right.x - up.y;
+  const float wx = up.z - forward.y, wy = forward.x - right.z, wz = right.y - up.x, ww = 1 + trace;
+
+  // Any row of products is the quaternion times one of its components, which Normalized removes. It must not be near 0.
+  if (trace > 0) return Normalized({wx, wy, wz, ww});
+  if (xx >= yy && xx >= zz) return Normalized({xx, xy, xz, wx});
+  if (yy >= zz) return Normalized({xy, yy, yz, wy});
+  return Normalized({xz, yz, zz, wz});
 }
 
 float WrapAngle(float degrees) {
@@ -42,22 +44,30 @@ Rotation Rotation::About(Vector3 axis, float angle) {
 }
 
 Rotation Rotation::Look(Vector3 forward, Vector3 up) {
-  const Vector3 f = engine::Normalized(forward);
-  if (LengthSquared(f) == 0) return {};
-  Vector3 r = engine::Normalized(Cross(up, f));
-  if (LengthSquared(r) == 0) r = engine::Normalized(Cross(std::abs(f.y) < 0.9f ? engine::up : engine::forward, f));
-  return FromAxes(r, Cross(f, r), f);
+  forward = engine::Normalized(forward);
+  if (LengthSquared(forward) == 0) return {};
+
+  Vector3 right = engine::Normalized(Cross(up, forward));
+  const bool isParallel = LengthSquared(right) == 0;
+  if (isParallel) {  // then any other direction will do for `up`
+    const Vector3 otherUp = std::abs(forward.y) < 0.9f ? engine::up : engine::forward;
+    right = engine::Normalized(Cross(otherUp, forward));
+  }
+  return FromAxes(right, Cross(forward, right), forward);
 }
 
 Vector3 Rotation::EulerAngles() const {
-  const float sinPitch = Clamp(2 * (w * x - y * z), -1, 1);
-  const float pitch = std::asin(sinPitch) * radiansToDegrees;
-  // Looking straight up or down (gimbal lock), yaw and roll are the same rotation.
-  if (std::abs(sinPitch) > 0.99999f) {
-    return {WrapAngle(pitch), WrapAngle(2 * std::atan2(y, w) * radiansToDegrees), 0};
+  // The angles can be read from where the rotation takes the axes: looking up or down changes the height of `forward`.
+  const Vector3 right = *this * engine::right, up = *this * engine::up, forward = *this * engine::forward;
+  const float pitch = std::asin(Clamp(-forward.y, -1, 1)) * radiansToDegrees;
+  float yaw = std::atan2(forward.x, forward.z) * radiansToDegrees;
+  float roll = std::atan2(right.y, up.y) * radiansToDegrees;
+
+  const bool looksStraightUpOrDown = std::abs(forward.y) > 0.99999f;
+  if (looksStraightUpOrDown) {  // then yaw and roll have the same effect (gimbal lock), so treat all of it as yaw
+    yaw = std::atan2(-right.z, right.x) * radiansToDegrees;
+    roll = 0;
   }
-  const float yaw = std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y)) * radiansToDegrees;
-  const float roll = std::atan2(2 * (w * z + x * y), 1 - 2 * (x * x + z * z)) * radiansToDegrees;
   return {WrapAngle(pitch), WrapAngle(yaw), WrapAngle(roll)};
 }
 
