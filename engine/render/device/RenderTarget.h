@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// A render target, for the screen or for an offscreen image.
+// An image that the renderer draws into: what the window shows, or a picture for a file or a part of the interface.
 class RenderTarget {
  public:
   // `worldScale` is the render scale of the world: below 1, it is drawn at a lower resolution and stretched to fit.
@@ -17,7 +17,7 @@ class RenderTarget {
   TextureRegion Output() const;  // for painting it somewhere else
   Image Read() const;            // waits until drawing has finished
 
-  struct Surfaces;  // for the renderer only
+  struct Surfaces;  // its textures and framebuffers; only the renderer uses them
 
  private:
   friend class Renderer;

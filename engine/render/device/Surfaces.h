@@ -11,27 +11,38 @@ struct Surface {
   GpuHandle texture{GpuHandle::Kind::Texture}, framebuffer{GpuHandle::Kind::Framebuffer};
 
   void Make(int newWidth, int newHeight);  // HDR, with 16-bit float channels
-  void Bind() const;
+  void Bind() const;                       // draws into it from now on
 };
 
-// The OpenGL objects of a render target. Those that only the world needs are created when a world is first drawn.
+// The OpenGL objects of a render target. The interface is drawn into its output directly. The world takes three steps:
+//
+// 1. It is drawn into `samples`, which have up to four samples for each pixel, to get smooth edges.
+// 2. Resolve averages them, and puts the result into `world`.
+// 3. The PostProcessor makes the final image of that and draws it into the output.
 struct RenderTarget::Surfaces {
   static constexpr int bloomLevels = 5;
 
-  Texture output;
-  const float worldScale;  // render scale of the world, relative to the target's width and height
-  GpuHandle framebuffer{GpuHandle::Kind::Framebuffer};  // of the output
-
-  // The world is drawn with 4 samples per pixel, then resolved into `world`.
-  GpuHandle colourSamples{GpuHandle::Kind::Renderbuffer}, depthSamples{GpuHandle::Kind::Renderbuffer};
-  GpuHandle sampleFramebuffer{GpuHandle::Kind::Framebuffer};
-  Surface world;
-  std::array<Surface, bloomLevels> bloom, blurred;  // each level is half the size of the previous one
-
   Surfaces(int width, int height, float worldScale) : output(width, height), worldScale(worldScale) {}
-  void Bind();
-  void BindWorld();
+  void Bind();       // draws into the output from now on
+  void BindWorld();  // draws into the samples from now on
   void Resolve() const;
+
+  Texture output;
+  GpuHandle outputFramebuffer{GpuHandle::Kind::Framebuffer};
+
+  // Only the world needs these, so they don't exist before a world is drawn for the first time.
+  struct Samples {
+    GpuHandle colour{GpuHandle::Kind::Renderbuffer}, depth{GpuHandle::Kind::Renderbuffer};
+    GpuHandle framebuffer{GpuHandle::Kind::Framebuffer};
+  };
+  Samples samples;
+  Surface world;
+  std::array<Surface, bloomLevels> bloom, blurred;  // for the PostProcessor; each is half the size of the one before
+
+ private:
+  void MakeWorld();
+
+  const float worldScale;  // size of `samples` and `world`, relative to the output
 };
 
 }  // namespace engine
