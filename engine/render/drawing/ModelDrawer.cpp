@@ -3,8 +3,6 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
-#include <bit>
-#include <tuple>
 
 #include "engine/render/device/Texture.h"
 #include "engine/render/device/Upload.h"
@@ -23,6 +21,25 @@ bool IsVisible(const Model& model, std::span<const Matrix> parts, const ViewPlan
     if (view.MayShow(model.Bounds(static_cast<int>(part)), parts[part])) return true;
   }
   return false;
+}
+
+// Finds the vertices in the visible sections of a large model. Sections that follow each other become a single range.
+void FindVisibleRanges(const Model& model, std::span<const Matrix> parts, const ViewPlanes& view, bool onlyShadows,
+                       std::vector<int>& starts, std::vector<int>& lengths) {
+  int previousEnd = -1;
+  for (const Model::Section& section : model.Sections()) {
+    if (onlyShadows && !section.castsShadow) continue;
+    if (!view.MayShow(section.bounds, parts[static_cast<size_t>(section.part)])) continue;
+
+    const bool continuesRange = section.first == previousEnd;
+    if (continuesRange) {
+      lengths.back() += section.count;
+    } else {
+      starts.push_back(section.first);
+      lengths.push_back(section.count);
+    }
+    previousEnd = section.first + section.count;
+  }
 }
 
 }  // namespace
@@ -56,84 +73,40 @@ ModelDrawer::ModelDrawer()
 // Preparation
 
 void ModelDrawer::Prepare(const DrawList& list, const SceneBlock& scene) {
-  const ViewPlanes shadowView(scene.ToShadow()), cameraView(scene.ToClip());
-  FindVisibleItems(list, shadowView, cameraView);
-
   records.clear();
-  rangeStarts.clear();
-  rangeCounts.clear();
-  shadowPass.batches.clear();
-  litPass.batches.clear();
-  for (const VisibleItem& visible : visibleItems) {
-    const DrawList::Item& item = list.items[visible.index];
-    const Model& model = *item.model;
-    const std::span<const Matrix> parts = list.PartsOf(item);
-    const auto firstRow = static_cast<int>(records.size());
-    modelShaders::WriteRecord(item.look, parts, records);
-    if (visible.hasShadow) AddToBatches(shadowPass, model, parts, firstRow, shadowView);
-    if (visible.isLit) AddToBatches(litPass, model, parts, firstRow, cameraView);
-  }
-
+  Prepare(shadowPass, list, ViewPlanes(scene.ToShadow()));
+  Prepare(litPass, list, ViewPlanes(scene.ToClip()));
   glBindBuffer(GL_TEXTURE_BUFFER, recordBuffer.Id());
   Upload(GL_TEXTURE_BUFFER, std::as_bytes(std::span(records)), GL_STREAM_DRAW);
 }
 
-void ModelDrawer::FindVisibleItems(const DrawList& list, const ViewPlanes& shadowView, const ViewPlanes& cameraView) {
-  visibleItems.clear();
-  for (size_t i = 0; i < list.items.size(); ++i) {
-    const DrawList::Item& item = list.items[i];
-    if (item.look.transparency >= 1) continue;
-    const std::span<const Matrix> parts = list.PartsOf(item);
-    const bool hasShadow = item.look.castsShadow && IsVisible(*item.model, parts, shadowView);
-    const bool isLit = IsVisible(*item.model, parts, cameraView);
-    if (hasShadow || isLit) visibleItems.push_back({.index = i, .hasShadow = hasShadow, .isLit = isLit});
-  }
-
-  // A batch can only draw copies whose records follow each other. So the copies of a model are sorted like this:
-  //   only the shadow is visible | both are | only the copy itself is
-  //   [------- shadow pass ----------------]
-  //                                [----------- lit pass -----------]
-  const auto order = [&](const VisibleItem& visible) {
-    const auto model = std::bit_cast<uintptr_t>(list.items[visible.index].model);
-    return std::tuple(model, visible.isLit, !visible.hasShadow, visible.index);
-  };
-  std::ranges::sort(visibleItems, {}, order);
-}
-
-void ModelDrawer::AddToBatches(Pass& pass, const Model& model, std::span<const Matrix> parts, int firstRow,
-                               const ViewPlanes& view) {
-  if (model.IsLarge()) {
-    const size_t firstRange = rangeStarts.size();
-    AddVisibleRanges(pass, model, parts, view);
-    const size_t ranges = rangeStarts.size() - firstRange;
-    if (ranges == 0) return;
-    pass.batches.push_back(
-        {.model = &model, .firstRow = firstRow, .copies = 1, .firstRange = firstRange, .ranges = ranges});
-    return;
-  }
-
-  // The records of further copies follow that of the first, because Prepare goes through the sorted items.
-  const bool isFirstCopy = pass.batches.empty() || pass.batches.back().model != &model;
-  if (isFirstCopy) pass.batches.push_back({.model = &model, .firstRow = firstRow});
-  ++pass.batches.back().copies;
-}
-
-void ModelDrawer::AddVisibleRanges(const Pass& pass, const Model& model, std::span<const Matrix> parts,
-                                   const ViewPlanes& view) {
-  int previousEnd = -1;
-  for (const Model::Section& section : model.Sections()) {
-    if (pass.drawsShadows && !section.castsShadow) continue;
-    if (!view.MayShow(section.bounds, parts[static_cast<size_t>(section.part)])) continue;
-
-    const bool continuesRange = section.first == previousEnd;
-    if (continuesRange) {
-      rangeCounts.back() += section.count;
+void ModelDrawer::Prepare(Pass& pass, const DrawList& list, const ViewPlanes& view) {
+  FindVisibleItems(pass, list, view);
+  std::vector<Batch>& batches = pass.batches;
+  batches.clear();
+  for (const DrawList::Item* item : visibleItems) {
+    const Model& model = *item->model;
+    const std::span<const Matrix> parts = list.PartsOf(*item);
+    const bool isFurtherCopy = !batches.empty() && batches.back().model == &model;
+    if (isFurtherCopy && !model.IsLarge()) {
+      ++batches.back().copies;
     } else {
-      rangeStarts.push_back(section.first);
-      rangeCounts.push_back(section.count);
+      Batch& batch = batches.emplace_back(Batch{.model = &model, .firstRow = static_cast<int>(records.size())});
+      if (model.IsLarge())
+        FindVisibleRanges(model, parts, view, pass.drawsShadows, batch.rangeStarts, batch.rangeLengths);
     }
-    previousEnd = section.first + section.count;
+    modelShaders::WriteRecord(item->look, parts, records);
   }
+}
+
+// Sorts them by model, because the copies in a batch must follow each other.
+void ModelDrawer::FindVisibleItems(const Pass& pass, const DrawList& list, const ViewPlanes& view) {
+  visibleItems.clear();
+  for (const DrawList::Item& item : list.items) {
+    const bool isInPass = item.look.transparency < 1 && (item.look.castsShadow || !pass.drawsShadows);
+    if (isInPass && IsVisible(*item.model, list.PartsOf(item), view)) visibleItems.push_back(&item);
+  }
+  std::ranges::stable_sort(visibleItems, {}, &DrawList::Item::model);
 }
 
 // Drawing
@@ -174,10 +147,9 @@ void ModelDrawer::DrawBatches(const Pass& pass) {
     glUniform2i(pass.batchUniform, batch.firstRow, modelShaders::RowsPerRecord(model.PartCount()));
     ++calls;
     if (model.IsLarge()) {
-      const int* starts = &rangeStarts[batch.firstRange];
-      const int* counts = &rangeCounts[batch.firstRange];
-      glMultiDrawArrays(GL_TRIANGLES, starts, counts, static_cast<int>(batch.ranges));
-      for (size_t i = 0; i < batch.ranges; ++i) triangles += static_cast<size_t>(counts[i]) / 3;
+      const auto ranges = static_cast<int>(batch.rangeStarts.size());
+      glMultiDrawArrays(GL_TRIANGLES, batch.rangeStarts.data(), batch.rangeLengths.data(), ranges);
+      for (int length : batch.rangeLengths) triangles += static_cast<size_t>(length) / 3;
     } else {
       glDrawArraysInstanced(GL_TRIANGLES, 0, static_cast<int>(model.TriangleCount() * 3), batch.copies);
       triangles += model.TriangleCount() * static_cast<size_t>(batch.copies);

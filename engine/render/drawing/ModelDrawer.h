@@ -10,9 +10,9 @@ namespace engine {
 
 // Draws the models of a list in two passes: first into the shadow map, then lit.
 //
-// Prepare finds the models that each pass needs. It writes a record for each of them, which tells the shaders where the
-// model is and how it looks, and divides them into batches. A batch is drawn in a single call. It consists either of
-// all copies of a small model, or of the visible sections of a single large one, such as a room.
+// For each pass, Prepare finds the visible models and divides them into batches. A batch is drawn in a single call. It
+// consists either of all copies of a small model, or of a single large one, such as a room. For each model, the shaders
+// read a record that says where it is and how it looks.
 class ModelDrawer {
  public:
   ModelDrawer();
@@ -28,10 +28,11 @@ class ModelDrawer {
  private:
   struct Batch {
     const Model* model;
-    int firstRow;    // where its first record starts in `records`; those of further copies follow
-    int copies = 0;  // always 1 for a large model
-    // The vertices of a large model that are drawn, as a part of `rangeStarts` and `rangeCounts`.
-    size_t firstRange = 0, ranges = 0;
+    int firstRow;    // of its first record, in `records`; those of further copies follow
+    int copies = 1;  // always 1 for a large model
+
+    // Of a large model, only the visible vertices are drawn. These are the beginning and the length of each range.
+    std::vector<int> rangeStarts, rangeLengths;
   };
 
   struct Pass {
@@ -41,25 +42,16 @@ class ModelDrawer {
     std::vector<Batch> batches;
   };
 
-  struct VisibleItem {
-    size_t index;    // in the list
-    bool hasShadow;  // for the shadow pass
-    bool isLit;      // for the lit pass
-  };
-
-  void FindVisibleItems(const DrawList& list, const ViewPlanes& shadowView, const ViewPlanes& cameraView);
-  void AddToBatches(Pass& pass, const Model& model, std::span<const Matrix> parts, int firstRow,
-                    const ViewPlanes& view);
-  void AddVisibleRanges(const Pass& pass, const Model& model, std::span<const Matrix> parts, const ViewPlanes& view);
+  void Prepare(Pass& pass, const DrawList& list, const ViewPlanes& view);
+  void FindVisibleItems(const Pass& pass, const DrawList& list, const ViewPlanes& view);
   void DrawBatches(const Pass& pass);
 
   Pass shadowPass, litPass;
   GpuHandle shadowMap{GpuHandle::Kind::Texture}, shadowTarget{GpuHandle::Kind::Framebuffer};
   GpuHandle recordBuffer{GpuHandle::Kind::Buffer}, recordTexture{GpuHandle::Kind::Texture};
 
-  std::vector<VisibleItem> visibleItems;
-  std::vector<Vector4> records;  // uploaded to recordBuffer, which the shaders read through recordTexture
-  std::vector<int> rangeStarts, rangeCounts;
+  std::vector<const DrawList::Item*> visibleItems;  // in the pass that is being prepared
+  std::vector<Vector4> records;  // of both passes; uploaded to recordBuffer, which the shaders read as recordTexture
 };
 
 }  // namespace engine
