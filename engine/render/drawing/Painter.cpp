@@ -16,14 +16,15 @@ bool IsClockwise(std::span<const Vector2> outline) {
   return area > 0;
 }
 
-// How far a corner of a clockwise outline has to move so that both sides next to it move outwards by 1. The sum of
-// their normals points in the right direction. If the angle between the normals is 2a, the sum has a length of 2 cos a,
-// but the corner has to move by 1 / cos a. A very sharp corner would stick out too far, so the length has a lower limit
-// here.
+// How far a corner of a clockwise outline has to move so that both sides next to it move outwards by 1.
+//
+// The sum of their normals points in the right direction. If there is an angle of 2a between the normals, the length of
+// the sum is 2 cos a. The corner has to move by 1 / cos a, which is 2 / length. So the sum has to be multiplied by
+// 2 / length squared.
 Vector2 CornerOffset(Vector2 before, Vector2 corner, Vector2 after) {
   const auto normal = [](Vector2 side) { return Normalized(Vector2{-side.y, side.x}); };
   const Vector2 sum = normal(corner - before) + normal(after - corner);
-  constexpr float shortestSquared = 0.5f;
+  constexpr float shortestSquared = 0.5f;  // very sharp corners would stick out too far
   return sum * (2 / std::max(LengthSquared(sum), shortestSquared));
 }
 
@@ -55,9 +56,9 @@ void Painter::Fill(std::span<const Vector2> outline, Colour colour, float softne
 
 void Painter::Fill(std::span<const Vector2> outline, Colour top, Colour bottom, float softness) {
   if (outline.size() < 3) return;
-  // The colour fades out between two rings: from just inside the outline to just outside it.
+  // The colour fades between two rings: from just outside the outline to just inside it.
   const float halfFade = std::max(softness, localUnitsPerPixel) / 2;
-  BuildRing(0, outline, halfFade, colours::clear, colours::clear);
+  BuildRing(0, outline, +halfFade, colours::clear, colours::clear);
   BuildRing(1, outline, -halfFade, top, bottom);
 
   const std::vector<PaintVertex>& inside = rings[1];
@@ -71,23 +72,23 @@ void Painter::Frame(std::span<const Vector2> outline, float width, Colour colour
   colour.a *= std::min(1.0f, width / localUnitsPerPixel);
   width = std::max(width, localUnitsPerPixel);
 
-  // The border lies between the outline and a line that is further inside by `width`. At both, the colour fades out
-  // over one pixel, which takes two rings each.
+  // The edges of the border, as distances outwards from the outline. At both of them, the colour fades over one pixel.
+  const float outerEdge = 0, innerEdge = -width;
   const float halfFade = localUnitsPerPixel / 2;
-  BuildRing(0, outline, halfFade, colours::clear, colours::clear);
-  BuildRing(1, outline, -halfFade, colour, colour);
-  BuildRing(2, outline, halfFade - width, colour, colour);
-  BuildRing(3, outline, -halfFade - width, colours::clear, colours::clear);
+  BuildRing(0, outline, outerEdge + halfFade, colours::clear, colours::clear);
+  BuildRing(1, outline, outerEdge - halfFade, colour, colour);
+  BuildRing(2, outline, innerEdge + halfFade, colour, colour);
+  BuildRing(3, outline, innerEdge - halfFade, colours::clear, colours::clear);
   ChooseBatch(nullptr);
   for (int i = 0; i < 3; ++i) JoinRings(rings[i], rings[i + 1]);
 }
 
-// Moves the outline outwards by this distance and colours it from its highest to its lowest point.
+// A ring is the outline, moved outwards by this distance and coloured from its highest to its lowest point.
 void Painter::BuildRing(int ring, std::span<const Vector2> outline, float outwards, Colour top, Colour bottom) {
   const size_t count = outline.size();
   const auto lower = [](Vector2 a, Vector2 b) { return a.y < b.y; };
   const auto [low, high] = std::minmax_element(outline.begin(), outline.end(), lower);
-  const float distance = IsClockwise(outline) ? outwards : -outwards;  // CornerOffset expects a clockwise outline
+  const float distance = IsClockwise(outline) ? outwards : -outwards;  // otherwise, CornerOffset points inwards
   rings[ring].clear();
   for (size_t i = 0; i < count; ++i) {
     const Vector2 corner = outline[i];
@@ -160,7 +161,8 @@ void Painter::PopClip() {
   clips.pop_back();
 }
 
-// Continues the last batch if possible. A batch can only have one texture, but any number of shapes without one.
+// Continues the last batch if possible. A batch can have any number of shapes without a texture, and shapes of a single
+// texture. That may be added after it has begun.
 void Painter::ChooseBatch(const Texture* texture) {
   const std::optional<Rect> clip = clips.empty() ? std::nullopt : std::optional(clips.back());
   const auto canContinue = [&](const Batch& last) {
@@ -180,16 +182,16 @@ PaintVertex Painter::Transformed(PaintVertex vertex) const {
   return vertex;
 }
 
-// Applies the current opacity and brightness to a premultiplied colour. Its channels can't be larger than its alpha.
-// The exception is light that is only added to what is behind it: its alpha is 0.
+// Applies the current opacity and brightness to a premultiplied colour.
 uint32_t Painter::Dimmed(uint32_t colour) const {
-  const float opacity = static_cast<float>(colour >> 24) * alpha;
-  const bool isOnlyAdded = colour >> 24 == 0;
-  const float limit = isOnlyAdded ? 255 : opacity;
-  uint32_t dimmed = static_cast<uint32_t>(opacity) << 24;
-  for (int shift = 0; shift < 24; shift += 8) {
-    const float channel = static_cast<float>(colour >> shift & 0xFF) * alpha * brightness;
-    dimmed |= static_cast<uint32_t>(std::min(channel, limit)) << shift;
+  const auto channel = [colour](int index) { return static_cast<float>(colour >> (8 * index) & 0xFF); };
+  const float oldAlpha = channel(3), newAlpha = oldAlpha * alpha;
+  // In a premultiplied colour, no channel is larger than alpha. The exception is light that is only added to what is
+  // behind it: its alpha is 0.
+  const float limit = oldAlpha == 0 ? 255 : newAlpha;
+  uint32_t dimmed = static_cast<uint32_t>(newAlpha) << 24;
+  for (int i = 0; i < 3; ++i) {
+    dimmed |= static_cast<uint32_t>(std::min(channel(i) * alpha * brightness, limit)) << (8 * i);
   }
   return dimmed;
 }

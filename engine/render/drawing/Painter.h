@@ -85,7 +85,7 @@ class Painter {
   std::vector<PaintVertex> vertices;
   std::vector<Batch> batches;
   std::vector<Rect> clips;
-  std::vector<PaintVertex> rings[4];  // outlines of the current shape, from the outside in
+  std::vector<PaintVertex> rings[4];  // of the current shape, from the outside in
 };
 
 }  // namespace engine
