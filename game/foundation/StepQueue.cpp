@@ -20,7 +20,6 @@ StepQueue& StepQueue::Add(StepWithQueue step) {
   return *this;
 }
 
-// Doesn't start the clock, because a single call takes no time.
 StepQueue& StepQueue::AddCall(std::function<void()> function) {
   steps.push_back(std::make_shared<StepWithQueue>([function = std::move(function)](StepQueue&) {
     function();
@@ -34,7 +33,6 @@ StepQueue& StepQueue::InsertFirst(Step step) {
   return InsertFirst(IgnoringQueue(std::move(step)));
 }
 
-// Doesn't start the clock, so this step can read how long ago the step before it began.
 StepQueue& StepQueue::InsertFirst(StepWithQueue step) {
   steps.push_front(std::make_shared<StepWithQueue>(std::move(step)));
   return *this;
@@ -67,7 +65,7 @@ void StepQueue::Update() {
       return;
     }
 
-    Skip();
+    EndStep();
     if (steps.empty()) {
       OnFinish.Raise(*this);
       OnSuccess.Raise(*this);
@@ -77,12 +75,18 @@ void StepQueue::Update() {
   }
 }
 
-StepQueue& StepQueue::Skip() {
-  if (steps.empty()) return *this;
+// Removes the current step and begins the next one.
+void StepQueue::EndStep() {
   steps.pop_front();
-  if (steps.empty()) return *this;
+  if (steps.empty()) return;
   stepStart = engine::Time::Now();
   OnNext.Raise(*this);
+}
+
+// Dropping them
+
+StepQueue& StepQueue::Skip() {
+  if (!steps.empty()) EndStep();
   return *this;
 }
 

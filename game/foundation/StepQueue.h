@@ -7,7 +7,7 @@
 
 namespace foundation {
 
-// What a step says after it was called.
+// What a step returns.
 enum class StepResult {
   Wait,             // It isn't done. Call it again in the next frame.
   Next,             // It is done. Call the next step in the next frame.
@@ -30,11 +30,12 @@ enum class StepResult {
 class StepQueue {
  public:
   using Step = std::function<StepResult()>;
-  using StepWithQueue = std::function<StepResult(StepQueue&)>;  // for steps that need StepTime()
+  using StepWithQueue = std::function<StepResult(StepQueue&)>;
 
+  // At the end of the queue, or before the current step. AddCall adds a step that is done after one call.
   StepQueue& Add(Step step);
   StepQueue& Add(StepWithQueue step);
-  StepQueue& AddCall(std::function<void()> function);  // a step that is done after one call
+  StepQueue& AddCall(std::function<void()> function);
   StepQueue& InsertFirst(Step step);
   StepQueue& InsertFirst(StepWithQueue step);
 
@@ -44,7 +45,11 @@ class StepQueue {
   StepQueue& Interrupt();
 
   int Count() const { return static_cast<int>(steps.size()); }
-  float StepTime() const;  // seconds of game time since the current step began
+
+  // Seconds of game time since the current step began. A step that is added to an empty queue begins immediately. There
+  // are two exceptions, where the time of the last step goes on until the new one is done: AddCall, and InsertFirst
+  // with a StepWithQueue.
+  float StepTime() const;
 
   engine::Event<StepQueue&> OnNext;  // a step has ended, and there is another one
   engine::Event<StepQueue&> OnFinish;
@@ -54,6 +59,7 @@ class StepQueue {
 
  private:
   void StartClockIfEmpty();
+  void EndStep();
 
   // Shared, because a running step may clear the queue and must survive until it returns.
   std::deque<std::shared_ptr<StepWithQueue>> steps;
