@@ -7,7 +7,6 @@
 #include "engine/core/Time.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Localisation.h"
-#include "game/foundation/Log.h"
 #include "game/foundation/Preference.h"
 #include "game/presentation/texts/BuiltInTexts.h"
 
@@ -16,13 +15,6 @@ namespace presentation {
 namespace {
 
 const foundation::Preference<std::string> chosenLanguage{"language"};
-
-// Has the corrected texts that were downloaded last. The first line is the version of the game that saved them.
-constexpr const char* savedFile = "terms.txt";
-
-// What the server called the corrected texts that were downloaded last.
-constexpr const char* noCorrections = "1";
-const foundation::Preference<std::string> appliedServerVersion{"com.qir.localization_version", noCorrections};
 
 std::filesystem::path FolderOf(const std::string& language) {
   return engine::ContentFolder() / "terms" / language;
@@ -38,11 +30,11 @@ std::string SystemLanguage() {
 
 }  // namespace
 
-LocalizationModel::LocalizationModel(const engine::Files& files) : files(files), current(chosenLanguage.Get()) {
-  const bool isKnown = !current.empty() && exists(FolderOf(current));
-  // Automated runs must look the same on all machines.
-  if (!isKnown) current = engine::Time::IsStepped() ? "English" : SystemLanguage();
-  LoadSavedUpdate();
+LocalizationModel::LocalizationModel(const engine::Files& files)
+    : current(chosenLanguage.Get()), correctedTexts(files) {
+  const bool isSupported = !current.empty() && exists(FolderOf(current));
+  const bool isAutomatedRun = engine::Time::IsStepped();  // must look the same on all machines
+  if (!isSupported) current = isAutomatedRun ? "English" : SystemLanguage();
   UpdateTerms();
 }
 
@@ -68,56 +60,16 @@ void LocalizationModel::ChangeLanguage(const std::string& name) {
   UpdateTerms();
 }
 
+void LocalizationModel::Receive(const std::string& text, const std::string& version) {
+  const bool hasChanged = correctedTexts.Receive(text, version);
+  if (hasChanged) UpdateTerms();
+}
+
 void LocalizationModel::UpdateTerms() const {
   engine::Terms terms = engine::ReadTerms(FolderOf(current));
-  if (const auto corrected = update.languages.find(current); corrected != update.languages.end())
-    for (const auto& [term, text] : corrected->second) terms[term] = text;
+  correctedTexts.Correct(terms, current);
   terms.insert(BuiltInTexts().begin(), BuiltInTexts().end());  // only those that are still missing
   engine::SetLanguage(std::move(terms));
-}
-
-// Corrected texts
-
-bool LocalizationModel::HasApplied(const std::string& serverVersion) const {
-  return serverVersion == appliedServerVersion.Get();
-}
-
-void LocalizationModel::Apply(const std::string& text, const std::string& serverVersion) {
-  TermUpdate received = ReadTermUpdate(text);
-  if (received.IsNewerThan(update)) {
-    files.Replace(savedFile, std::string(engine::GameVersion()) + "\n" + text);
-    update = std::move(received);
-    UpdateTerms();
-  }
-  // Even if it wasn't newer. Otherwise the game would download it again and again.
-  appliedServerVersion.Set(serverVersion);
-  foundation::SavePreferences();
-}
-
-void LocalizationModel::LoadSavedUpdate() {
-  if (!files.Exists(savedFile) || ReadSavedUpdate()) return;
-  // The file is of no use, so delete it and forget its version. Then the game downloads the corrections again.
-  appliedServerVersion.Set(noCorrections);
-  try {
-    files.Delete(savedFile);
-  } catch (const engine::FileError& error) {
-    LOG_ERROR("{}", error.what());
-  }
-}
-
-// Returns false if the file is damaged, or if another version of the game has saved it: its corrections may no longer
-// fit the texts of this one.
-bool LocalizationModel::ReadSavedUpdate() {
-  try {
-    const std::string saved = files.Read(savedFile);
-    const std::string firstLine = std::string(engine::GameVersion()) + "\n";
-    if (!saved.starts_with(firstLine)) return false;
-    update = ReadTermUpdate(std::string_view(saved).substr(firstLine.size()));
-    return true;
-  } catch (const std::exception& error) {
-    LOG_ERROR("Can't read the corrected texts: {}", error.what());
-    return false;
-  }
 }
 
 }  // namespace presentation

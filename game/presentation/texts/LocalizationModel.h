@@ -2,8 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/data/Files.h"
-#include "game/presentation/texts/TermUpdate.h"
+#include "game/presentation/texts/CorrectedTexts.h"
 
 namespace presentation {
 
@@ -17,19 +16,15 @@ class LocalizationModel {
   const std::string& CurrentLanguage() const { return current; }
   void ChangeLanguage(const std::string& name);  // does nothing if the game doesn't support it
 
-  // After the release, the server may offer corrected texts. It says which version of them it has, and the game
-  // downloads them if it hasn't applied this version yet. They are saved, so that they also apply after a restart.
-  bool HasApplied(const std::string& serverVersion) const;
-  void Apply(const std::string& text, const std::string& serverVersion);  // throws if the text is damaged
+  // Corrections that the server offers; see CorrectedTexts
+  bool HasReceived(const std::string& version) const { return correctedTexts.HasReceived(version); }
+  void Receive(const std::string& text, const std::string& version);
 
  private:
-  void LoadSavedUpdate();
-  bool ReadSavedUpdate();
   void UpdateTerms() const;
 
-  engine::Files files;
   std::string current;
-  TermUpdate update;  // the corrected texts; empty if there are none
+  CorrectedTexts correctedTexts;
 };
 
 }  // namespace presentation

@@ -10,10 +10,10 @@ engine::Routine UpdateTexts(engine::Component&, std::shared_ptr<services::GameSe
   try {
     const auto version = source->Send({.path = "vq_qir_ver.txt"});
     co_await version;
-    if (texts->HasApplied(BodyOf(version))) co_return;
+    if (texts->HasReceived(BodyOf(version))) co_return;
     const auto terms = source->Send({.path = "vq_qir.txt"});
     co_await terms;
-    texts->Apply(BodyOf(terms), BodyOf(version));
+    texts->Receive(BodyOf(terms), BodyOf(version));
   } catch (const std::exception& error) {
     LOG_WARNING("Can't update the texts: {}", error.what());
   }
