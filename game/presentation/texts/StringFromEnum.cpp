@@ -12,14 +12,14 @@ namespace presentation {
 
 namespace {
 
-// One text for each member. The key is the member's number in decimal digits, as in the content.
+// By the number of the member, which is written in decimal digits because JSON only allows texts as keys.
 using Texts = engine::OrderedMap<std::string, std::string>;
 
 struct Enumeration {
   std::type_index type;
   std::string key;
-  Texts fromProgram;  // the names of the members
-  Texts fromContent;  // what the game uses; empty until LoadJSON
+  Texts names;  // of the members in the program
+  Texts texts;  // from the content; empty until LoadJSON
 };
 
 std::vector<Enumeration> registered;
@@ -36,14 +36,13 @@ void StringFromEnum::Add(const std::type_info& type, std::string key, const Name
   const bool isRegistered = Find(type);
   if (isRegistered) return;
   const bool isKeyTaken = std::ranges::find(registered, key, &Enumeration::key) != registered.end();
-  if (isKeyTaken) return LOG_ERROR("StringFromEnum: the enumeration {} is registered twice", engine::TypeName(type));
+  if (isKeyTaken) return LOG_ERROR("StringFromEnum: {} has the key of another enumeration", engine::TypeName(type));
 
-  Texts texts;
+  Enumeration& added = registered.emplace_back(Enumeration{.type = type, .key = std::move(key)});
   for (const auto& [number, name] : names) {
     const std::string digits = std::to_string(number);
-    if (!texts.Contains(digits)) texts.Add(digits, std::string(name));  // of two members with this number, the first
+    if (!added.names.Contains(digits)) added.names.Add(digits, std::string(name));  // the first if two share a number
   }
-  registered.push_back({.type = type, .key = std::move(key), .fromProgram = std::move(texts)});
 }
 
 std::string StringFromEnum::MakeJSON() {
@@ -51,24 +50,20 @@ std::string StringFromEnum::MakeJSON() {
   json.BeginObject();
   for (const Enumeration& enumeration : registered) {
     json.Key(enumeration.key);
-    engine::Write(json, enumeration.fromProgram);
+    engine::Write(json, enumeration.names);
   }
   json.EndObject();
   return json.Take();
 }
 
 void StringFromEnum::LoadJSON(std::string_view json) {
-  const auto loaded = engine::FromJson<engine::OrderedMap<std::string, Texts>>(json);
-  isLoaded = true;
+  const auto content = engine::FromJson<engine::OrderedMap<std::string, Texts>>(json);
   for (Enumeration& enumeration : registered) {
-    enumeration.fromContent.Clear();
-    const Texts* texts = loaded.Find(enumeration.key);
-    if (!texts) {
-      LOG_ERROR("StringFromEnum: the file lacks the enumeration {}", enumeration.key);
-      continue;
-    }
-    for (const auto& [number, name] : enumeration.fromProgram) enumeration.fromContent.Add(number, texts->At(number));
+    const Texts* texts = content.Find(enumeration.key);
+    if (!texts) LOG_ERROR("StringFromEnum: the file lacks the enumeration {}", enumeration.key);
+    enumeration.texts = texts ? *texts : Texts();
   }
+  isLoaded = true;
 }
 
 std::string StringFromEnum::TextOf(const std::type_info& type, int number) {
@@ -78,7 +73,7 @@ std::string StringFromEnum::TextOf(const std::type_info& type, int number) {
     LOG_ERROR("StringFromEnum: the enumeration {} isn't registered", engine::TypeName(type));
     return {};
   }
-  if (const std::string* text = enumeration->fromContent.Find(std::to_string(number))) return *text;
+  if (const std::string* text = enumeration->texts.Find(std::to_string(number))) return *text;
   throw std::out_of_range(fmt::format("StringFromEnum: \"{}\" has no value \"{}\"", enumeration->key, number));
 }
 

@@ -10,26 +10,27 @@
 
 namespace presentation {
 
-// Turns members of enumerations into texts, for ids, addresses, terms and the names of sounds. The game doesn't take
-// the texts from the program, but from the content:
-// 1. Each enumeration is registered with a key.
-// 2. The build calls MakeJSON, which lists the names of all members, and adds the result to the content as "JSONEnum".
-// 3. The game passes that to LoadJSON when it starts. Only then can it ask for texts.
+// The texts for members of enumerations, which are parts of ids, addresses, terms and the names of sounds. Each text is
+// the name of the member. But it doesn't come from the program: the game reads the texts from its content, in the file
+// "JSONEnum". The build creates this file with MakeJSON.
 class StringFromEnum {
  public:
-  template <class E>
-  static void Register(std::string key);
-  static std::string MakeJSON();
-  static void LoadJSON(std::string_view json);
-
+  // For LevelClass::IceCave, these return "IceCave" and "icecave". They throw if LoadJSON wasn't called yet, or if the
+  // enumeration has no such member.
   template <class E>
   static std::string GetString(E value) {
     return TextOf(typeid(E), static_cast<int>(value));
   }
   template <class E>
-  static std::string GetText(E value) {  // in lower case
+  static std::string GetText(E value) {
     return engine::Lowered(GetString(value));
   }
+
+  // Adds an enumeration. The key is its name in the file.
+  template <class E>
+  static void Register(std::string key);
+  static std::string MakeJSON();                // the content of the file
+  static void LoadJSON(std::string_view json);  // when the game starts
 
  private:
   using Names = std::vector<std::pair<int, std::string_view>>;
