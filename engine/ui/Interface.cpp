@@ -1,6 +1,7 @@
 #include "engine/ui/Interface.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/core/Log.h"
 #include "engine/core/PerWorld.h"
@@ -11,34 +12,8 @@
 namespace engine {
 
 namespace {
-
-constexpr float dragThreshold = 8;  // canvas units
-
 PerWorld<Interface*> current;
-
-// The nearest object at or above this one that has such a handler.
-template <class Handler>
-Ref<Object> HandlerAbove(Object* object) {
-  for (; object; object = object->Parent()) {
-    if (object->Get<Handler>()) return *object;
-  }
-  return {};
 }
-
-template <class Handler>
-void Notify(const Ref<Object>& object, void (Handler::*method)(const PointerEvent&), const PointerEvent& event) {
-  if (!object) return;
-  for (Handler* handler : object->All<Handler>()) {
-    if (!object) return;  // destroyed by an earlier handler
-    try {
-      (handler->*method)(event);
-    } catch (...) {
-      WriteException(std::current_exception(), object ? object->Path() : "A destroyed element");
-    }
-  }
-}
-
-}  // namespace
 
 Interface::Interface(World& world) {
   *current = this;
@@ -111,42 +86,39 @@ void Interface::Paint(Painter& painter) {
   OnPainted.RaiseSafely(painter);
 }
 
-// Elements are painted in the order of their objects in the hierarchy. The exceptions are canvases with an order above
-// 0: they come after everything else in the canvas around them, the lowest order first.
+const std::vector<Interface::VisibleElement>& Interface::VisibleElements() {
+  Collect();
+  return visibleElements;
+}
+
+// Elements are painted in the order of the hierarchy. The exceptions are canvases inside another one that have an order
+// above 0: they wait until everything else in the outer canvas has been added. Then the lowest order comes first.
 void Interface::Collect() {
   visibleElements.clear();
-  postponed.clear();
+  waiting.clear();
   for (const Canvas* canvas : Canvas::AllEnabled()) {
     if (!canvas->IsOutermost()) continue;
     const VisualState visual = ApplyModifiers({}, canvas->Owner());
-    if (!visual.hidden) postponed.push_back({&canvas->Owner(), visual});
+    if (!visual.hidden) waiting.push_back({&canvas->Owner(), visual, waiting.size()});
   }
-  AddPostponed(0);
+  SortWaiting(0);
+
+  while (!waiting.empty()) {
+    const WaitingCanvas next = waiting.back();
+    waiting.pop_back();
+    const size_t outside = waiting.size();
+    AddTree(*next.object, next.visual);
+    SortWaiting(outside);  // canvases inside this one are next, before all others that are waiting
+  }
 }
 
-// Canvases can be nested, so `postponed` is a stack: each canvas adds those inside it at the end, and removes them
-// again when they are done.
-void Interface::AddCanvas(const Object& object, const VisualState& visual) {
-  const size_t first = postponed.size();
-  AddTree(object, visual);
-  AddPostponed(first);
-}
-
-void Interface::AddPostponed(size_t first) {
-  // An insertion sort, because std::stable_sort would allocate memory in every frame.
-  const auto begin = postponed.begin() + static_cast<std::ptrdiff_t>(first);
-  const auto isLower = [](const auto& a, const auto& b) { return a.visual.order < b.visual.order; };
-  for (auto i = begin; i != postponed.end(); ++i) {
-    const auto newPlace = std::upper_bound(begin, i, *i, isLower);
-    std::rotate(newPlace, i, i + 1);
-  }
-
-  const size_t end = postponed.size();
-  for (size_t i = first; i < end; ++i) {
-    const PostponedCanvas canvas = postponed[i];  // a copy, because AddCanvas changes the vector
-    AddCanvas(*canvas.object, canvas.visual);
-  }
-  postponed.resize(first);
+// Sorts the canvases from this index on, so that the next one is at the end.
+void Interface::SortWaiting(size_t first) {
+  // std::stable_sort wouldn't need the index, but it would allocate memory in every frame.
+  const auto comesLater = [](const WaitingCanvas& a, const WaitingCanvas& b) {
+    return std::pair(a.visual.order, a.index) > std::pair(b.visual.order, b.index);
+  };
+  std::sort(waiting.begin() + static_cast<std::ptrdiff_t>(first), waiting.end(), comesLater);
 }
 
 void Interface::AddTree(const Object& object, const VisualState& visual) {
@@ -154,13 +126,13 @@ void Interface::AddTree(const Object& object, const VisualState& visual) {
   if (element && element->Enabled()) visibleElements.push_back({element, visual});
 
   VisualState inherited = visual;
-  inherited.order = 0;  // only concerns the canvas itself, not what is inside
+  inherited.order = 0;  // otherwise, everything inside a canvas that has waited would have to wait again
   for (auto& child : object.Children()) {
     if (!child->ActiveSelf()) continue;
     const VisualState childVisual = ApplyModifiers(inherited, *child);
     if (childVisual.hidden) continue;
     if (childVisual.order > 0)
-      postponed.push_back({child.get(), childVisual});
+      waiting.push_back({child.get(), childVisual, waiting.size()});
     else
       AddTree(*child, childVisual);
   }
@@ -168,113 +140,44 @@ void Interface::AddTree(const Object& object, const VisualState& visual) {
 
 // Pointer
 
-const std::vector<Interface::VisibleElement>& Interface::VisibleElements() {
-  Collect();
-  return visibleElements;
+void Interface::HandlePointer() {
+  Input::Advance();
+  const bool hasInput = pointer.Read();
+
+  // Without input, the pointer usually stays on the same object, and searching all elements takes time. So only search
+  // again after InvalidateHover, or if there is no such object: it was destroyed, or a popup is appearing there.
+  const bool mustSearch = hasInput || hoverInvalid || !pointer.State().under;
+  hoverInvalid = false;
+  if (mustSearch) pointer.Send(ObjectUnderPointer());
+}
+
+Ref<Object> Interface::ObjectUnderPointer() {
+  if (!pointerEnabled) return background;
+  const std::vector<Ref<Object>> hits = HitTest(pointer.State().position);
+  return hits.empty() ? background : hits.front();
 }
 
 std::vector<Ref<Object>> Interface::HitTest(Vector2 screen) {
-  std::vector<Ref<Object>> found;
   Collect();
-  for (size_t i = visibleElements.size(); i-- > 0;) {
-    const auto& [element, visual] = visibleElements[i];
-    const bool takesPresses = element->TakesPresses() && visual.takesPresses;
-    const bool isVisibleThere = !visual.clip || visual.clip->Contains(screen * Canvas::UnitsPerPixel());
-    if (!takesPresses || !isVisibleThere || !element->Contains(screen)) continue;
+  std::vector<Ref<Object>> hits;
+  for (const auto& [element, visual] : visibleElements | std::views::reverse) {
+    const bool letsPressesThrough = !element->TakesPresses() || !visual.takesPresses;
+    if (letsPressesThrough) continue;
 
-    const bool ignoresThem = !visual.reactsToPresses;
-    found.emplace_back(ignoresThem ? nullptr : &element->Owner());
+    const bool isClippedAway = visual.clip && !visual.clip->Contains(screen * Canvas::UnitsPerPixel());
+    if (isClippedAway || !element->Contains(screen)) continue;
+
+    hits.emplace_back(visual.reactsToPresses ? &element->Owner() : nullptr);
   }
-  return found;
+  return hits;
 }
 
 bool Interface::CanPress(const Object& object) {
   const auto corners = object.Need<Element>().Corners();
-  const Vector3 middle = (corners[0] + corners[2]) / 2;
-  const auto hits = HitTest({middle.x, middle.y});
+  const Vector3 centre = (corners[0] + corners[2]) / 2;
+  const std::vector<Ref<Object>> hits = HitTest({centre.x, centre.y});
   const Ref<Object> topmost = hits.empty() ? nullptr : hits.front();
   return topmost && topmost->IsWithin(object);
-}
-
-void Interface::HandlePointer() {
-  Input::Advance();
-  const Vector2 position = Input::Pointer();
-  pointer.delta = position - pointer.position;
-  pointer.position = position;
-  pointer.wheel = Input::Wheel();
-
-  const bool moved = pointer.delta != Vector2{};
-  const bool hasInput = moved || Input::PointerWentDown() || Input::PointerReleased() || pointer.wheel != 0;
-
-  // Elements also move and disappear without any input. If the one under the pointer is gone, or is part of a popup
-  // that ignores presses until it has appeared, look again in every frame. Other changes are reported by
-  // InvalidateHover.
-  const bool mustLookAgain = !pointer.under || hoverInvalid;
-  hoverInvalid = false;
-  if (!hasInput && !mustLookAgain) return;
-
-  const auto hits = pointerEnabled ? HitTest(position) : std::vector<Ref<Object>>();
-  pointer.under = hits.empty() ? background : hits.front();
-  Hover();
-  if (Input::PointerWentDown()) Press();
-  if (moved) Drag();
-  if (Input::PointerReleased()) Release();
-  if (pointer.wheel != 0) Notify(HandlerAbove<WheelHandler>(pointer.under.Get()), &WheelHandler::OnWheel, pointer);
-}
-
-void Interface::Hover() {
-  const Ref<Object> now = HandlerAbove<HoverHandler>(pointer.under.Get());
-  if (now == hovered) return;
-  const Ref<Object> before = std::exchange(hovered, now);
-  Notify(before, &HoverHandler::OnPointerExit, pointer);
-  Notify(hovered, &HoverHandler::OnPointerEnter, pointer);
-}
-
-void Interface::Press() {
-  pointer.pressPosition = pointer.position;
-  pointer.dragging = false;
-  pointer.pressed = HandlerAbove<PressHandler>(pointer.under.Get());
-  clickTarget = HandlerAbove<ClickHandler>(pointer.under.Get());
-  dragTarget = HandlerAbove<DragHandler>(pointer.under.Get());
-  Notify(pointer.pressed, &PressHandler::OnPointerDown, pointer);
-  Notify(dragTarget, &DragHandler::OnPossibleDrag, pointer);
-}
-
-void Interface::Drag() {
-  if (!dragTarget) return;
-  if (!pointer.dragging) {
-    const float distance = Distance(pointer.position, pointer.pressPosition) * Canvas::UnitsPerPixel();
-    if (distance < dragThreshold) return;
-    BeginDrag();
-  }
-  Notify(dragTarget, &DragHandler::OnDrag, pointer);
-}
-
-// The player turns out to be dragging. If the press was on something else than what is dragged, such as a button in a
-// list, that isn't pressed any more and won't be clicked. If it is the same object, such as a slider, it stays pressed.
-void Interface::BeginDrag() {
-  pointer.dragging = true;
-  if (pointer.pressed && pointer.pressed != dragTarget) {
-    Notify(std::exchange(pointer.pressed, {}), &PressHandler::OnPointerUp, pointer);
-  }
-  if (clickTarget != dragTarget) clickTarget = {};
-  Notify(dragTarget, &DragHandler::OnBeginDrag, pointer);
-}
-
-void Interface::Release() {
-  Notify(std::exchange(pointer.pressed, {}), &PressHandler::OnPointerUp, pointer);
-
-  const Ref<Object> clicked = std::exchange(clickTarget, {});
-  const bool isStillOnIt = HandlerAbove<ClickHandler>(pointer.under.Get()) == clicked;
-  if (clicked && isStillOnIt) Notify(clicked, &ClickHandler::OnPointerClick, pointer);
-
-  const Ref<Object> dragged = std::exchange(dragTarget, {});
-  if (pointer.dragging) Notify(dragged, &DragHandler::OnEndDrag, pointer);
-  pointer.dragging = false;
-}
-
-void Click(Object& object) {
-  Notify(HandlerAbove<ClickHandler>(&object), &ClickHandler::OnPointerClick, Interface::Current().Pointer());
 }
 
 // Finding elements by path

@@ -1,0 +1,107 @@
+#include "engine/ui/PointerInput.h"
+
+#include "engine/core/Log.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Interface.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float dragThreshold = 8;  // canvas units
+
+// The nearest object at or above this one that has such a handler.
+template <class Handler>
+Ref<Object> HandlerAbove(Object* object) {
+  for (; object; object = object->Parent()) {
+    if (object->Get<Handler>()) return *object;
+  }
+  return {};
+}
+
+template <class Handler>
+void Notify(const Ref<Object>& object, void (Handler::*method)(const PointerEvent&), const PointerEvent& event) {
+  if (!object) return;
+  for (Handler* handler : object->All<Handler>()) {
+    if (!object) return;  // destroyed by an earlier handler
+    try {
+      (handler->*method)(event);
+    } catch (...) {
+      WriteException(std::current_exception(), object ? object->Path() : "A destroyed element");
+    }
+  }
+}
+
+}  // namespace
+
+bool PointerInput::Read() {
+  const Vector2 position = Input::Pointer();
+  pointer.delta = position - pointer.position;
+  pointer.position = position;
+  pointer.wheel = Input::Wheel();
+  hasMoved = pointer.delta != Vector2{};
+  return hasMoved || Input::PointerWentDown() || Input::PointerReleased() || pointer.wheel != 0;
+}
+
+void PointerInput::Send(Ref<Object> under) {
+  pointer.under = std::move(under);
+  Hover();
+  if (Input::PointerWentDown()) Press();
+  if (hasMoved) Drag();
+  if (Input::PointerReleased()) Release();
+  if (pointer.wheel != 0) Notify(HandlerAbove<WheelHandler>(pointer.under.Get()), &WheelHandler::OnWheel, pointer);
+}
+
+void PointerInput::Hover() {
+  const Ref<Object> now = HandlerAbove<HoverHandler>(pointer.under.Get());
+  if (now == hovered) return;
+  const Ref<Object> before = std::exchange(hovered, now);
+  Notify(before, &HoverHandler::OnPointerExit, pointer);
+  Notify(hovered, &HoverHandler::OnPointerEnter, pointer);
+}
+
+void PointerInput::Press() {
+  pointer.pressPosition = pointer.position;
+  pointer.dragging = false;
+  pointer.pressed = HandlerAbove<PressHandler>(pointer.under.Get());
+  clickTarget = HandlerAbove<ClickHandler>(pointer.under.Get());
+  dragTarget = HandlerAbove<DragHandler>(pointer.under.Get());
+  Notify(pointer.pressed, &PressHandler::OnPointerDown, pointer);
+  Notify(dragTarget, &DragHandler::OnPossibleDrag, pointer);
+}
+
+void PointerInput::Drag() {
+  if (!dragTarget) return;
+  if (!pointer.dragging) {
+    const float distance = Distance(pointer.position, pointer.pressPosition) * Canvas::UnitsPerPixel();
+    if (distance < dragThreshold) return;
+    BeginDrag();
+  }
+  Notify(dragTarget, &DragHandler::OnDrag, pointer);
+}
+
+void PointerInput::BeginDrag() {
+  pointer.dragging = true;
+  if (pointer.pressed != dragTarget) Notify(std::exchange(pointer.pressed, {}), &PressHandler::OnPointerUp, pointer);
+  if (clickTarget != dragTarget) clickTarget = {};
+  Notify(dragTarget, &DragHandler::OnBeginDrag, pointer);
+}
+
+void PointerInput::Release() {
+  Notify(std::exchange(pointer.pressed, {}), &PressHandler::OnPointerUp, pointer);
+
+  const Ref<Object> clicked = std::exchange(clickTarget, {});
+  const bool isStillOnIt = HandlerAbove<ClickHandler>(pointer.under.Get()) == clicked;
+  if (isStillOnIt) Notify(clicked, &ClickHandler::OnPointerClick, pointer);
+
+  const Ref<Object> dragged = std::exchange(dragTarget, {});
+  if (pointer.dragging) Notify(dragged, &DragHandler::OnEndDrag, pointer);
+  pointer.dragging = false;
+}
+
+void Click(Object& object) {
+  Notify(HandlerAbove<ClickHandler>(&object), &ClickHandler::OnPointerClick, Interface::Current().Pointer());
+}
+
+}  // namespace engine
