@@ -37,35 +37,12 @@ void Element::LocateIn(const Rect& parentRect) const {
     Owner().InvalidateLayout();  // its children and siblings were arranged for the old size
   }
 
-  // If code has moved the object since the last time, adopt its position.
-  const Vector2 origin = parentRect.Min() + parentRect.Size() * (anchorMin + (anchorMax - anchorMin) * pivot);
-  const Vector3 objectPosition = Owner().LocalPosition();
-  const bool wasMovedByCode = lastObjectPosition && objectPosition != *lastObjectPosition;
-  if (wasMovedByCode) position = Vector2{objectPosition.x, objectPosition.y} - origin;
-
-  // Put the object where the element is.
-  const Vector3 newObjectPosition{origin.x + position.x, origin.y + position.y, objectPosition.z};
-  lastObjectPosition = newObjectPosition;
-  if (newObjectPosition != objectPosition) Owner().SetLocalPosition(newObjectPosition);
-}
-
-// If code has moved the object since the last layout, this moves it back.
-void Element::PutByLayout(Vector2 newPosition) {
-  const bool isThere = position == newPosition && lastObjectPosition == Owner().LocalPosition();
-  if (isThere) return;
-  position = newPosition;
-  lastObjectPosition.reset();  // so that LocateIn doesn't adopt a movement by code
-  Owner().InvalidateLayout();
-}
-
-Vector2 Element::Position() const {
-  Locate();
-  return position;
-}
-
-void Element::SetPosition(Vector2 value) {
-  Locate();  // adopts earlier movements by code, which would otherwise replace this value later
-  Change(position, value);
+  // If the anchors differ, the pivot is attached to the point between them that is at the same fraction of their area.
+  const Vector2 anchor = anchorMin + (anchorMax - anchorMin) * pivot;
+  const Vector2 place = parentRect.Min() + parentRect.Size() * anchor + position;
+  const Vector3 oldPlace = Owner().LocalPosition();
+  const Vector3 newPlace{place.x, place.y, oldPlace.z};
+  if (newPlace != oldPlace) Owner().SetLocalPosition(newPlace);
 }
 
 const Rect& Element::Local() const {

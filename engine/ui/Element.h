@@ -1,6 +1,5 @@
 #pragma once
 #include <array>
-#include <optional>
 
 #include "engine/core/Rect.h"
 #include "engine/render/drawing/Painter.h"
@@ -8,38 +7,38 @@
 
 namespace engine {
 
-class Layout;
-
 // A rectangle of the interface, and the base class of everything that displays something in one.
 //
-// An element is placed relative to its parent, the nearest element or canvas above it, by these values:
-// - Anchors: two points of the parent, as fractions of its size. They span an area.
-// - Size: how much larger the element is than that area. Usually both anchors are the same point, so the area is empty
-//   and this is simply the size of the element.
-// - Pivot: the point of the element that stays where it is when the size changes, as a fraction of the size.
-// - Position: how far the pivot is from the point at the same fraction of the area. Content calls it `place`.
-// For example, this is a square whose top right corner is 10 units away from that of its parent:
+// An element is placed relative to its parent, the nearest element or canvas above it. Usually, it is attached to a
+// single point there, its anchor. `position`, which content calls `place`, is the distance from the anchor to the
+// pivot, a point of the element. Anchor and pivot are given as fractions: (0, 0) is the bottom left corner, (1, 1) the
+// top right. So this is a square of 50 units, whose top right corner is 10 units away from that of its parent:
 //   anchorMin="1 1" anchorMax="1 1" pivot="1 1" size="50 50" place="-10 -10"
 //
-// An object has at most one element, which moves the object to the right place. If code moves the object itself, the
-// element adopts that as its new position.
+// If the two anchors differ, the element grows with its parent. It then covers the area between them, and `size` is how
+// much larger it is than that area. So this fills its parent except for a margin of 10 units on each side:
+//   anchorMin="0 0" anchorMax="1 1" size="-20 -20"
+//
+// An object has at most one element, which also moves the object to the right place. So always move the element, not
+// its object.
 class Element : public Component {
  public:
   static void Describe(Description<Element>& d);
 
-  Vector2 Position() const;
-  Vector2 Size() const { return size; }
   void SetAnchorMin(Vector2 value) { Change(anchorMin, value); }
   void SetAnchorMax(Vector2 value) { Change(anchorMax, value); }
   void SetAnchors(Vector2 both) {
     SetAnchorMin(both);
     SetAnchorMax(both);
   }
+  Vector2 Pivot() const { return pivot; }
   void SetPivot(Vector2 value) { Change(pivot, value); }
-  void SetPosition(Vector2 value);
+  Vector2 Position() const { return position; }
+  void SetPosition(Vector2 value) { Change(position, value); }
+  Vector2 Size() const { return size; }
   void SetSize(Vector2 value) { Change(size, value); }
 
-  // Set the size of the whole element, whatever the anchors are.
+  // Change the size so that the whole element becomes this wide or high, even if its anchors differ.
   void SetWidth(float value) { SetSize({size.x + value - Local().width, size.y}); }
   void SetHeight(float value) { SetSize({size.x, size.y + value - Local().height}); }
 
@@ -84,26 +83,22 @@ class Element : public Component {
 
  private:
   friend class Interface;
-  friend class Layout;
   friend void UpdateLayout(Object& object, const Rect& parentRect);
 
-  // Where an element is depends on its parents, and any of them may have changed. So it is calculated again for each
-  // layout, and whenever somebody asks for it. That is why these functions are const.
+  // Updates `local` and the position of the object. The parents may have changed since the last time, so every function
+  // that says where the element is calls this first, which is why it is const.
   void Locate() const;
-  void LocateIn(const Rect& parentRect) const;
+  void LocateIn(const Rect& parentRect) const;  // the same, if the rectangle of the parent is already known
   Rect ParentRect() const;
-  void PutByLayout(Vector2 newPosition);
 
   Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};
   Vector2 pivot{0.5f, 0.5f};
-  mutable Vector2 position;
+  Vector2 position;
   Vector2 size{100, 100};
   Vector2 preferred, flexible;
   bool inLayout = true;
 
-  mutable Rect local;  // see Local()
-  // Where the element has put its object. If the object is somewhere else now, code has moved it.
-  mutable std::optional<Vector3> lastObjectPosition;
+  mutable Rect local;   // see Local()
   Rect lastParentRect;  // used by UpdateLayout, which skips elements whose parent hasn't changed
   bool greyedOut = false;
 };

@@ -60,8 +60,8 @@ void Layout::Put(Element& child, Vector2 corner, Vector2 size) {
   child.SetAnchors(topLeft);
   child.SetSize(size);
   // An element is positioned by its pivot, and upwards is positive.
-  const Vector2 fromCornerToPivot{size.x * child.pivot.x, -size.y * (1 - child.pivot.y)};
-  child.PutByLayout(Vector2{corner.x, -corner.y} + fromCornerToPivot);
+  const Vector2 fromCornerToPivot{size.x * child.Pivot().x, -size.y * (1 - child.Pivot().y)};
+  child.SetPosition(Vector2{corner.x, -corner.y} + fromCornerToPivot);
 }
 
 // Row and column

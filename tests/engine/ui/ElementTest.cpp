@@ -59,22 +59,19 @@ TEST(ElementTest, CanvasIsNeverSmallerThanTheDesignSize) {
   engine::Screen::Resize({1280, 720});
 }
 
-TEST(ElementTest, MovingTheObjectMovesTheElement) {
+TEST(ElementTest, ObjectStaysWithItsElement) {
   TestInterface ui;
   Element& parent = ui.AddElement("parent");
   Element& sign = ui.AddElement("sign", &parent);
-  ui.Frames();
-  sign.Owner().SetPosition({700, 400, 0});
-  EXPECT_EQ(sign.Position(), (Vector2{60, 40}));
+  sign.SetPosition({60, 40});
   ui.Frames();
   EXPECT_EQ(sign.Owner().Position(), (Vector3{700, 400, 0}));
-
+  sign.Owner().SetPosition({1, 2, 0});
+  ui.Frames();
+  EXPECT_EQ(sign.Owner().Position(), (Vector3{700, 400, 0})) << "only the element decides where it is";
   parent.SetPosition({100, 0});
   ui.Frames();
-  EXPECT_EQ(sign.Owner().Position(), (Vector3{800, 400, 0})) << "it still follows its parent";
-
-  sign.Owner().SetParent(&ui.canvas->Owner());
-  EXPECT_EQ(sign.Position(), (Vector2{160, 40})) << "a new parent must not move it";
+  EXPECT_EQ(sign.Owner().Position(), (Vector3{800, 400, 0}));
 }
 
 TEST(LayoutTest, RowDistributesSpaceAmongActiveChildren) {
