@@ -4,32 +4,13 @@
 
 namespace engine {
 
-namespace {
-
-float RequestedLength(float preferred, float content, float current) {
-  if (preferred > 0) return preferred;
-  if (content > 0) return content;
-  return current;
-}
-
-// An element requests its preferred size. If it has none, it requests the size of its content, and if it has no content
-// either, it keeps its current size.
-Vector2 RequestedSize(const Element& element) {
-  const Layout* layout = element.Owner().Get<Layout>();
-  const Vector2 content = layout ? layout->ContentSize() : element.ContentSize();
-  const Vector2 preferred = element.Preferred(), current = element.Size();
-  return {RequestedLength(preferred.x, content.x, current.x), RequestedLength(preferred.y, content.y, current.y)};
-}
-
-}  // namespace
-
 void UpdateLayout(Object& object, const Rect& parentRect) {
   Element* element = object.Get<Element>();
   const bool isUpToDate = object.layoutValid && element && element->lastParentRect == parentRect;
   if (isUpToDate) return;
 
-  // The changes below may affect what was laid out before them. They then reset this flag, and the next frame lays the
-  // object out again.
+  // Set this first, because the changes below may reset it: they can affect something that was laid out before them.
+  // The next frame then lays the object out again.
   object.layoutValid = true;
 
   if (element) {
@@ -55,13 +36,12 @@ void Layout::Describe(Description<Layout>& d) {
   FIELDS(spacing, paddingMin, paddingMax, align, fitWidth, fitHeight);
 }
 
-void Layout::Put(Element& child, Vector2 corner, Vector2 size) {
-  constexpr Vector2 topLeft{0, 1};
-  child.SetAnchors(topLeft);
+void Layout::Put(Element& child, Vector2 topLeft, Vector2 size) {
+  child.SetAnchors({0, 1});  // the top left corner of this element
   child.SetSize(size);
-  // An element is positioned by its pivot, and upwards is positive.
-  const Vector2 fromCornerToPivot{size.x * child.Pivot().x, -size.y * (1 - child.Pivot().y)};
-  child.SetPosition(Vector2{corner.x, -corner.y} + fromCornerToPivot);
+  const Vector2 toPivot{size.x * child.Pivot().x, size.y * (1 - child.Pivot().y)};  // to the right and down
+  const Vector2 pivot = topLeft + toPivot;
+  child.SetPosition({pivot.x, -pivot.y});  // for elements, up is positive
 }
 
 // Row and column
@@ -74,43 +54,60 @@ void Column::Describe(Description<Column>& d) {
   d.Inherit<Layout>();
 }
 
+namespace {
+
+float RequestedLength(float preferred, float content, float current) {
+  if (preferred > 0) return preferred;
+  if (content > 0) return content;
+  return current;
+}
+
+Vector2 RequestedSize(const Element& element) {
+  const Layout* layout = element.Owner().Get<Layout>();
+  const Vector2 content = layout ? layout->ContentSize() : element.ContentSize();
+  const Vector2 preferred = element.Preferred(), current = element.Size();
+  return {RequestedLength(preferred.x, content.x, current.x), RequestedLength(preferred.y, content.y, current.y)};
+}
+
+}  // namespace
+
 Vector2 RowOrColumn::ContentSize() const {
-  Lengths content;
+  Vector2 content;
   int count = 0;
   ForEach([&](const Element& child) {
-    const Lengths size = ToLengths(RequestedSize(child));
-    content.along += size.along;
-    content.across = std::max(content.across, size.across);
+    const Vector2 size = RequestedSize(child);
+    content.*along += size.*along;
+    content.*across = std::max(content.*across, size.*across);
     ++count;
   });
-  if (count > 1) content.along += ToLengths(spacing).along * static_cast<float>(count - 1);
-  return ToVector(content) + paddingMin + paddingMax;
+  if (count > 1) content.*along += spacing.*along * static_cast<float>(count - 1);
+  return content + paddingMin + paddingMax;
 }
 
 void RowOrColumn::Arrange() const {
   const Vector2 ownSize = Owner().Need<Element>().Local().Size();
-  const Lengths room = ToLengths(ownSize - paddingMin - paddingMax);
-  const float spare = ToLengths(ownSize - ContentSize()).along;  // negative if the content is too large
-  const Lengths alignment = ToLengths({align.x, 1 - align.y});   // 0 is the left or the top, 1 the right or the bottom
+  const Vector2 room = ownSize - paddingMin - paddingMax;
+  const float spare = (ownSize - ContentSize()).*along;  // negative if the children need more room than there is
+  const Vector2 alignment{align.x, 1 - align.y};         // from the top left: (1, 1) is the bottom right
 
   float totalFlexible = 0;
-  ForEach([&](const Element& child) { totalFlexible += ToLengths(child.Flexible()).along; });
+  ForEach([&](const Element& child) { totalFlexible += child.Flexible().*along; });
   const bool hasFlexibleChildren = totalFlexible > 0;
 
-  const Lengths firstCorner = ToLengths(FirstCorner());
-  float next = firstCorner.along;  // where the next child begins
-  if (!hasFlexibleChildren) next += spare * alignment.along;
+  float next = FirstCorner().*along;  // where the next child begins
+  if (!hasFlexibleChildren) next += spare * alignment.*along;
 
   ForEach([&](Element& child) {
-    Lengths size = ToLengths(RequestedSize(child));
-    const Lengths flexible = ToLengths(child.Flexible());
-    if (hasFlexibleChildren && spare > 0) size.along += spare * flexible.along / totalFlexible;
-    if (flexible.across > 0) size.across = room.across;
+    Vector2 size = RequestedSize(child);
+    const Vector2 flexible = child.Flexible();
+    if (hasFlexibleChildren && spare > 0) size.*along += spare * flexible.*along / totalFlexible;
+    if (flexible.*across > 0) size.*across = room.*across;  // in this direction, nobody else needs room
 
-    const float spareAcross = room.across - size.across;
-    const Lengths corner{.along = next, .across = firstCorner.across + spareAcross * alignment.across};
-    Put(child, ToVector(corner), ToVector(size));
-    next += size.along + ToLengths(spacing).along;
+    Vector2 topLeft;
+    topLeft.*along = next;
+    topLeft.*across = FirstCorner().*across + (room - size).*across * alignment.*across;
+    Put(child, topLeft, size);
+    next += size.*along + spacing.*along;
   });
 }
 

@@ -6,11 +6,14 @@ namespace engine {
 
 // Arranges the elements of its object's direct children. Inactive children take up no space. While disabled, it leaves
 // all of them where they are.
+//
+// Like text, layouts begin at the top left. So unlike elsewhere, their positions count from the top left corner of this
+// element, to the right and down.
 class Layout : public Component {
  public:
   static void Describe(Description<Layout>& d);
 
-  virtual Vector2 ContentSize() const = 0;  // including the padding
+  virtual Vector2 ContentSize() const = 0;  // how large the element must be for its children and the padding
   virtual void Arrange() const = 0;
   bool FitsWidth() const { return fitWidth; }
   bool FitsHeight() const { return fitHeight; }
@@ -23,10 +26,8 @@ class Layout : public Component {
       if (element && element->InLayout()) visit(*element);
     }
   }
-  // Places the top left corner of a child. Like text, layouts start at the top left: `corner` is the distance from the
-  // left edge and from the top edge of this element.
-  static void Put(Element& child, Vector2 corner, Vector2 size);
-  Vector2 FirstCorner() const { return {paddingMin.x, paddingMax.y}; }
+  Vector2 FirstCorner() const { return {paddingMin.x, paddingMax.y}; }  // the top left corner of the content
+  static void Put(Element& child, Vector2 topLeft, Vector2 size);
 
   Vector2 spacing;
   Vector2 paddingMin, paddingMax;  // left and bottom; right and top
@@ -34,40 +35,35 @@ class Layout : public Component {
   bool fitWidth = false, fitHeight = false;  // resize the element to fit its content
 };
 
-// Places children next to each other. Each gets the size it requests. If there is room to spare, flexible children grow
-// to fill it; without any, all children are aligned as a group.
+// Places children next to each other. Each gets the size it requests: its preferred size, otherwise the size of its
+// content, and if it has no content either, the size it already has.
+//
+// If there is room to spare, flexible children grow to fill it. Without any, all children are aligned as a group.
 class RowOrColumn : public Layout {
  public:
   Vector2 ContentSize() const override;
   void Arrange() const override;
 
  protected:
-  enum class Direction { Right, Down };
-  explicit RowOrColumn(Direction direction) : direction(direction) {}
+  // The coordinates along the row or column and across it: x and y for a row, y and x for a column. So `size.*along` is
+  // the width of a child in a row, and its height in a column.
+  using Coordinate = float Vector2::*;
+  RowOrColumn(Coordinate along, Coordinate across) : along(along), across(across) {}
 
  private:
-  // A size or a position as seen by the row or column: x and y for a row, y and x for a column.
-  struct Lengths {
-    float along = 0, across = 0;
-  };
-  Lengths ToLengths(Vector2 v) const { return direction == Direction::Right ? Lengths{v.x, v.y} : Lengths{v.y, v.x}; }
-  Vector2 ToVector(Lengths l) const {
-    return direction == Direction::Right ? Vector2{l.along, l.across} : Vector2{l.across, l.along};
-  }
-
-  Direction direction;
+  Coordinate along, across;
 };
 
 class Row : public RowOrColumn {
  public:
   static void Describe(Description<Row>& d);
-  Row() : RowOrColumn(Direction::Right) {}
+  Row() : RowOrColumn(&Vector2::x, &Vector2::y) {}
 };
 
 class Column : public RowOrColumn {
  public:
   static void Describe(Description<Column>& d);
-  Column() : RowOrColumn(Direction::Down) {}
+  Column() : RowOrColumn(&Vector2::y, &Vector2::x) {}
 };
 
 // Cells of the same size, filled row by row from the top.
