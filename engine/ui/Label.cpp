@@ -70,7 +70,12 @@ Colour Label::TextColour() const {
 
 const Label::LaidOutText& Label::Original() const {
   const float width = wraps ? Local().width : 0;
-  const TextStyle textStyle{Font(), FontSize(), lineHeight, width, align, ignoresMarkUp};
+  const TextStyle textStyle{.font = Font(),
+                            .size = FontSize(),
+                            .lineHeight = lineHeight,
+                            .width = width,
+                            .align = align,
+                            .ignoresMarkUp = ignoresMarkUp};
   const bool isUpToDate = original.text == text && original.style == textStyle;
   if (isUpToDate) return original;
 
@@ -108,12 +113,12 @@ void Label::Fit(const LaidOutText& whole, Vector2 area) const {
   // Shrinking isn't enough, so it also wraps.
   fitted.style.size *= smallestScale;
   fitted.style.width = area.x;
-  fitted.block.Set(text, fitted.style);
 
   // Lines for which there is no room are cut off. But if the text was written in several lines, it keeps that many.
   const auto linesWithRoom = static_cast<int>(area.y / (fitted.style.size * lineHeight));
   const int writtenLines = whole.block.LineCount();
-  fitted.block.Shorten(fitted.style, std::max(linesWithRoom, writtenLines));
+  fitted.style.maxLines = std::max(linesWithRoom, writtenLines);
+  fitted.block.Set(text, fitted.style);
 }
 
 Vector2 Label::ContentSize() const {

@@ -63,7 +63,7 @@ class Reader {
       : style(style), letters(letters), current{style.font, style.size, {}} {}
 
   void Read(std::string_view text) {
-    if (style.plain) return Write(text);
+    if (style.ignoresMarkUp) return Write(text);
     while (!text.empty()) {
       const size_t special = text.find_first_of("<[");
       Write(text.substr(0, special));

@@ -33,34 +33,39 @@ std::u32string DecodeUtf8(std::string_view utf8) {
   return text;
 }
 
-void TextBlock::Set(std::string_view text, const TextStyle& style) {
+void TextBlock::Set(std::string_view newText, const TextStyle& newStyle) {
+  const bool isUpToDate = lines > 0 && text == newText && style == newStyle;
+  if (isUpToDate) return;
+
+  text = newText;
+  style = newStyle;
   letters.clear();
   ReadMarkUp(text, style, letters);
-  BreakLines(style);
-}
+  BreakLines();
 
-void TextBlock::Shorten(const TextStyle& style, int maxLines) {
-  while (letters.size() > 1 && (lines > maxLines || size.x > style.width)) {
+  const auto isTooLarge = [this] { return lines > style.maxLines || size.x > style.width; };
+  while (style.maxLines > 0 && isTooLarge() && letters.size() > 1) {
     letters.pop_back();
-    letters.back().letter = U'…';
-    BreakLines(style);
+    letters.back().letter = U'…';  // the next round removes it again, and replaces the letter before it
+    BreakLines();
   }
 }
 
-void TextBlock::BreakLines(const TextStyle& style) {
+void TextBlock::BreakLines() {
   size = {};
   lines = 0;
-  Line line{};
-  do {
-    line = FindLine(line.next, style.width);
-    PlaceLine(line, style);
-  } while (!line.isLast);
+  std::optional<size_t> next = 0;
+  while (next) {
+    const Line line = FillLine(*next);
+    PlaceLine(line);
+    next = line.next;
+  }
 }
 
-// Puts letters next to each other, starting at x = 0, until the line is full. If the last word doesn't fit, its letters
-// are placed again in the next line.
-TextBlock::Line TextBlock::FindLine(size_t first, float maxWidth) {
-  std::optional<Line> upToLastBreak;  // the line, if it ends at the last space or slash so far
+// Puts letters next to each other, starting at x = 0, until there is no more room. The word that didn't fit begins the
+// next line, where its letters get new positions.
+TextBlock::Line TextBlock::FillLine(size_t first) {
+  std::optional<Line> withoutLastWord;  // empty while there is only one word, which can't be broken
   float x = 0;
   for (size_t i = first; i < letters.size(); ++i) {
     const char32_t letter = letters[i].letter;
@@ -69,30 +74,28 @@ TextBlock::Line TextBlock::FindLine(size_t first, float maxWidth) {
     if (i > first) x += KerningBetween(letters[i - 1], letters[i]);
     letters[i].pen.x = x;
     x += WidthOf(letters[i]);
-    const bool isTooWide = maxWidth > 0 && x > maxWidth && letter != ' ';  // a space may stick out
-    if (isTooWide && upToLastBreak) return *upToLastBreak;
+    const bool isTooWide = style.width > 0 && x > style.width && letter != ' ';  // a space may stick out
+    if (isTooWide && withoutLastWord) return *withoutLastWord;
 
-    const bool wouldBeEmpty = i == first;
-    if (letter == ' ' && !wouldBeEmpty) upToLastBreak = {.first = first, .end = i, .next = i + 1};
-    if (letter == '/') upToLastBreak = {.first = first, .end = i + 1, .next = i + 1};
+    if (letter == ' ' || letter == '/') {
+      const size_t end = letter == ' ' ? i : i + 1;  // a slash stays in the line, a space disappears
+      if (end > first) withoutLastWord = {.first = first, .end = end, .next = i + 1};
+    }
   }
-  return {.first = first, .end = letters.size(), .next = letters.size(), .isLast = true};
+  return {.first = first, .end = letters.size(), .next = {}};
 }
 
 // Aligns the line and places it below the previous ones.
-void TextBlock::PlaceLine(const Line& line, const TextStyle& style) {
+void TextBlock::PlaceLine(const Line& line) {
   const bool isEmpty = line.first == line.end;
   const float width = isEmpty ? 0 : letters[line.end - 1].pen.x + WidthOf(letters[line.end - 1]);
   float largest = isEmpty ? style.size : 0;
   for (size_t i = line.first; i < line.end; ++i) largest = std::max(largest, letters[i].size);
 
-  // In the usual size, the baseline of the first line is 0, and each further one is a line height below. Larger letters
-  // make their line higher, which moves its baseline down. But capitals are centred in their line, so some of the
-  // additional height is below them, and doesn't count.
-  const float height = largest * style.lineHeight, usualHeight = style.size * style.lineHeight;
-  const float spaceBelowCapitals = (style.lineHeight - CapitalHeight(style.font)) / 2;  // relative to the letters' size
-  const float additionalSpaceBelow = (largest - style.size) * spaceBelowCapitals;
-  const float baseline = usualHeight - size.y - height + additionalSpaceBelow;
+  // Capitals are centred in their line. So this much of it is above the baseline, relative to the size of its letters:
+  const float aboveBaseline = (style.lineHeight + CapitalHeight(style.font)) / 2;
+  // Each line is below the previous ones. Larger letters push their baseline further down.
+  const float baseline = -size.y - (largest - style.size) * aboveBaseline;
 
   const float shift = style.align == Align::Left ? 0 : style.align == Align::Right ? -width : -width / 2;
   for (size_t i = line.first; i < line.end; ++i) {
@@ -100,7 +103,7 @@ void TextBlock::PlaceLine(const Line& line, const TextStyle& style) {
     letters[i].pen.x += shift;
     letters[i].pen.y = isIcon ? baseline - letters[i].size * iconDepth : baseline;
   }
-  size = {std::max(size.x, width), size.y + height};
+  size = {std::max(size.x, width), size.y + largest * style.lineHeight};
   ++lines;
 }
 

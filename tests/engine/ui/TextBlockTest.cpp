@@ -30,7 +30,7 @@ TEST(TextBlockTest, MarkupIsParsed) {
   }
 
   TextBlock typed;
-  typed.Set("<b>[FF0000]Bob</b>", {.plain = true});
+  typed.Set("<b>[FF0000]Bob</b>", {.ignoresMarkUp = true});
   EXPECT_EQ(TextOf(typed), "<b>[FF0000]Bob</b>");
 
   TextBlock block;
