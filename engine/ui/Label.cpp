@@ -60,69 +60,45 @@ float Label::FontSize() const {
   return fontSize > 0 ? fontSize : LookOf(style).size;
 }
 
-// The tint replaces the colour of the style, unless it is white. Its opacity always applies.
 Colour Label::TextColour() const {
-  const bool isWhite = colour.WithAlpha(1) == colours::white;
-  return isWhite ? LookOf(style).colour.WithAlpha(colour.a) : colour;
+  const bool isTinted = colour.WithAlpha(1) != colours::white;
+  return isTinted ? colour : LookOf(style).colour.WithAlpha(colour.a);
 }
 
 // Layout
 
-const Label::LaidOutText& Label::Original() const {
-  const float width = wraps ? Local().width : 0;
-  const TextStyle textStyle{.font = Font(),
-                            .size = FontSize(),
-                            .lineHeight = lineHeight,
-                            .width = width,
-                            .align = align,
-                            .ignoresMarkUp = ignoresMarkUp};
-  const bool isUpToDate = original.text == text && original.style == textStyle;
-  if (isUpToDate) return original;
-
-  original.text = text;
-  original.style = textStyle;
-  original.block.Set(text, textStyle);
-  fittedArea = {};  // `fitted` is out of date as well
+const TextBlock& Label::OriginalText() const {
+  original.Set(text, {.font = Font(),
+                      .size = FontSize(),
+                      .lineHeight = lineHeight,
+                      .width = wraps ? Local().width : 0,
+                      .align = align,
+                      .ignoresMarkUp = ignoresMarkUp});
   return original;
 }
 
-const Label::LaidOutText& Label::Visible() const {
-  const LaidOutText& whole = Original();
+const TextBlock& Label::VisibleText() const {
+  const TextBlock& whole = OriginalText();
   const Vector2 area = Local().Size();
   constexpr float rounding = 0.5f;
-  const bool fits = wraps || area.x <= 0 || whole.block.Size().x <= area.x + rounding;
+  const bool fits = wraps || area.x <= 0 || whole.Size().x <= area.x + rounding;
   if (fits) return whole;
 
-  if (fittedArea != area) {
-    Fit(whole, area);
-    fittedArea = area;
+  constexpr float smallestScale = 0.8f;
+  const float scale = area.x / whole.Size().x;  // would make it just narrow enough
+  TextStyle smaller = whole.Style();
+  smaller.size *= std::max(scale, smallestScale);
+  if (scale < smallestScale) {
+    smaller.width = area.x;
+    const auto linesWithRoom = static_cast<int>(area.y / (smaller.size * lineHeight));
+    smaller.maxLines = std::max(linesWithRoom, whole.LineCount());  // never fewer than were written
   }
+  fitted.Set(text, smaller);
   return fitted;
 }
 
-void Label::Fit(const LaidOutText& whole, Vector2 area) const {
-  constexpr float smallestScale = 0.8f;
-  const float scale = area.x / whole.block.Size().x;  // makes it just narrow enough
-  fitted.style = whole.style;
-  if (scale >= smallestScale) {
-    fitted.style.size *= scale;
-    fitted.block.Set(text, fitted.style);
-    return;
-  }
-
-  // Shrinking isn't enough, so it also wraps.
-  fitted.style.size *= smallestScale;
-  fitted.style.width = area.x;
-
-  // Lines for which there is no room are cut off. But if the text was written in several lines, it keeps that many.
-  const auto linesWithRoom = static_cast<int>(area.y / (fitted.style.size * lineHeight));
-  const int writtenLines = whole.block.LineCount();
-  fitted.style.maxLines = std::max(linesWithRoom, writtenLines);
-  fitted.block.Set(text, fitted.style);
-}
-
 Vector2 Label::ContentSize() const {
-  return text.empty() ? Vector2{} : Original().block.Size();
+  return text.empty() ? Vector2{} : OriginalText().Size();
 }
 
 Vector2 Label::Middle() const {
@@ -133,27 +109,24 @@ Vector2 Label::Middle() const {
   return {x, vertical == VerticalAlign::Bottom ? r.y + half.y : r.Centre().y};
 }
 
-// Where the first line begins, on its baseline.
+// Where the baseline of the first line begins.
 Vector2 Label::Start() const {
   const Rect& r = Local();
-  const LaidOutText& visible = Visible();
-  const float line = visible.style.size * lineHeight;
-  const float capitals = CapitalHeight(Font()) * visible.style.size;
-  const float margin = (line - capitals) / 2;                  // above and below the capitals of a line
-  const float toLastBaseline = visible.block.Size().y - line;  // from the first one down
-
   const float x = align == Align::Left ? r.x : align == Align::Right ? r.MaxX() : r.Centre().x;
-  if (vertical == VerticalAlign::Top) {
-    const float topOfCapitals = r.MaxY() - margin;
-    return {x, topOfCapitals - capitals};
-  }
-  if (vertical == VerticalAlign::Bottom) {
-    const float lastBaseline = r.y + margin;
-    return {x, lastBaseline + toLastBaseline};
-  }
-  // What is centred reaches from the top of the first capitals to the last baseline. Descenders don't count.
-  const float middleAboveFirstBaseline = (capitals - toLastBaseline) / 2;
-  return {x, r.Centre().y - middleAboveFirstBaseline};
+
+  // Capitals are centred in their line, with the same margin above and below them.
+  const TextBlock& visible = VisibleText();
+  const float line = visible.Style().size * lineHeight;
+  const float capitals = visible.Style().size * CapitalHeight(Font());
+  const float margin = (line - capitals) / 2;
+
+  // The first baseline if the text begins at the top of the element, or ends at its bottom. Otherwise, it is halfway.
+  const float atTop = r.MaxY() - margin - capitals;
+  const float otherLines = visible.Size().y - line;  // the last baseline is this far below the first
+  const float atBottom = r.y + margin + otherLines;
+  if (vertical == VerticalAlign::Top) return {x, atTop};
+  if (vertical == VerticalAlign::Bottom) return {x, atBottom};
+  return {x, (atTop + atBottom) / 2};
 }
 
 // Painting
@@ -181,42 +154,25 @@ void Label::PaintLetters(Painter& painter, const Pass& pass) const {
   }
 }
 
-namespace {
-
-// Each letter is rendered once, into the atlas. To stay sharp, its image is drawn on whole pixels. Horizontally, the
-// gaps between the letters would become uneven. So there are up to four images of each letter, each shifted by another
-// quarter of a pixel.
-struct PixelPosition {
-  float column, row;  // whole numbers
-  float shift;        // 0, 0.25, 0.5 or 0.75
-};
-
-PixelPosition Rounded(Vector2 pixels) {
-  const float x = std::floor(pixels.x * 4 + 0.5f) / 4;  // to the nearest quarter
-  const float column = std::floor(x);
-  const float row = std::floor(pixels.y + 0.5f);  // to the nearest whole pixel
-  return {.column = column, .row = row, .shift = x - column};
-}
-
-}  // namespace
-
 void Label::PaintLetter(Painter& painter, const TextBlock::Letter& letter, Vector2 pen, const Pass& pass) const {
   // A halo is blurred, so it needs no more pixels in a large window. Otherwise, its letters would fill the atlas.
   constexpr float pixelsPerBlur = 10;
   const float unitsPerPixel = std::max(painter.UnitsPerPixel(), pass.blur / pixelsPerBlur);
 
-  // The pixels of the window begin at the corner of the canvas, not at the origin of this label.
-  const Vector2 origin = painter.Origin();
-  const PixelPosition position = Rounded((pen + origin) / unitsPerPixel);
+  // To stay sharp, the image of a letter is drawn on whole pixels of the window. Horizontally, that alone would make
+  // the gaps between letters uneven. So there are up to four images of each letter, shifted by quarters of a pixel.
+  const Vector2 inWindow = (pen + painter.Origin()) / unitsPerPixel;
+  const float quarters = std::floor(inWindow.x * 4 + 0.5f);
+  const float column = std::floor(quarters / 4), row = std::floor(inWindow.y + 0.5f);
   const UiAtlas::Letter& image = UiAtlas::Shared().Get({.font = letter.font,
                                                         .letter = letter.letter,
                                                         .size = letter.size / unitsPerPixel,
                                                         .outline = pass.outline / unitsPerPixel,
                                                         .blur = pass.blur / unitsPerPixel,
-                                                        .shift = position.shift});
-  const Vector2 corner = (Vector2{position.column, position.row} + image.offset) * unitsPerPixel - origin;
-  const Vector2 size = image.region.size * unitsPerPixel;
+                                                        .shift = quarters / 4 - column});
 
+  const Vector2 corner = (Vector2{column, row} + image.offset) * unitsPerPixel - painter.Origin();
+  const Vector2 size = image.region.size * unitsPerPixel;
   const bool hasOwnColour = pass.isText && letter.colour;
   const Colour letterColour = hasOwnColour ? *letter.colour * colour : pass.colour;
   painter.Draw(image.region, {corner.x, corner.y, size.x, size.y}, letterColour);

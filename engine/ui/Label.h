@@ -23,9 +23,15 @@ enum class LabelStyle {
   Key,
 };
 
-// A text with mark-up (see TextBlock). If it wraps, lines break at the edge of the element. Otherwise, it stays as it
-// was written while there is enough room. If there isn't, it first shrinks, down to 80 %, then wraps if the element is
-// high enough, and finally ends in "…".
+// A text with mark-up (see TextBlock).
+//
+// If it wraps, lines break at the edge of the element. Otherwise, they only break where the text says so. If the
+// element is too narrow for that, the label tries to fit:
+// 1. It shrinks, down to 80 %.
+// 2. If that isn't enough, it also wraps, into as many lines as the element is high enough for.
+// 3. If there is still too much text, it ends in "…".
+//
+// The tint of the element (see SetTint) replaces the colour of the style, unless it is white.
 class Label : public Element {
  public:
   static void Describe(Description<Label>& d);
@@ -39,21 +45,11 @@ class Label : public Element {
 
   Vector2 ContentSize() const override;
   void Paint(Painter& painter) const override;
-  const TextBlock& VisibleText() const { return Visible().block; }
+  const TextBlock& VisibleText() const;
   Vector2 Middle() const;  // centre of the visible text, in local space
 
  private:
-  // A text and its style, and how it is laid out.
-  struct LaidOutText {
-    std::string text;
-    TextStyle style;
-    TextBlock block;
-  };
-  // Both are kept until something changes.
-  const LaidOutText& Original() const;                     // as it was written, whether there is enough room or not
-  const LaidOutText& Visible() const;                      // the same, or a version of it that fits
-  void Fit(const LaidOutText& whole, Vector2 area) const;  // into `fitted`
-
+  const TextBlock& OriginalText() const;  // as it would be if the element were large enough
   Vector2 Start() const;
   struct Pass;
   void PaintLetters(Painter& painter, const Pass& pass) const;
@@ -71,7 +67,7 @@ class Label : public Element {
   Align align = Align::Centre;
   VerticalAlign vertical = VerticalAlign::Middle;
   bool wraps = false;
-  bool ignoresMarkUp = false;  // for text typed by players. Content calls it `plain`
+  bool ignoresMarkUp = false;  // for text typed by players. Content calls this `plain`
 
   float outline = 0;
   Colour outlineColour = Colour::FromHex("#12141F");
@@ -80,9 +76,8 @@ class Label : public Element {
   float halo = 0;
   Colour haloColour = Colour::FromHex("#FF9A20");
 
-  mutable LaidOutText original;
-  mutable LaidOutText fitted;  // only used while the original doesn't fit
-  mutable Vector2 fittedArea;  // the area for which it was made; 0 if it is out of date
+  // Kept until the text or its style changes, because laying them out takes time.
+  mutable TextBlock original, fitted;
 };
 
 }  // namespace engine
