@@ -172,7 +172,8 @@ void ScrollRect::Step(float seconds) {
     const Vector2 dragVelocity = (content->Position() - lastContentPosition) / seconds;
     velocity = Lerp(velocity, dragVelocity, seconds * 10);
   } else {
-    SpringBack(seconds);
+    // Content that snaps already moves to an element, which is never beyond the end. Both together would go too far.
+    if (snapDistance == Vector2{}) SpringBack(seconds);
     Drift(seconds);
     Snap(seconds);
   }

@@ -112,6 +112,7 @@ TEST_F(ScrollTest, ScrollingSnapsToElements) {
     ui.Seconds(2);
     return content.Position().y;
   };
+  EXPECT_NEAR(positionAfter(-40), 0, 0.5f) << "it was dragged beyond its end, and springs back no further than that";
   EXPECT_NEAR(positionAfter(30), 0, 0.5f);
   EXPECT_NEAR(positionAfter(50), 75, 0.5f);
   EXPECT_NEAR(positionAfter(180), 200, 0.5f) << "the end counts although no element starts there";
