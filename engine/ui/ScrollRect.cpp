@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-constexpr float wheelStep = 60, springRate = 12;
+constexpr float wheelStep = 60;
 constexpr float negligible = 1;       // smaller speeds and distances count as 0
 constexpr float snappingSpeed = 300;  // below this speed, released content moves to the nearest element
 constexpr float damping = 0.135f;     // the fraction of the velocity that is left after a second
@@ -22,8 +22,14 @@ float PositionAlong(float viewMin, float viewLength, float contentMin, float con
 // How far the content gets beyond its end if the player drags it this far. It follows the pointer less and less: at
 // first 55 % of the way, and never by more than the length of the view.
 float Resisted(float dragged, float viewLength) {
-  constexpr float fractionAtFirst = 0.55f;
-  return (1 - 1 / (std::abs(dragged) * fractionAtFirst / viewLength + 1)) * viewLength * Sign(dragged);
+  const float way = dragged * 0.55f;
+  return way / (1 + std::abs(way) / viewLength);
+}
+
+// The part of the remaining way that content covers in a frame while it moves to where it has to stop.
+float Approach(float seconds) {
+  constexpr float rate = 12;
+  return 1 - std::exp(-rate * seconds);
 }
 
 }  // namespace
@@ -68,77 +74,81 @@ void ScrollRect::ScrollIntoView(const Rect& rect) {
 }
 
 void ScrollRect::ClampToBounds() {
-  Move(MovementWithoutGap({}));
-  velocity = snapDistance = {};
+  content->SetPosition(Clamped(content->Position()));
+  StopMoving();
 }
 
-// The movement closest to `wanted` after which there is no gap between the content and an edge of the view.
-Vector2 ScrollRect::MovementWithoutGap(Vector2 wanted) const {
+void ScrollRect::StopMoving() {
+  velocity = {};
+  snapTarget.reset();
+}
+
+// The nearest position at which there is no gap between the content and an edge of the view.
+Vector2 ScrollRect::Clamped(Vector2 contentPosition) const {
   const Rect view = ViewBounds(), all = ContentBounds();
-  // How far to move so that an edge of the content is at the same edge of the view.
-  const float toLeft = view.x - all.x, toRight = view.MaxX() - all.MaxX();
-  const float toTop = view.MaxY() - all.MaxY(), toBottom = view.y - all.y;
+  const Vector2 now = content->Position();
+  // The positions at which an edge of the content is at the same edge of the view.
+  const float left = now.x + (view.x - all.x), right = now.x + (view.MaxX() - all.MaxX());
+  const float top = now.y + (view.MaxY() - all.MaxY()), bottom = now.y + (view.y - all.y);
 
   // Content that is smaller than the view always leaves a gap. It is aligned to the top left.
-  const float x = all.width > view.width ? Clamp(wanted.x, toRight, toLeft) : toLeft;
-  const float y = all.height > view.height ? Clamp(wanted.y, toTop, toBottom) : toTop;
-  return {horizontal ? x : 0, vertical ? y : 0};
+  Vector2 clamped = contentPosition;
+  if (horizontal) clamped.x = all.width > view.width ? Clamp(contentPosition.x, right, left) : left;
+  if (vertical) clamped.y = all.height > view.height ? Clamp(contentPosition.y, top, bottom) : top;
+  return clamped;
 }
 
-// The movement after which the nearest element in this direction begins where the view does, at the top or the left. If
-// the direction is 0, all elements count.
-Vector2 ScrollRect::MovementToElement(Vector2 direction) const {
+// The position of the content at which the nearest element begins where the view does, at the top or the left. Only
+// counts elements in this direction, unless it is 0.
+Vector2 ScrollRect::PositionOfNearestElement(Vector2 direction) const {
   const Rect view = ViewBounds();
-  std::optional<Vector2> nearest;
+  const Vector2 now = content->Position();
+  std::optional<Vector2> nearest;  // how far the content has to move
   for (auto& child : content->Owner().Children()) {
     const Element* element = child->ActiveSelf() ? child->Get<Element>() : nullptr;
     if (!element) continue;
     const Rect bounds = element->LocalIn(View());
     const Vector2 toStart = vertical ? Vector2{0, view.MaxY() - bounds.MaxY()} : Vector2{view.x - bounds.x, 0};
-    const Vector2 movement = MovementWithoutGap(toStart);  // the last elements can't get there
+    const Vector2 movement = Clamped(now + toStart) - now;  // the last elements can't get to the start of the view
 
     const bool isInDirection = direction == Vector2{} || Dot(movement, direction) >= negligible;
     const bool isNearest = !nearest || Length(movement) < Length(*nearest);
     if (isInDirection && isNearest) nearest = movement;
   }
-  return nearest.value_or(Vector2{});
+  return now + nearest.value_or(Vector2{});
 }
 
 // Input
 
 void ScrollRect::OnPossibleDrag(const PointerEvent&) {
-  velocity = snapDistance = {};
+  StopMoving();
 }
 
 void ScrollRect::OnBeginDrag(const PointerEvent& event) {
   if (!Enabled()) return;
-  outer = {};
-  const bool canFollow = CanFollow(event.position - event.pressPosition);
-  if (!canFollow && Owner().Parent()) outer = Owner().Parent()->GetInAncestors<ScrollRect>();
+
+  // If the drag goes mostly across the direction in which this scrolls, it is for the ScrollRect around it.
+  const Vector2 drag = event.position - event.pressPosition;
+  const float along = std::abs(vertical ? drag.y : drag.x), across = std::abs(vertical ? drag.x : drag.y);
+  const bool scrollsBothWays = horizontal && vertical;
+  const bool isForOuter = !scrollsBothWays && across > along && Owner().Parent();
+  outer = isForOuter ? Owner().Parent()->GetInAncestors<ScrollRect>() : nullptr;
   if (outer) return outer->OnBeginDrag(event);
 
   dragging = true;
-  dragStart = View().ToLocal(event.position);
-  dragStartContentPosition = lastContentPosition = content->Position();
-}
-
-// If this only scrolls in one direction, it can't follow a drag that goes mostly across.
-bool ScrollRect::CanFollow(Vector2 drag) const {
-  if (horizontal == vertical) return true;
-  return vertical ? std::abs(drag.y) >= std::abs(drag.x) : std::abs(drag.x) >= std::abs(drag.y);
+  pointerAtStart = View().ToLocal(event.position);
+  contentAtStart = lastContentPosition = content->Position();
 }
 
 void ScrollRect::OnDrag(const PointerEvent& event) {
   if (outer) return outer->OnDrag(event);
   if (!dragging || !Enabled()) return;
-  const Vector2 offset = View().ToLocal(event.position) - dragStart;
-  content->SetPosition(dragStartContentPosition + Vector2{horizontal ? offset.x : 0, vertical ? offset.y : 0});
-
-  // That may be beyond its end. If so, move it back to the end, and from there only as far as the resistance allows.
-  const Vector2 toEnd = MovementWithoutGap({});
+  const Vector2 dragged = View().ToLocal(event.position) - pointerAtStart;
+  const Vector2 wanted = contentAtStart + Vector2{horizontal ? dragged.x : 0, vertical ? dragged.y : 0};
+  const Vector2 end = Clamped(wanted);  // the same, unless it is beyond the end
+  const Vector2 beyond = wanted - end;
   const Rect view = ViewBounds();
-  const Vector2 beyondEnd{-Resisted(toEnd.x, view.width), -Resisted(toEnd.y, view.height)};
-  Move(toEnd + beyondEnd);
+  content->SetPosition(end + Vector2{Resisted(beyond.x, view.width), Resisted(beyond.y, view.height)});
 }
 
 void ScrollRect::OnEndDrag(const PointerEvent& event) {
@@ -152,7 +162,7 @@ void ScrollRect::OnWheel(const PointerEvent& event) {
   // Turned away from the player, the wheel scrolls back to the start. So the content moves down, or to the right.
   const Vector2 direction = vertical ? Vector2{0, -event.wheel} : Vector2{event.wheel, 0};
   if (snaps) {
-    snapDistance = MovementToElement(direction);
+    snapTarget = PositionOfNearestElement(direction);
   } else {
     Move(direction * wheelStep);
     ClampToBounds();
@@ -172,8 +182,7 @@ void ScrollRect::Step(float seconds) {
     const Vector2 dragVelocity = (content->Position() - lastContentPosition) / seconds;
     velocity = Lerp(velocity, dragVelocity, seconds * 10);
   } else {
-    // Content that snaps already moves to an element, which is never beyond the end. Both together would go too far.
-    if (snapDistance == Vector2{}) SpringBack(seconds);
+    SpringBack(seconds);
     Drift(seconds);
     Snap(seconds);
   }
@@ -181,9 +190,9 @@ void ScrollRect::Step(float seconds) {
 }
 
 void ScrollRect::SpringBack(float seconds) {
-  const Vector2 toEnd = MovementWithoutGap({});
+  const Vector2 toEnd = Clamped(content->Position()) - content->Position();
   if (LengthSquared(toEnd) <= 0.01f) return;
-  Move(toEnd * (1 - std::exp(-springRate * seconds)));
+  Move(toEnd * Approach(seconds));
   if (toEnd.x != 0) velocity.x = 0;
   if (toEnd.y != 0) velocity.y = 0;
 }
@@ -198,13 +207,14 @@ void ScrollRect::Snap(float seconds) {
   if (waitsToSnap && Length(velocity) < snappingSpeed) {
     waitsToSnap = false;
     velocity = {};
-    snapDistance = MovementToElement({});
+    snapTarget = PositionOfNearestElement();
   }
-  if (snapDistance == Vector2{}) return;
-  const bool isNearlyThere = Length(snapDistance) < negligible;
-  const Vector2 step = isNearlyThere ? snapDistance : snapDistance * (1 - std::exp(-springRate * seconds));
-  Move(step);
-  snapDistance -= step;
+  if (!snapTarget) return;
+
+  const Vector2 remaining = *snapTarget - content->Position();
+  if (Length(remaining) >= negligible) return Move(remaining * Approach(seconds));
+  content->SetPosition(*snapTarget);
+  snapTarget.reset();
 }
 
 void ScrollRect::NotifyMoved() {

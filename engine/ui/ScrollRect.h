@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/ui/Slider.h"
 
 namespace engine {
@@ -6,9 +8,11 @@ namespace engine {
 // Lets the player scroll content that is larger than its view, by dragging or with the wheel. If two are nested, a drag
 // moves the one that can scroll in that direction.
 //
-// While the player drags the content, it follows the pointer. Released, it drifts on and gets slower. If it was dragged
-// beyond its end, it springs back. Content that `snaps` only stops where one of its elements begins: once it drifts
-// slowly enough, it moves on to the nearest one.
+// While the player drags the content, it follows the pointer. It can be dragged beyond its end, but resists. Released,
+// it springs back from there. Otherwise, it drifts on and gets slower.
+//
+// Content that `snaps` only stops where one of its elements begins. After a drag, this is the nearest element once the
+// content has become slow enough. The wheel moves it on to the next element.
 class ScrollRect : public Component, public DragHandler, public WheelHandler {
  public:
   static void Describe(Description<ScrollRect>& d);
@@ -23,7 +27,7 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   Event<Vector2> OnChange;
   void ScrollIntoView(const Rect& rect);  // in the view's space
   void ScrollIntoView(const Element& element) { ScrollIntoView(element.LocalIn(View())); }
-  void ClampToBounds();  // moves overscrolled content back immediately; by default, it springs back
+  void ClampToBounds();  // stops the content, and moves it back immediately if it is beyond its end
 
   void OnEnable() override;
   void OnLateUpdate() override;
@@ -37,9 +41,9 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   Rect ViewBounds() const { return View().Local(); }
   Rect ContentBounds() const { return content->LocalIn(View()); }
   void Move(Vector2 offset);  // moves the content, in the view's units
-  Vector2 MovementWithoutGap(Vector2 wanted) const;
-  Vector2 MovementToElement(Vector2 direction) const;
-  bool CanFollow(Vector2 drag) const;
+  void StopMoving();
+  Vector2 Clamped(Vector2 contentPosition) const;
+  Vector2 PositionOfNearestElement(Vector2 direction = {}) const;
 
   void Step(float seconds);
   void SpringBack(float seconds);
@@ -55,15 +59,15 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
 
   // Dragging
   bool dragging = false;
-  Vector2 dragStart, dragStartContentPosition;
-  Ref<ScrollRect> outer;  // the one around this, if it handles the current drag instead
+  Vector2 pointerAtStart, contentAtStart;  // positions when the drag began
+  Ref<ScrollRect> outer;                   // the one around this, if it handles the current drag instead
 
   // After a drag
   Vector2 velocity;             // canvas units per second
   Vector2 lastContentPosition;  // in the last frame, to measure the velocity
   bool snaps = false;
-  bool waitsToSnap = false;  // still too fast
-  Vector2 snapDistance;      // how far it still has to move to an element
+  bool waitsToSnap = false;           // still too fast
+  std::optional<Vector2> snapTarget;  // the content is moving to this position, where an element begins
 };
 
 }  // namespace engine
