@@ -2,70 +2,15 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
-#include "engine/core/Log.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/World.h"
 
 namespace engine {
 
-// Start
+// Waiting
 
-RoutinePromise::RoutinePromise(Component& host) : state(std::make_shared<RoutineState>(host)) {
-  if (!host.Owner().Active()) {
-    throw std::logic_error(fmt::format("{} is inactive and can't run routines", host.Owner().Path()));
-  }
-  state->frame = std::coroutine_handle<RoutinePromise>::from_promise(*this);
-  ++host.routines;
-}
-
-void RoutinePromise::FirstStep::await_suspend(std::coroutine_handle<RoutinePromise> frame) const {
-  World::Current().routines.RunStep(*frame.promise().state);
-}
-
-// Steps
-
-void RoutineScheduler::RunStep(RoutineState& routine) {
-  inMiddleOfStep.push_back(&routine);
-  routine.frame.resume();  // returns at the next co_await, or at the end of the routine
-  inMiddleOfStep.pop_back();
-
-  const bool reachedEnd = routine.frame.done();
-  if (reachedEnd) routine.stopsAfterStep = false;  // nothing was left to stop
-  if (reachedEnd || routine.stopsAfterStep) return End(routine);
-  routine.hasWaited = true;
-  ListFor(routine.wait.reason).push_back(&routine);
-}
-
-// Called by co_await, at the end of a step.
 void Wait::await_suspend(std::coroutine_handle<RoutinePromise> frame) const {
-  frame.promise().state->wait = *this;
-}
-
-void Routine::Awaiter::await_suspend(std::coroutine_handle<RoutinePromise> frame) const {
-  frame.promise().state->wait = {.reason = WaitFor::Completion, .isDone = &awaited->hasEnded};
-}
-
-RoutineScheduler::Routines& RoutineScheduler::ListFor(WaitFor reason) {
-  if (reason == WaitFor::FixedStep) return waitingForFixedStep;
-  if (reason == WaitFor::EndOfFrame) return waitingForFrameEnd;
-  return waitingForFrame;
-}
-
-void RoutineScheduler::GoThrough(Routines& list) {
-  // The list must be empty before the loop, because routines that have to wait again join it. `nextToCheck` is a member
-  // because any of the steps may stop routines that are still in it.
-  std::swap(list, nextToCheck);
-  std::ranges::reverse(nextToCheck);  // so that the first can be taken from the end
-  while (!nextToCheck.empty()) {
-    RoutineState& routine = *nextToCheck.back();
-    nextToCheck.pop_back();
-    if (routine.wait.IsOver())
-      RunStep(routine);
-    else
-      list.push_back(&routine);
-  }
+  frame.promise().state->wait = *this;  // the scheduler looks at it when this step is over
 }
 
 bool Wait::IsOver() const {
@@ -84,47 +29,6 @@ bool Wait::IsOver() const {
   return true;
 }
 
-// End
-
-void RoutineScheduler::End(RoutineState& routine) {
-  routine.hasEnded = true;
-  --routine.host.routines;
-  // The caller may keep its handle for a long time, so don't wait for ~RoutineState. The exception is a failure in the
-  // first step: the caller gets its handle after that, and can still await the routine.
-  if (routine.hasWaited) routine.LogFailure();
-  routine.frame.destroy();  // also destroys `routine` itself if it has no handles
-}
-
-void RoutineState::LogFailure() {
-  if (!failure || isFailureHandled) return;
-  isFailureHandled = true;
-  WriteException(failure, "A routine failed");
-}
-
-void RoutineScheduler::StopAll(const Component& host) {
-  StopWhere([&](const RoutineState* routine) { return &routine->host == &host; });
-}
-
-void RoutineScheduler::Stop(const RoutineState& stopping) {
-  StopWhere([&](const RoutineState* routine) { return routine == &stopping; });
-}
-
-template <class Matches>
-void RoutineScheduler::StopWhere(Matches matches) {
-  for (RoutineState* routine : inMiddleOfStep) {
-    if (matches(routine)) routine->stopsAfterStep = true;
-  }
-
-  // Ending a routine destroys its local variables, whose destructors may stop other routines. So remove all matching
-  // routines from the lists before ending the first.
-  std::vector<RoutineState*> stopped;
-  for (Routines* list : {&waitingForFrame, &waitingForFixedStep, &waitingForFrameEnd, &nextToCheck}) {
-    std::ranges::copy_if(*list, std::back_inserter(stopped), matches);
-    std::erase_if(*list, matches);
-  }
-  for (RoutineState* routine : stopped) End(*routine);
-}
-
 // Handles
 
 bool Routine::Running() const {
@@ -136,8 +40,40 @@ void Routine::Stop() {
 }
 
 Routine::Awaiter Routine::operator co_await() {
-  state->isFailureHandled = true;
+  state->isFailureHandled = true;  // await_resume rethrows it
   return {state};
+}
+
+bool Routine::Awaiter::await_ready() const {
+  // If it was stopped during its first step, the awaiting routine may have been stopped too: its own step isn't over
+  // yet. Then it must not carry on. So let it wait, which ends it.
+  return awaited->hasEnded && !awaited->stopsAfterStep;
+}
+
+void Routine::Awaiter::await_suspend(std::coroutine_handle<RoutinePromise> frame) const {
+  frame.promise().state->wait = {.reason = WaitFor::Completion, .isDone = &awaited->hasEnded};
+}
+
+void Routine::Awaiter::await_resume() const {
+  if (awaited->failure) std::rethrow_exception(awaited->failure);
+}
+
+// Promise
+
+RoutinePromise::RoutinePromise(Component& host) : state(std::make_shared<RoutineState>(host)) {
+  if (!host.Owner().Active()) {
+    throw std::logic_error(fmt::format("{} is inactive and can't run routines", host.Owner().Path()));
+  }
+  state->frame = std::coroutine_handle<RoutinePromise>::from_promise(*this);
+  ++host.routines;
+}
+
+void RoutinePromise::FirstStep::await_suspend(std::coroutine_handle<RoutinePromise> frame) const {
+  World::Current().routines.RunStep(*frame.promise().state);
+}
+
+void RoutinePromise::unhandled_exception() {
+  state->failure = std::current_exception();
 }
 
 }  // namespace engine

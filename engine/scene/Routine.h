@@ -1,9 +1,7 @@
 #pragma once
 #include <coroutine>
-#include <exception>
 #include <memory>
 #include <type_traits>
-#include <vector>
 
 #include "engine/core/Operation.h"
 #include "engine/core/Time.h"
@@ -18,8 +16,8 @@
 // takes its arguments by value.
 //
 // A routine runs in steps. The first step runs immediately, before the caller gets its handle. Each step ends at the
-// next `co_await`. From then on, the scheduler of the world checks in every frame whether the wait is over, and if so,
-// runs the next step.
+// next `co_await`. From then on, the world checks in every frame whether the wait is over, and if so, runs the next
+// step.
 //
 // A routine is stopped when the object of its host is deactivated or destroyed: the rest of its code never runs, and
 // its local variables are destroyed. A step is never interrupted, so a routine that is stopped during a step finishes
@@ -40,7 +38,8 @@ struct Wait {
 
   bool IsOver() const;
 
-  // `co_await` calls these three functions. If the first returns true, the routine carries on without waiting.
+  // `co_await` calls these three functions. If the first returns true, the routine carries on without waiting. That is
+  // only possible for something that may have ended before: all others last at least until the next frame.
   bool await_ready() const { return reason == WaitFor::Completion && IsOver(); }
   void await_suspend(std::coroutine_handle<RoutinePromise> frame) const;
   void await_resume() const {}
@@ -76,75 +75,20 @@ class Routine {
   void Stop();
 
   // `co_await routine;` waits until the routine has ended and rethrows its exception, if any.
-  struct Awaiter;
+  struct Awaiter {
+    std::shared_ptr<RoutineState> awaited;
+    bool await_ready() const;
+    void await_suspend(std::coroutine_handle<RoutinePromise> frame) const;
+    void await_resume() const;
+  };
   Awaiter operator co_await();
 
  private:
   std::shared_ptr<RoutineState> state;
 };
 
-// What is known about a routine. Its handles share this, so it exists until both the routine and they are gone.
-struct RoutineState {
-  explicit RoutineState(Component& host) : host(host) {}
-  ~RoutineState() { LogFailure(); }
-  void LogFailure();  // does nothing if the exception was logged before, or another routine receives it
-
-  Component& host;
-  std::coroutine_handle<> frame;  // the local variables, and the line to continue at; destroyed when the routine ends
-  Wait wait{};                    // when the next step may run
-  bool hasWaited = false;         // its first step is over, so the caller has its handle
-  bool stopsAfterStep = false;    // it was stopped in the middle of a step
-  bool hasEnded = false;
-  std::exception_ptr failure;     // the exception that ended it, if any
-  bool isFailureHandled = false;  // it was logged, or another routine awaits this one and receives it
-};
-
-// What `co_await routine` does.
-struct Routine::Awaiter {
-  std::shared_ptr<RoutineState> awaited;
-
-  // False if it was stopped in the middle of a step: that may have stopped the awaiting routine as well, which then has
-  // to end here.
-  bool await_ready() const { return awaited->hasEnded && !awaited->stopsAfterStep; }
-  void await_suspend(std::coroutine_handle<RoutinePromise> frame) const;
-  void await_resume() const {
-    if (awaited->failure) std::rethrow_exception(awaited->failure);
-  }
-};
-
-// Runs the steps of all routines. Part of the World.
-//
-// After each step, a routine joins the list of those that wait for the same moment: the next frame, the end of the
-// frame, or the next fixed step. When that moment comes, the scheduler goes through the whole list. Routines whose wait
-// isn't over yet, such as one of five seconds, join the list again.
-class RoutineScheduler {
- public:
-  void RunStep(RoutineState& routine);
-
-  void RunFrame() { GoThrough(waitingForFrame); }
-  void RunFixedStep() { GoThrough(waitingForFixedStep); }
-  void RunFrameEnd() { GoThrough(waitingForFrameEnd); }
-
-  void StopAll(const Component& host);
-  void Stop(const RoutineState& routine);
-
- private:
-  using Routines = std::vector<RoutineState*>;
-
-  void GoThrough(Routines& list);
-  Routines& ListFor(WaitFor reason);
-  template <class Matches>
-  void StopWhere(Matches matches);
-  void End(RoutineState& routine);
-
-  // Until it ends, every routine is in exactly one of these lists.
-  Routines waitingForFrame, waitingForFixedStep, waitingForFrameEnd;
-  Routines nextToCheck;     // what GoThrough hasn't reached yet of its list, last routine first
-  Routines inMiddleOfStep;  // usually one; more if its step calls another routine, whose first step runs immediately
-};
-
-// Connects a routine with the compiler, which creates a promise in the frame of each routine that is called, and then
-// calls these functions in this order.
+// Connects a routine with the compiler. When a routine is called, the compiler allocates a frame for its local
+// variables and creates a promise in it. Then it calls these functions in this order.
 struct RoutinePromise {
   template <class Host, class... Args>
   explicit RoutinePromise(Host& host, Args&...) : RoutinePromise(static_cast<Component&>(host)) {}
@@ -152,15 +96,15 @@ struct RoutinePromise {
 
   Routine get_return_object() { return Routine(state); }  // the handle for the caller
 
-  // Before its first line, the routine is suspended as if it had to wait. But its wait ends immediately: await_suspend
-  // lets the scheduler run the first step, and only then does the caller carry on.
+  // The compiler awaits this before the first line of the routine. It lets the scheduler run the first step, and only
+  // then returns to the caller.
   struct FirstStep : std::suspend_always {
     void await_suspend(std::coroutine_handle<RoutinePromise> frame) const;
   };
   FirstStep initial_suspend() { return {}; }
 
   void return_void() {}
-  void unhandled_exception() { state->failure = std::current_exception(); }
+  void unhandled_exception();
   std::suspend_always final_suspend() noexcept { return {}; }  // the scheduler then destroys the frame
 
   std::shared_ptr<RoutineState> state;

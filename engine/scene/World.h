@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/core/Operation.h"
-#include "engine/scene/Routine.h"
+#include "engine/scene/RoutineScheduler.h"
 #include "engine/scene/Scene.h"
 
 namespace engine {
