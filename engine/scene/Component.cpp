@@ -24,6 +24,7 @@ void Component::SetEnabled(bool value) {
 void Component::Refresh() {
   if (owner->active && !wasCreated && !destroyed) {
     wasCreated = true;
+    needsStart = type->starts;
     Run(&Component::OnCreate, "OnCreate");
   }
 
@@ -39,22 +40,28 @@ void Component::Refresh() {
   }
 }
 
+void Component::Start() {
+  needsStart = false;
+  Run(&Component::OnStart, "OnStart");
+}
+
 void Component::StopRoutines() {
   if (routines > 0) World::Current().routines.StopAll(*this);
 }
 
-// Destroys a single component. If a whole object is destroyed, it deactivates and shuts down all of its components.
 void Component::DestroyNow() {
   if (destroyed) return;
   SetEnabled(false);
   ShutDown();
-  World::Current().ownersOfDestroyed.push_back(owner);
+  World::Current().ownersOfDestroyed.push_back(owner);  // at the end of the frame, the world frees the memory
 }
 
+// Called when the component is already disabled, or its object inactive.
 void Component::ShutDown() {
   if (destroyed) return;
+  Refresh();  // usually a no-op. But if its object is just being deactivated, OnDisable may not have been called yet
   if (wasCreated) Run(&Component::OnDestroy, "OnDestroy");
-  destroyed = true;  // may still be running, if this happens while its object is being deactivated; Refresh ends that
+  destroyed = true;
   StopRoutines();
   StopListening();
   ClearRefs();

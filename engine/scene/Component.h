@@ -47,25 +47,25 @@ class Component : public Referable, public Listener {
   friend struct RoutinePromise;
   friend class World;
 
-  void Refresh();   // call after anything has changed that decides whether the component runs
-  void ShutDown();  // the last step of its destruction: calls OnDestroy, then cuts all its connections
+  // Begins or ends running if it's time for that, and calls the hooks. Call this after `enabled` has changed, or
+  // whether the object is active.
+  void Refresh();
+  void Start();
+  bool GetsUpdates() const { return running && !needsStart; }
+  void ShutDown();                                             // the last step of its destruction
   void Run(void (Component::*hook)(), std::string_view name);  // logs exceptions
-  bool GetsUpdates() const { return running && !needsStart && !destroyed; }
 
   Object* owner = nullptr;
   const ComponentClass* type = nullptr;
   mutable Component* copy = nullptr;  // the copy of this component while its object is being copied
   int routines = 0;                   // how many of its routines haven't ended yet
 
-  // A component runs while it is enabled and its object is active. This can begin and end many times.
   bool enabled = true;
   bool running = false;
-
-  // These change only once, in this order.
   bool wasCreated = false;       // OnCreate was called
+  bool needsStart = false;       // it has an OnStart, which wasn't called yet. Until then, it gets no updates
   bool isInUpdateLists = false;  // the world's lists contain it from the first time it runs until it is destroyed
-  bool needsStart = false;       // it has an OnStart that wasn't called yet. Until then, it gets no updates
-  bool destroyed = false;        // OnDestroy was called
+  bool destroyed = false;        // OnDestroy was called, so it never runs again
 };
 
 }  // namespace engine

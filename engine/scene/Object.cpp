@@ -214,7 +214,6 @@ Component& Object::Add(const ComponentClass& type) {
   Component& component = *components.emplace_back(type.make());
   component.owner = this;
   component.type = &type;
-  component.needsStart = type.starts;
   if (active) component.Refresh();
   return component;
 }

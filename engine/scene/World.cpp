@@ -98,8 +98,7 @@ void World::StartComponents() {
     Component& component = *starting[i];
     if (!component.running) continue;     // it stopped before it could start; it is added again when it next runs
     if (!component.needsStart) continue;  // it was added twice, because it stopped and ran again
-    component.needsStart = false;
-    component.Run(&Component::OnStart, "OnStart");
+    component.Start();
   }
   starting.clear();
 }
