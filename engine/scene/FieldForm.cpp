@@ -1,4 +1,4 @@
-#include "engine/scene/Description.h"
+#include "engine/scene/FieldForm.h"
 
 #include <fmt/format.h>
 
