@@ -24,54 +24,52 @@ class ObjectReader {
     if (!result) Fail(result.offset, result.description());
     const pugi::xml_node top = document.document_element();
     if (std::string_view(top.name()) == "scene") {
-      for (pugi::xml_node node : top.children()) ReadObject(node, nullptr);
+      for (pugi::xml_node node : top.children()) ReadObject(node, nullptr, false);
     } else {
-      ReadObject(top, nullptr);
+      ReadObject(top, nullptr, false);
     }
     // Read the fields last, because they may refer to any object in the file.
-    for (const Pending& pending : components) ReadFields(pending);
+    for (const NewOrChanged& component : components) ReadFields(component);
   }
 
  private:
-  struct Pending {
+  struct NewOrChanged {
     Component* component;
     pugi::xml_node node;
     bool isNew;
   };
 
-  void ReadObject(pugi::xml_node node, Object* parent) {
+  // `isInCopy` says whether the parent is a copied template or part of one.
+  void ReadObject(pugi::xml_node node, Object* parent, bool isInCopy) {
     if (std::string_view(node.name()) != "object") {
       Fail(node, fmt::format("expected <object>, found <{}>", node.name()));
     }
-    Object& object = FindOrMake(node, parent);
+    const bool isCopy = !node.attribute("template").empty();
+    Object& object = isCopy ? CopyTemplate(node, parent) : FindOrAdd(node, parent, isInCopy);
     for (pugi::xml_attribute attribute : node.attributes()) ReadAttribute(object, node, attribute);
     for (pugi::xml_node child : node.children()) {
       if (child.type() != pugi::node_element) continue;
       if (std::string_view(child.name()) == "object")
-        ReadObject(child, &object);
+        ReadObject(child, &object, isCopy || isInCopy);
       else
-        ReadComponent(object, child);
+        ReadComponent(child, object, isCopy || isInCopy);
     }
   }
 
-  // If the name matches an object within a copied template, that object is modified instead of adding a new one.
-  Object& FindOrMake(pugi::xml_node node, Object* parent) {
-    const std::string name = node.attribute("name").as_string();
+  Object& CopyTemplate(pugi::xml_node node, Object* parent) {
     const std::string_view path = node.attribute("template").as_string();
-    if (path.empty()) {
-      if (Object* existing = parent && IsCopied(*parent) ? parent->Find(name) : nullptr) return *existing;
-      const std::string newName = name.empty() ? file.stem().string() : name;
-      return parent ? parent->AddChild(newName) : scene.AddObject(newName);
-    }
     const Object* original = findTemplate(path);
     if (!original) Fail(node, fmt::format("there is no template \"{}\"", path));
-    Object& copy = CopyInto(scene, *original, parent);
-    copied.push_back(&copy);
-    return copy;
+    return CopyInto(scene, *original, parent);
   }
 
-  bool IsCopied(const Object& object) const {
-    return std::ranges::any_of(copied, [&](const Object* copy) { return object.IsWithin(*copy); });
+  Object& FindOrAdd(pugi::xml_node node, Object* parent, bool isInCopy) {
+    const std::string name = node.attribute("name").as_string();
+    Object* existing = isInCopy ? parent->Find(name) : nullptr;
+    if (existing) return *existing;
+
+    const std::string newName = name.empty() ? file.stem().string() : name;
+    return parent ? parent->AddChild(newName) : scene.AddObject(newName);
   }
 
   void ReadAttribute(Object& object, pugi::xml_node node, pugi::xml_attribute attribute) {
@@ -98,23 +96,25 @@ class ObjectReader {
     return Words(text).size() == 1 ? one * ReadText<float>(text) : ReadText<Vector3>(text);
   }
 
-  void ReadComponent(Object& object, pugi::xml_node node) {
+  // Only finds or adds the component. ReadFields follows later.
+  void ReadComponent(pugi::xml_node node, Object& object, bool isInCopy) {
     const ComponentClass* type = FindClass(node.name());
     if (!type) Fail(node, fmt::format("there is no component <{}>", node.name()));
-    if (IsCopied(object)) {
+    if (isInCopy) {
       for (auto& component : object.Components()) {
-        if (&component->Class() == type)
-          return components.push_back({.component = component.get(), .node = node, .isNew = false});
+        if (&component->Class() != type) continue;
+        components.push_back({.component = component.get(), .node = node, .isNew = false});
+        return;
       }
     }
     components.push_back({.component = &object.Add(*type), .node = node, .isNew = true});
   }
 
-  void ReadFields(const Pending& pending) {
-    const auto& [component, node, isNew] = pending;
+  void ReadFields(const NewOrChanged& read) {
+    const auto& [component, node, isNew] = read;
     try {
       for (pugi::xml_attribute attribute : node.attributes()) ReadField(*component, attribute);
-      if (isNew) FindChildren(*component, node);
+      if (isNew) FindTargets(*component, node);  // a copied component already has those of the template
     } catch (const std::exception& error) {
       Fail(node, error.what());
     }
@@ -132,28 +132,31 @@ class ObjectReader {
     }
   }
 
-  // References that the file doesn't set point to the object named after the field: the nearest descendant, or only a
-  // direct child if the reference is optional.
-  static void FindChildren(Component& component, pugi::xml_node node) {
+  // Sets the references that the file doesn't mention. Each points to the nearest object below that has the name of the
+  // field, with a capital letter: `lid` finds "Lid". An optional reference only finds a direct child, or stays null.
+  static void FindTargets(Component& component, pugi::xml_node node) {
     for (auto& field : component.Class().Fields()) {
       const std::string name = field->DefaultTarget();
-      if (name.empty() || node.attribute(field->Name().c_str())) continue;
-      if (component.Owner().Find(name))
-        field->Read(component, name);
-      else if (!field->IsOptional())
-        field->Read(component, PathToNearest(component.Owner(), name));
+      const bool isReference = !name.empty();
+      const bool isSet = !node.attribute(field->Name().c_str()).empty();
+      if (!isReference || isSet) continue;
+      if (field->IsOptional() && !component.Owner().Find(name)) continue;
+      field->Read(component, PathToNearest(component.Owner(), name));
     }
   }
 
   static std::string PathToNearest(const Object& top, const std::string& name) {
-    std::vector<std::pair<const Object*, std::string>> level{{&top, ""}}, next;
-    for (; !level.empty(); level = std::exchange(next, {})) {
-      for (auto& [object, path] : level) {
-        if (object->Find(name)) return path + name;
-        for (auto& child : object->Children()) next.emplace_back(child.get(), path + child->Name() + "/");
-      }
+    struct Place {
+      const Object* object;
+      std::string path;
+    };
+    std::vector<Place> places{{&top, ""}};  // grows during the search, so that the nearest objects come first
+    for (size_t i = 0; i < places.size(); ++i) {
+      const auto [object, path] = places[i];
+      if (object->Find(name)) return path + name;
+      for (auto& child : object->Children()) places.push_back({child.get(), path + child->Name() + "/"});
     }
-    return name;  // reading the field with this path reports what is missing
+    return name;  // nothing is there, so reading the field with this path reports that the object is missing
   }
 
   [[noreturn]] void Fail(pugi::xml_node node, const std::string& problem) const { Fail(node.offset_debug(), problem); }
@@ -169,8 +172,7 @@ class ObjectReader {
   const std::filesystem::path& file;
   Scene& scene;
   const FindTemplate& findTemplate;
-  std::vector<const Object*> copied;
-  std::vector<Pending> components;
+  std::vector<NewOrChanged> components;
 };
 
 }  // namespace
