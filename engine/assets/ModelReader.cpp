@@ -16,11 +16,11 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Reads a single file. Other models that it mentions are read by further readers.
+// Reads a single file. If it mentions another model, that is read by another reader.
 class Reader {
  public:
-  // `users` are the paths of the models that this one is inserted into, directly or indirectly.
-  Reader(const fs::path& folder, std::string_view path, std::vector<std::string> users);
+  // `user` reads the model that mentions this one. It is null for the first model.
+  Reader(const fs::path& folder, std::string_view path, const Reader* user) : folder(folder), path(path), user(user) {}
   ModelDraft Read();
 
  private:
@@ -28,35 +28,26 @@ class Reader {
   void ReadPart(TextLine& line);
   bool ReadSetting(TextLine& line);
   void ReadShapes(std::string_view kind, int count, TextLine& line, int lineNumber);
-  void InsertModel(std::string_view path, const ShapeOptions& options);
+  void InsertModel(std::string_view otherPath, const ShapeOptions& options);
 
   void Add(Solid solid, const ShapeOptions& options);
-  ModelDraft ReadOther(std::string_view path) const;
+  ModelDraft ReadOther(std::string_view otherPath) const { return Reader(folder, otherPath, this).Read(); }
 
   const fs::path& folder;
-  std::vector<std::string> paths;  // of this model and its users
+  const std::string path;
+  const Reader* user;
   ModelDraft model;
   std::string currentPart = "root";
 };
 
-Reader::Reader(const fs::path& folder, std::string_view path, std::vector<std::string> users)
-    : folder(folder), paths(std::move(users)) {
-  paths.emplace_back(path);
-}
-
 ModelDraft Reader::Read() {
-  const std::string& path = paths.back();
   const fs::path file = ContentFile(folder / (path + ".txt"));
   if (!fs::exists(file)) throw std::invalid_argument(fmt::format("there is no model \"{}\"", path));
-  if (std::ranges::count(paths, path) > 1) {
-    throw std::invalid_argument(fmt::format("the model \"{}\" contains itself", path));
+  for (const Reader* other = user; other; other = other->user) {
+    if (other->path == path) throw std::invalid_argument(fmt::format("the model \"{}\" contains itself", path));
   }
   ReadLines(file, [this](TextLine& line, int lineNumber) { ReadLine(line, lineNumber); });
   return std::move(model);
-}
-
-ModelDraft Reader::ReadOther(std::string_view path) const {
-  return Reader(folder, path, paths).Read();
 }
 
 void Reader::ReadLine(TextLine& line, int lineNumber) {
@@ -75,12 +66,13 @@ void Reader::ReadLine(TextLine& line, int lineNumber) {
 void Reader::ReadPart(TextLine& line) {
   ModelDraft::Part part;
   part.name = line.Word("the name of a part");
-  if (line.Take("in")) {
+  if (line.Take("in"))
     part.parent = line.Word("the name of the parent part");
-  } else {
-    const bool belongsToRoot = part.name == "body" || part.name.starts_with("leg");
-    part.parent = !belongsToRoot && model.Find("body") ? "body" : "root";
-  }
+  else if (part.name == "body" || part.name.starts_with("leg"))
+    part.parent = "root";
+  else
+    part.parent = model.Find("body") ? "body" : "root";
+
   const ShapeOptions options = ReadShapeOptions(line);
   part.joint = options.position;
   part.rotation = Rotation::Euler(options.angles);
@@ -133,15 +125,14 @@ void Reader::ReadShapes(std::string_view kind, int count, TextLine& line, int li
   }
 }
 
-void Reader::InsertModel(std::string_view path, const ShapeOptions& options) {
-  const ModelSource inserted = ReadOther(path).Finish();
+void Reader::InsertModel(std::string_view otherPath, const ShapeOptions& options) {
+  const ModelSource inserted = ReadOther(otherPath).Finish();
   std::vector<Matrix> transforms;  // of its parts
   PlaceParts(inserted.Skeleton(), {}, options.Transform(), transforms);
   for (size_t part = 0; part < inserted.parts.size(); ++part) {
     for (const Solid& solid : inserted.parts[part].solids) {
       Solid placed = solid.Transformed(transforms[part]);
-      const bool hasOwnColour = placed.colour != ShapeOptions::noColour;
-      if (!hasOwnColour) placed.colour = options.colour;
+      if (placed.colour == ShapeOptions::noColour) placed.colour = options.colour;
       Add(std::move(placed), options);
     }
   }
@@ -157,7 +148,7 @@ void Reader::Add(Solid solid, const ShapeOptions& options) {
 
 ModelSource ReadModel(const fs::path& folder, std::string_view path) {
   try {
-    return Reader(folder, path, {}).Read().Finish();
+    return Reader(folder, path, nullptr).Read().Finish();
   } catch (const std::exception& error) {
     throw std::runtime_error(fmt::format("model \"{}\": {}", path, error.what()));
   }

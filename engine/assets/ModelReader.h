@@ -6,19 +6,18 @@
 
 namespace engine {
 
-// Reads a model from a text file in `folder`. For example, this is a leg, and an axe in the hand of the right arm:
+// Reads a model from a text file in `folder`. A model consists of parts, such as legs, and each part of shapes:
 //
-//   height 1.8                             // "//" starts a comment
-//   legR @.2 .44 0:
-//     box .26 .26 .3 @0 -.12 0 #4B3A34
-//   axe in armR @.03 -.5 .06 r70 0 0:
-//     cyl .04 .05 1.25 @0 .34 0 #7A5233 n6
+//   legR @.2 .44 0:                        // the right leg; "@" is where its joint is
+//     box .26 .26 .3 @0 -.12 0 #4B3A34     // a brown box of this width, height and depth, .12 below the joint
+//   axe in armR @.03 -.5 .06 r70 0 0:      // an axe that belongs to the right arm, turned by 70 degrees
+//     cyl .04 .05 1.25 @0 .34 0 #7A5233    // its handle
 //
 // Parts
-// A line that ends with ":" begins a part. The shapes below it belong to this part and turn with it about its joint,
-// whose position follows "@". Shapes before the first part belong to the root.
-// - "in armR" attaches the part to another one. Without it, legs and body are attached to the root, and all other parts
-//   to the body if there is one.
+// A line that ends with ":" begins a part. All shapes below it turn with this part about its joint. Shapes before the
+// first part belong to the root, which every model has.
+// - "in armR" attaches the part to another one. If that is missing, legs and body are attached to the root, and all
+//   other parts to the body. If there is no body above them, they are attached to the root as well.
 // - A part whose name ends in R also appears on the left: legR adds a legL, unless the file defines legL itself.
 //
 // Shapes, with their sizes
@@ -36,7 +35,7 @@ namespace engine {
 //   m                   adds a second one on the other side, mirrored in x
 //   #4B3A34             colour
 //   e1.2                glow
-//   n6                  6 sides, for cyl, gem and ring. "n0" makes a ball coarser
+//   n6                  6 sides, for cyl, gem and ring. A ball only has "n0", which makes it coarser
 //   q4                  4 sides for the tube of a ring
 //   ph.5                turns the corners of a cyl or gem by half a side
 //   b.05                width of the bevelled edges of a box
@@ -49,14 +48,15 @@ namespace engine {
 // Other models
 //   props/light/fire @0 1.1 1.1 #FF8020    inserts a model. It may have the options @, r, x, m and a colour, which is
 //                                          used for all its shapes that don't have their own
-//   like heroes/dwarf                      begins with a copy of a model. Parts defined below replace its parts of the
-//                                          same name
+//   like heroes/dwarf                      begins with a copy of a model, and must be the first line. Parts defined
+//                                          below replace parts of the copy that have the same name
 //   without axe shield                     removes parts of that copy, and everything attached to them
-//   repaint #F0B643 #7FC8B8                replaces a colour in that copy
+//   repaint #F0B643 #7FC8B8 e.8            replaces a colour in that copy, and may add a glow
 //
 // The whole model
-//   height 1.8          colours get brighter up to this height; by default up to the top of the model
 //   scale 1.2           makes the whole model larger
+//   height 1.8          doesn't change the size, but the shading: colours get brighter up to this height. By default,
+//                       that is the top of the model
 ModelSource ReadModel(const std::filesystem::path& folder, std::string_view path);
 
 }  // namespace engine
