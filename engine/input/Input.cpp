@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <bitset>
-#include <optional>
 
 #include "engine/core/PerWorld.h"
 
@@ -22,15 +21,18 @@ struct Report {
   std::string text;
 };
 
+// The state in this frame, and what has been reported since its start.
 struct Devices {
   std::bitset<keyCount> held, wentDown, released;
   Vector2 pointer;
   float wheel = 0;
   std::string typed;
   bool escapeConsumed = false, isUsed = false;
-  std::vector<Report> reports;
 
-  bool Apply(const Report& report);  // false if the report must wait for the next frame
+  // Each frame begins by applying these in their order, up to the first one that has to wait. All after it wait as
+  // well.
+  std::vector<Report> reports;
+  bool Apply(const Report& report);  // returns false if the report has to wait for the next frame
 };
 PerWorld<Devices> devices;
 
@@ -42,14 +44,13 @@ bool Devices::Apply(const Report& report) {
   const size_t key = IndexOf(report.key);
   switch (report.kind) {
     case Report::Kind::Press:
-      if (wentDown[key] || released[key]) return false;  // only one change of each key per frame
-      if (held[key] == report.down) return true;         // no change
+      if (held[key] == report.down) return true;  // no change
+      if (wentDown[key] || released[key]) return false;
       held[key] = report.down;
-      if (report.down) {
+      if (report.down)
         wentDown[key] = true;
-      } else {
+      else
         released[key] = true;
-      }
       return true;
     case Report::Kind::Move:
       // A press must be handled where the pointer was at that moment, so later moves wait.
@@ -106,19 +107,19 @@ bool Input::IsUsed() {
   return devices->isUsed;
 }
 
-// If a key is tapped faster than frames are drawn, extra taps are dropped. If each of them waited for its own frame,
-// the game would fall further and further behind the player. A tap is reported as down, then up. While those of one tap
-// are waiting, "down" is dropped because there already is one, and then "up" because it would follow another "up".
+// If a key is tapped faster than frames are drawn, extra taps are dropped: if each of them waited for its own frame,
+// the game would fall further and further behind the player. So a press is dropped while another one is waiting, and
+// its release is dropped as well.
 void Input::AddKey(Key key, bool down) {
-  bool isPressWaiting = false;
-  std::optional<bool> lastWaiting;  // whether the last report of this key that is waiting is "down"
+  bool isPressWaiting = false, isReleaseLast = false;
   for (const Report& report : devices->reports) {
     if (report.key != key) continue;
     isPressWaiting |= report.down;
-    lastWaiting = report.down;
+    isReleaseLast = !report.down;
   }
-  if (down && isPressWaiting) return;
-  if (lastWaiting == down) return;
+  const bool isExtraPress = down && isPressWaiting;
+  const bool wasPressDropped = !down && isReleaseLast;
+  if (isExtraPress || wasPressDropped) return;
   devices->reports.push_back({.kind = Report::Kind::Press, .key = key, .down = down});
 }
 void Input::AddPointer(Vector2 position) {

@@ -17,8 +17,10 @@ enum class Key {
 };
 // clang-format on
 
-// The state of the input devices, which stays the same throughout a frame. A press or release that would undo an
-// earlier one in the same frame is deferred to the next, so that a quick tap is never lost.
+// The state of the input devices, which stays the same throughout a frame.
+//
+// A key can only change once per frame. If it is pressed and released within the same frame, the release has to wait
+// for the next one. Otherwise, a quick tap would be lost.
 class Input {
  public:
   static bool WentDown(Key key);
@@ -47,7 +49,7 @@ class Input {
   static void AddWheel(float notches);
   static void AddTyped(std::string text);
   static void Advance();  // call at the start of each frame
-  static bool Pending();  // true if some input is deferred to the next frame
+  static bool Pending();  // true if some input has to wait for the next frame
 };
 
 }  // namespace engine
