@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
+#include <utility>
 
 #include "game/foundation/Log.h"
 #include "game/foundation/Numbers.h"
@@ -21,33 +23,33 @@ bool Arc::IsAngleInside(float angle) const {
   return originAngle <= onArc && onArc <= endAngle;
 }
 
+// Returns the arc that covers both, or nothing if they don't touch.
+static std::optional<Arc> Merge(const Arc& a, const Arc& b) {
+  constexpr float tolerance = 0.001f;
+  for (const auto& [first, second] : {std::pair(a, b), std::pair(b, a)}) {
+    const float start = std::fmod(second.OriginAngle() - first.OriginAngle() + 720, 360.0f);
+    const bool beginsInFirst = start <= first.Measure() + tolerance;
+    if (!beginsInFirst) continue;
+    const float measure = std::max(first.Measure(), start + second.Measure());
+    return measure >= 360 ? Arc(0, 360) : Arc(first.OriginAngle(), first.OriginAngle() + measure);
+  }
+  return std::nullopt;
+}
+
 // Several arcs
 
 ArcsUnion::ArcsUnion(const std::vector<Arc>& list) {
   for (const Arc& arc : list) Add(arc);
 }
 
-void ArcsUnion::Add(const Arc& added) {
-  const auto findFirst = [&](auto condition) {  // null if there is none
-    const auto found = std::ranges::find_if(arcs, condition);
-    return found == arcs.end() ? nullptr : &*found;
-  };
-  // These two may reach beyond the new arc, at its beginning and at its end.
-  const Arc* before = findFirst([&](const Arc& arc) { return arc.IsAngleInside(added.OriginAngle()); });
-  const Arc* after = findFirst([&](const Arc& arc) { return arc.IsAngleInside(added.EndAngle()); });
-  // These two begin or end within the new arc.
-  const Arc* beginsInside = findFirst([&](const Arc& arc) { return added.IsAngleInside(arc.OriginAngle()); });
-  const Arc* endsInside = findFirst([&](const Arc& arc) { return added.IsAngleInside(arc.EndAngle()); });
-
-  const Arc extended(before ? before->OriginAngle() : added.OriginAngle(),
-                     after ? after->EndAngle() : added.EndAngle());
-  std::vector<Arc> remaining;
-  for (const Arc& arc : arcs) {
-    const bool isReplaced = &arc == before || &arc == after || &arc == beginsInside || &arc == endsInside;
-    if (!isReplaced) remaining.push_back(arc);
-  }
-  remaining.push_back(extended);
-  arcs = std::move(remaining);
+void ArcsUnion::Add(Arc added) {
+  std::erase_if(arcs, [&](const Arc& arc) {
+    const std::optional<Arc> merged = Merge(arc, added);
+    if (merged) added = *merged;
+    return merged.has_value();
+  });
+  arcs.push_back(added);
+  std::ranges::sort(arcs, {}, &Arc::OriginAngle);
 }
 
 void ArcsUnion::Add(const ArcsUnion& other) {

@@ -26,31 +26,24 @@ class Arc {
   float originAngle = 0, endAngle = 0;
 };
 
-// Several arcs, for example the directions in which a creature can't leap.
-//
-// A new arc replaces those that it touches, and is extended so that it also covers them: (10, 20) and (15, 30) become
-// (10, 30). But it replaces no more than four, which Add lists. If there are more, they stay as they are, although the
-// new arc covers them: (10, 20), (30, 40) and (0, 50) become (30, 40), (0, 50). To replace them as well would change
-// where creatures leap.
+// Several arcs with gaps between them, for example the directions in which a creature can't leap.
 class ArcsUnion {
  public:
   ArcsUnion() = default;
   explicit ArcsUnion(const std::vector<Arc>& list);
 
-  void Add(const Arc& added);
+  void Add(Arc added);  // merges it with all arcs that it touches
   void Add(const ArcsUnion& other);
 
   bool IsEmpty() const { return arcs.empty(); }
   bool IsFull() const;  // whether it is a single arc from 0 to 360
   bool IsAngleInside(float angle) const;
   const std::vector<Arc>& GetList() const { return arcs; }
-  // What the arcs leave free, if they were added in the order of their angles. This goes from the end of each arc to
-  // the beginning of the next one in the list.
-  ArcsUnion GetInverted() const;
+  ArcsUnion GetInverted() const;  // the gaps
   float RandomAngleInArcs(engine::Random& random) const;
 
  private:
-  std::vector<Arc> arcs;  // in the order in which they were added
+  std::vector<Arc> arcs;  // in the order of their origins; only the last one can pass 0
 };
 
 }  // namespace foundation

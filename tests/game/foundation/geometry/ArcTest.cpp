@@ -32,10 +32,9 @@ TEST(ArcsUnionTest, TouchingArcsAreMerged) {
     std::vector<Arc> added;
     const char* merged;
   } cases[] = {
-      {{{10, 20}, {20, 40}}, "10-40 "},
-      {{{50, 150}, {180, 250}, {100, 200}}, "50-250 "},
-      {{{10, 20}, {30, 40}, {0, 50}}, "30-40 0-50 "},  // of several arcs inside the new one, only one is merged
-      {{{50, 150}, {60, 70}}, "50-150 "},
+      {{{10, 20}, {20, 40}}, "10-40 "},         {{{50, 150}, {180, 250}, {100, 200}}, "50-250 "},
+      {{{10, 20}, {30, 40}, {0, 50}}, "0-50 "}, {{{50, 150}, {60, 70}}, "50-150 "},
+      {{{0, 50}, {350, 10}}, "350-410 "},       {{{0, 200}, {180, 20}}, "0-360 "},
   };
   for (const auto& c : cases) EXPECT_EQ(TextOf(ArcsUnion(c.added)), c.merged);
 }
@@ -44,7 +43,7 @@ TEST(ArcsUnionTest, InvertedUnionContainsTheGaps) {
   EXPECT_TRUE(ArcsUnion().GetInverted().IsFull());
   EXPECT_TRUE(ArcsUnion({{0, 360}}).GetInverted().IsEmpty());
   EXPECT_EQ(TextOf(ArcsUnion({{90, 180}}).GetInverted()), "180-450 ");
-  EXPECT_EQ(TextOf(ArcsUnion({{10, 20}, {30, 40}}).GetInverted()), "20-30 40-370 ");
+  EXPECT_EQ(TextOf(ArcsUnion({{30, 40}, {10, 20}}).GetInverted()), "20-30 40-370 ");
 }
 
 TEST(ArcsUnionTest, RandomAngleIsInsideTheArcs) {
