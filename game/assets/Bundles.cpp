@@ -15,13 +15,12 @@ using online::OfferedFile;
 
 namespace {
 
-// Finished bundles are marked in the preferences, because checking all files would take too long at each start. The
-// mark says that all files were there once, and had the right checksums.
-foundation::Preference<bool> Mark(const std::string& bundle) {
+// The preferences remember which version of a bundle was finished, because checking the content of all files would take
+// too long at each start.
+foundation::Preference<bool> WasFinished(const std::string& bundle) {
   return {bundle + "_cached"};
 }
-// The version for which the mark was set
-foundation::Preference<std::string> MarkedVersion(const std::string& bundle) {
+foundation::Preference<std::string> FinishedVersion(const std::string& bundle) {
   return {bundle + "_version"};
 }
 
@@ -55,7 +54,7 @@ Bundles::Bundles(const fs::path& dataFolder) : folder(dataFolder / "content" / e
   } catch (const std::exception& error) {
     LOG_ERROR("Can't read the list of downloaded content: {}", error.what());
   }
-  ForgetOtherVersions();
+  ForgetPreviousVersions();
   UseBundles();
 }
 
@@ -66,7 +65,7 @@ void Bundles::SetOffered(const online::ContentList& offered) {
   const bool needsFolder = !found.empty() || exists(folder);
   if (needsFolder) Write(folder / online::contentListName, engine::ToWire(offered));
   bundles = std::move(found);
-  ForgetOtherVersions();
+  ForgetPreviousVersions();
 }
 
 std::map<std::string, Bundles::Files> Bundles::GroupByBundle(const online::ContentList& list) {
@@ -83,11 +82,11 @@ std::map<std::string, Bundles::Files> Bundles::GroupByBundle(const online::Conte
   return found;
 }
 
-// Removes the mark of bundles that were finished with another version. Their files are about to be overwritten.
-void Bundles::ForgetOtherVersions() const {
+// If the server has updated a bundle, its previous version is no longer finished: the update overwrites the files.
+void Bundles::ForgetPreviousVersions() const {
   for (const auto& [id, files] : bundles) {
-    const bool isOtherVersion = MarkedVersion(id).Get() != files.front().version;
-    if (Mark(id).Get() && isOtherVersion) Mark(id).Set(false);
+    const bool wasUpdated = FinishedVersion(id).Get() != files.front().version;
+    if (WasFinished(id).Get() && wasUpdated) WasFinished(id).Set(false);
   }
 }
 
@@ -96,7 +95,7 @@ std::vector<OfferedFile> Bundles::Missing() const {
   for (const auto& [id, files] : bundles) {
     if (IsFinished(files)) continue;
     for (const OfferedFile& file : files) {
-      if (!IsIntact(file)) missing.push_back(file);
+      if (!HasRightContent(file)) missing.push_back(file);
     }
   }
   return missing;
@@ -114,8 +113,8 @@ bool Bundles::Finish() {
   for (const auto& [id, files] : bundles) {
     const bool isIncomplete = std::ranges::count(missing, id, &OfferedFile::bundle) > 0;
     if (isIncomplete || IsFinished(files)) continue;
-    Mark(id).Set(true);
-    MarkedVersion(id).Set(files.front().version);
+    WasFinished(id).Set(true);
+    FinishedVersion(id).Set(files.front().version);
     newBundles.insert(id);
     hasFinishedAny = true;
   }
@@ -125,57 +124,55 @@ bool Bundles::Finish() {
 }
 
 void Bundles::DiscardNew() {
-  for (const std::string& id : newBundles) Mark(id).Set(false);
-  newBundles.clear();
+  for (const std::string& id : newBundles) WasFinished(id).Set(false);
   foundation::SavePreferences();
   UseBundles();
 }
 
 void Bundles::HandleContentError() {
   ++contentErrors;
-  const bool isFirstError = contentErrors == 1;
   for (const auto& [id, files] : bundles) {
-    const bool isIntact = std::ranges::all_of(files, [this](const OfferedFile& file) { return IsIntact(file); });
-    const bool maySucceedNextTime = isFirstError && isIntact;  // something else may have caused the error
-    if (!maySucceedNextTime) Mark(id).Set(false);
+    // Something else may have caused the first error, so bundles without damage get a second chance.
+    const bool isDamaged =
+        !std::ranges::all_of(files, [this](const OfferedFile& file) { return HasRightContent(file); });
+    if (isDamaged || contentErrors >= 2) WasFinished(id).Set(false);
   }
   foundation::SavePreferences();
   UseBundles();
 }
 
-// True if the bundle is marked, and no file has disappeared or changed its size since then.
-bool Bundles::IsFinished(const Files& bundle) const {
-  const bool isMarked = Mark(bundle.front().bundle).Get();
-  return isMarked && std::ranges::all_of(bundle, [this](const OfferedFile& file) { return HasExpectedSize(file); });
+void Bundles::UseBundles() const {
+  std::map<std::string, fs::path> used;
+  for (const auto& [id, files] : bundles) {
+    if (!CanUseNow(files)) continue;
+    for (const OfferedFile& file : files) used[file.path] = folder / file.path;
+  }
+  engine::SetDownloadedContent(used);
 }
 
-bool Bundles::HasExpectedSize(const OfferedFile& file) const {
+bool Bundles::CanUseNow(const Files& bundle) const {
+  if (contentErrors >= 2 || !IsFinished(bundle)) return false;
+  // The program has already read some of the installed files. Those of a new bundle must not be mixed with them.
+  const bool isNew = newBundles.contains(bundle.front().bundle);
+  return !isNew || std::ranges::all_of(bundle, IsReadLater);
+}
+
+// The sizes show whether files have disappeared or changed since the bundle was finished.
+bool Bundles::IsFinished(const Files& bundle) const {
+  const bool wasFinished = WasFinished(bundle.front().bundle).Get();
+  return wasFinished && std::ranges::all_of(bundle, [this](const OfferedFile& file) { return HasRightSize(file); });
+}
+
+bool Bundles::HasRightSize(const OfferedFile& file) const {
   std::error_code ignored;
   return file_size(folder / file.path, ignored) == static_cast<uintmax_t>(file.size);
 }
 
 // Reads the whole file to compare its checksum.
-bool Bundles::IsIntact(const OfferedFile& file) const try {
-  return HasExpectedSize(file) && engine::DigestOf(engine::ReadContent(folder / file.path)) == file.hash;
+bool Bundles::HasRightContent(const OfferedFile& file) const try {
+  return HasRightSize(file) && engine::DigestOf(engine::ReadContent(folder / file.path)) == file.hash;
 } catch (const engine::FileError&) {
   return false;
-}
-
-// The program may already have read some files of a new bundle from the installed content. The others must not be mixed
-// with those, so the whole bundle waits for the next start.
-bool Bundles::IsTooLateFor(const Files& bundle) const {
-  const bool isNew = newBundles.contains(bundle.front().bundle);
-  return isNew && !std::ranges::all_of(bundle, IsReadLater);
-}
-
-void Bundles::UseBundles() const {
-  std::map<std::string, fs::path> used;
-  const bool isDisabled = contentErrors >= 2;
-  for (const auto& [id, files] : bundles) {
-    if (isDisabled || !IsFinished(files) || IsTooLateFor(files)) continue;
-    for (const OfferedFile& file : files) used[file.path] = folder / file.path;
-  }
-  engine::SetDownloadedContent(used);
 }
 
 }  // namespace assets

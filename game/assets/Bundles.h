@@ -9,15 +9,17 @@
 
 namespace assets {
 
-// Downloaded content, stored in the game's data folder. Files that belong together form a bundle, which is used as a
-// whole or not at all. It takes these steps:
+// Content that a server offers, which adds to the installed content or replaces parts of it. It is downloaded to the
+// game's data folder. Files that belong together form a bundle, which is used as a whole or not at all:
 //
 // 1. `SetOffered`: the server has sent a list of all bundles, with the sizes and checksums of their files.
-// 2. `Missing` says which of these files have to be downloaded, and `SaveFile` stores each of them.
-// 3. `Finish`: bundles whose files are all there are finished now, and used from now on.
+// 2. `Missing` returns the files that have to be downloaded, and `SaveFile` stores each of them.
+// 3. `Finish`: bundles whose files are all there are finished now.
 //
-// The next time the program starts, it uses all finished bundles immediately. Each version of the game has its own
-// downloads, because the content installed with another version may be newer.
+// Finished bundles are used immediately. But by now, the program has already read its icons, texts and sounds. So a new
+// bundle that contains any of these has to wait for the next start.
+//
+// Each version of the game has its own downloads, because the content installed with another version may be newer.
 class Bundles {
  public:
   static bool HasFolderIn(const std::filesystem::path& dataFolder);  // false if no server has ever offered any bundles
@@ -28,24 +30,24 @@ class Bundles {
   // Throws if the content isn't what was offered.
   void SaveFile(const online::OfferedFile& file, std::string_view content) const;
   bool Finish();  // returns whether any bundle has been finished by this call
-  // Call if the new bundles don't work together with the installed content. Stops using all those that were finished
-  // since the program started.
+
+  // Call if the new bundles don't work together with the installed content. They are no longer used.
   void DiscardNew();
-  // Call if the game couldn't load, in case downloaded content is the cause. After the first error, damaged bundles are
-  // no longer used, and `Missing` lists their files again. After the second, no downloaded content is used until the
-  // program exits.
+  // Call if the game couldn't load, in case downloaded content is the cause. After the first error, only damaged
+  // bundles are no longer used, and `Missing` returns their files again. After the second, no downloaded content is
+  // used until the program exits.
   void HandleContentError();
 
  private:
   using Files = std::vector<online::OfferedFile>;  // of one bundle
 
   static std::map<std::string, Files> GroupByBundle(const online::ContentList& list);
-  void ForgetOtherVersions() const;
+  void ForgetPreviousVersions() const;
   bool IsFinished(const Files& bundle) const;
-  bool HasExpectedSize(const online::OfferedFile& file) const;
-  bool IsIntact(const online::OfferedFile& file) const;
-  bool IsTooLateFor(const Files& bundle) const;
+  bool CanUseNow(const Files& bundle) const;
   void UseBundles() const;
+  bool HasRightSize(const online::OfferedFile& file) const;
+  bool HasRightContent(const online::OfferedFile& file) const;
 
   const std::filesystem::path folder;    // for this version of the game
   std::map<std::string, Files> bundles;  // all that were offered, by id
