@@ -25,50 +25,44 @@ namespace events = app::events;
 
 namespace {
 
-// The report to be shown in the hall, if there is one
-engine::PerWorld<std::optional<model::OfflineResult>> pendingReport;
+// Waits until the player is in the hall and has no other window open
+engine::PerWorld<std::optional<model::OfflineResult>> report;
 
 model::OfflineMode& OfflineMode() {
   return app::Session<model::OfflineMode>();
 }
 
-// After a short time away, the hero gets their winnings without a report.
-bool IsWorthReporting() {
-  return OfflineMode().ShowView();
+// New players have no hall yet where they could read a report.
+bool HasHall() {
+  return App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
 }
 
-// The report must not interrupt a boss fight, the tower, a portal, or the way to or from a bonus room.
-bool CanLeaveRun() {
+// The report must not interrupt a lesson, a video, a boss fight, the tower, a portal, or the way to or from a bonus
+// room.
+bool CanInterruptPlayer() {
+  const bool isInLesson = !App::Service<app::Gates>().IsOpen(app::Gate::CanContinueWithOfflineResult);
+  const bool isWatchingVideo = app::Session<shop::Advertisements>().IsRunning();
+  if (isInLesson || isWatchingVideo) return false;
+
   const creatures::Player& hero = *App::Game().Player();
   const bool isFighting = App::Game().IsInLocation && hero.IsAlive();
-  if (!isFighting) return true;
-  return hero.IsInOrdinaryRoom() && hero.AcceptsInput();
+  return !isFighting || (hero.IsInOrdinaryRoom() && hero.AcceptsInput());
 }
 
-// If the player is busy, they get the report later, when they come to the hall by themselves.
-bool IsBusy() {
-  const auto& gates = App::Service<app::Gates>();
-  const bool isInLesson = !gates.IsOpen(app::Gate::CanContinueWithOfflineResult);
-  const bool isWatchingVideo = app::Session<shop::Advertisements>().IsRunning();
-  return isInLesson || isWatchingVideo || !CanLeaveRun();
-}
-
-// Entering the hall calls `GrantOfflineProgress`, and then shows the report.
-void TakePlayerToHall() {
-  const bool isInHall = App::FSM().StateName() == app::states::Menu;
-  const bool isHallLocked = !App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
-  if (isInHall || isHallLocked) return;
-  // Only one of these leads to the hall, depending on where the player is. The other one is ignored.
-  App::FSM().Event(events::Back);      // from another screen
-  App::FSM().Event(events::ShowHall);  // from the dungeon
-}
-
-// Stops if the session ends while it waits.
+// The player has resumed a paused game.
 engine::Routine HandleReturn(engine::Component& game) {
   engine::Routine waiting = WaitForServerTime(game);
   co_await waiting;
-  if (IsWorthReporting() && !IsBusy()) TakePlayerToHall();
-  // The hero gets their winnings in any case. If the player has just entered the hall, there is nothing left to give.
+
+  const bool wasLongAway = OfflineMode().ShowView();
+  const bool isInHall = App::FSM().StateName() == app::states::Menu;
+  if (wasLongAway && HasHall() && !isInHall && CanInterruptPlayer()) {
+    // Only one of these leads to the hall, depending on where the player is. The other one is ignored.
+    App::FSM().Event(events::Back);      // from another screen
+    App::FSM().Event(events::ShowHall);  // from the dungeon
+  }
+  // Entering the hall does this, too, so then there is nothing left to give. Players who stay where they are get the
+  // report on their next visit to the hall.
   GrantOfflineProgress();
 }
 
@@ -80,7 +74,7 @@ void BeginTimeAway() {
 }
 
 void InitOfflineProgress() {
-  pendingReport->reset();
+  report->reset();
   app::Game& game = App::Game();
   auto& offline = game.Services.Make<model::OfflineMode>(App::Data().Player(), App::Service<app::Gates>());
   game.Listen(App::OnUpdated(), [&offline](float) { offline.UpdateLastPlayed(); });
@@ -88,26 +82,23 @@ void InitOfflineProgress() {
 }
 
 bool GrantOfflineProgress() {
-  const bool isWorthReporting = IsWorthReporting();  // ask first: the time away is over once it has been paid
+  const bool wasLongAway = OfflineMode().ShowView();  // ask first: the next line ends the time away
   model::OfflineResult result = OfflineMode().ApplyOfflineResult(App::Game().Player()->LootRecipient());
-  if (!isWorthReporting) return false;
+  if (!wasLongAway) return false;
   App::Data().ForceSave();
+  if (!HasHall()) return false;
 
-  // New players have no hall yet where they could read a report.
-  const bool hasHall = App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
-  if (!hasHall) return false;
-
-  const bool isPreviousUnread = pendingReport->has_value();
-  if (isPreviousUnread) result.Add(std::move(**pendingReport));
-  *pendingReport = std::move(result);
+  // The player may have been away several times since the last visit to the hall. They get one report for all of it.
+  if (report->has_value()) result.Add(std::move(**report));
+  *report = std::move(result);
   return true;
 }
 
 bool ShowOfflineProgress() {
-  if (!pendingReport->has_value()) return false;
-  model::OfflineResult report = std::move(**pendingReport);
-  pendingReport->reset();
-  App::Game().Gui()->ShowPopup<ui::OfflineProgressView>(std::move(report));
+  if (!report->has_value()) return false;
+  model::OfflineResult shown = std::move(**report);
+  report->reset();
+  App::Game().Gui()->ShowPopup<ui::OfflineProgressView>(std::move(shown));
   return true;
 }
 
