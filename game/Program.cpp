@@ -22,6 +22,8 @@
 #include "game/world/rooms/RoomTemplate.h"
 #include "services/RemoteServer.h"
 
+using namespace std::chrono_literals;
+
 namespace {
 
 engine::AudioOutput OutputFor(const Options& options) {
@@ -29,17 +31,6 @@ engine::AudioOutput OutputFor(const Options& options) {
   if (!options.offscreen) return Speakers;
   return options.sound.empty() ? None : Recording;
 }
-
-// A frame takes at least this long. Vsync doesn't limit the frames of a window that is covered or not redrawn.
-constexpr std::chrono::milliseconds movingFrame{4};
-constexpr std::chrono::milliseconds stillFrame{16};  // while the game is paused or nothing moves
-
-// Loading advances by one step per frame, so its frames follow each other without a pause. There is only a tiny one, in
-// case a step is waiting for something.
-constexpr std::chrono::microseconds loadingFrame{500};
-// Drawing the loading screen in each of these frames would take longer than loading. So this much time passes between
-// two pictures.
-constexpr std::chrono::milliseconds loadingPictureInterval{33};
 
 const Options& ChooseDriver(const Options& options) {
   Display::ChooseDriver(options.offscreen);
@@ -60,17 +51,6 @@ std::unique_ptr<services::GameServer> GameServer(const Options& options, const e
 std::future<void> ReadIcons(const std::filesystem::path& dataFolder) {
   if (assets::Bundles::HasFolderIn(dataFolder)) return {};
   return std::async(std::launch::async, [] { engine::UiAtlas::Shared(); });
-}
-
-// In seconds. After a longer frame, for example because the computer was busy, the game continues where it was.
-constexpr double longestFrame = 1.0 / 3;
-
-// How many frames the world needs to advance by this time. There are at least 60 a second, however slowly the game is
-// drawn. With fewer, fights would be harder: attacks only start at the beginning of a world frame, while the time limit
-// of the fight runs on.
-int WorldFramesIn(double seconds) {
-  constexpr int framesPerSecond = 60;
-  return std::max(1, static_cast<int>(std::lround(seconds * framesPerSecond)));
 }
 
 int ClockSeed() {
@@ -132,21 +112,19 @@ void Program::Frame() {
   }
 
   const double elapsed = WaitForNextFrame();
-  engine::Application::DetectSleep(sinceLastFrame.Restart());
-  const bool windowNeedsPicture = display && display->ReadEvents();
-
+  const bool mustRedraw = display && display->ReadEvents();  // for example, because the window was resized
   if (engine::Application::IsPaused()) {
     engine::MainThread::RunPosted();  // delivers the end of the session to the game server
-    if (windowNeedsPicture) Draw(windowNeedsPicture);
+    if (mustRedraw) Draw(true);
     return;
   }
 
-  AdvanceWorld(std::min(elapsed, longestFrame));
+  AdvanceWorld(elapsed);
   audio.Update(elapsed);
 
-  const bool isLoading = loading::LoadingInterface::IsShown();
-  const bool isPictureDue = !isLoading || Clock::now() >= lastPicture + loadingPictureInterval;
-  if (isPictureDue || windowNeedsPicture) Draw(windowNeedsPicture);
+  // Drawing the loading screen in every frame would take longer than loading, so it is only drawn 30 times a second.
+  const bool isDue = !loading::LoadingInterface::IsShown() || Clock::now() >= lastDrawn + 33ms;
+  if (isDue || mustRedraw) Draw(mustRedraw);
 }
 
 // Returns the seconds since the last frame.
@@ -155,19 +133,32 @@ double Program::WaitForNextFrame() {
   const Clock::time_point now = Clock::now();
   const std::chrono::duration<double> elapsed = now - lastFrame;
   lastFrame = now;
+  engine::Application::DetectSleep(sinceLastFrame.Restart());  // pauses the game if the computer has slept
   return elapsed.count();
 }
 
+// Vsync doesn't limit the frames of a window that is covered or not redrawn, so this does.
 Program::Clock::duration Program::MinimumFrameTime() const {
-  if (engine::Application::IsPaused()) return stillFrame;
-  if (loading::LoadingInterface::IsShown()) return loadingFrame;
-  return isStill ? stillFrame : movingFrame;
+  constexpr Clock::duration moving = 4ms, still = 16ms;
+  // Loading advances by one step per frame, so the next frame follows almost immediately. The tiny pause is there in
+  // case a step is waiting for something.
+  constexpr Clock::duration duringLoading = 500us;
+
+  if (engine::Application::IsPaused()) return still;
+  if (loading::LoadingInterface::IsShown()) return duringLoading;
+  return isStill ? still : moving;
 }
 
-void Program::AdvanceWorld(double seconds) {
-  const int frames = WorldFramesIn(seconds);
-  for (int i = 0; i < frames; ++i) {
-    world.Frame(seconds / frames);
+void Program::AdvanceWorld(double elapsed) {
+  // If the computer was busy for longer than this, the game continues where it was.
+  constexpr double longest = 1.0 / 3;
+  const double seconds = std::min(elapsed, longest);
+
+  // However slowly the game is drawn, the world has 60 frames a second. With fewer, fights would be harder: attacks
+  // only start at the beginning of a frame, while the time limit of the fight runs on.
+  const int worldFrames = std::max(1, static_cast<int>(std::lround(seconds * 60)));
+  for (int i = 0; i < worldFrames; ++i) {
+    world.Frame(seconds / worldFrames);
 #ifdef DEVELOPMENT
     if (engine::Input::WentDown(engine::Key::F12)) SavePicture(devtools::NewScreenshot(), 2);
 #endif
@@ -175,12 +166,12 @@ void Program::AdvanceWorld(double seconds) {
   }
 }
 
-// Without `mustShow`, leaves the window as it is if nothing has changed.
+// If nothing has changed since the last time, the window stays as it is, unless `mustShow` is true.
 void Program::Draw(bool mustShow) {
   const bool hasChanged = OpenDisplay().Draw(userInterface);
-  isStill = !hasChanged;
   if (hasChanged || mustShow) display->Show();
-  lastPicture = Clock::now();
+  isStill = !hasChanged;
+  lastDrawn = Clock::now();
 }
 
 void Program::SavePicture(const std::filesystem::path& file, int scale) {

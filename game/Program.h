@@ -29,8 +29,8 @@ class Program {
 
   void Run();           // until IsOver
   bool IsOver() const;  // the player has quit, loading has failed for good, or the requested running time is up
-  // Advances the game and draws it. Offscreen, it advances by 1/60 s and nothing is drawn; otherwise this first waits
-  // until the next frame is due, and advances by the time since the last one.
+  // Waits until the next frame is due, advances the game by the time since the last one, and draws it. Offscreen, this
+  // only advances the game, by 1/60 s.
   void Frame();
   void SavePicture(const std::filesystem::path& file, int scale = 1);
   online::NetworkClient& Network() { return network; }
@@ -40,13 +40,14 @@ class Program {
 
   double WaitForNextFrame();
   Clock::duration MinimumFrameTime() const;
-  void AdvanceWorld(double seconds);
+  void AdvanceWorld(double elapsed);
   void Draw(bool mustShow);
   Display& OpenDisplay();
 
+  // Created in this order: most of these need some of those above them.
   const Options options;
-  const std::future<void> icons;
-  engine::Files files;  // in the data folder
+  const std::future<void> icons;  // loads them in the background; its destructor waits until that is done
+  engine::Files files;            // in the data folder
   const devtools::InGameLog log{files.Folder()};
   engine::Settings settings;
   assets::Bundles bundles;
@@ -64,9 +65,10 @@ class Program {
   app::AppContext context{assets,      bundles, services,      files, options.start,
                           forceUpdate, network, reports.get(), sound, soundLoader};
   engine::Connection pausing;
-  std::unique_ptr<Display> display;  // created for the first picture, when the game is already loading
+
+  std::unique_ptr<Display> display;  // null until something is drawn, when the game is already loading
   Clock::time_point lastFrame = Clock::now();
-  Clock::time_point lastPicture;
   engine::Stopwatch sinceLastFrame;  // unlike `Clock`, also counts while the computer sleeps
-  bool isStill = false;              // the last picture looked like the one before
+  Clock::time_point lastDrawn;
+  bool isStill = false;  // nothing had changed when the game was drawn last
 };
