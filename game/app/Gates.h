@@ -7,51 +7,50 @@
 
 namespace app {
 
-// What the tutorial has to say about the rest of the game. There are two kinds of gates:
-// - Features are locked until a lesson has introduced them. An open gate means that the player can use the feature.
-// - Special rules apply during a lesson. An open gate means that the rule applies.
+// Questions that the rest of the game asks the tutorial, such as "may players use the shop?". If a gate is open, the
+// answer is yes. Templates refer to features by these names.
 enum class Gate {
-  // Features
+  // Features: may players use this? Most stay closed until a lesson introduces the feature.
   IsOpenShop,
   IsMazeOpen,
   IsTowerOpen,
   IsOpenCraft,
-  IsCanSharp,          // gear can be sharpened
-  IsSkillUpgraded,     // the skills screen is available
-  IsPotionActive,      // the healing potion
-  PortalButtonActive,  // the way to the boss
-  IsInventoryButtonInteractive,
-  IsMainMenuAvailable,     // the hall
-  IsSlotInteractive,       // items in the bag can be selected
-  IsSlotEquipInteractive,  // the hero's gear can be selected
-  IsSellItemInteractive,
-  IsRecycleItemInteractive,
-  IsQuestButtonInteractive,
-  IsSpawnMobLoot,           // monsters drop gold and gear
-  IsSpawnInteractiveItems,  // rooms contain chests, obelisks and the like
-  IsCanDeath,               // the hero can die
-  WasSocketingTutorPassed,
-  CanShowSpecialOffer,
-  CanContinueWithOfflineResult,  // the game may return to the hall to report offline progress
+  IsCanSharp,                    // sharpening gear
+  IsSkillUpgraded,               // the skills screen
+  IsPotionActive,                // the healing potion
+  PortalButtonActive,            // the portal to the boss
+  IsInventoryButtonInteractive,  // the way from the dungeon to the hero's gear
+  IsMainMenuAvailable,           // the hall
+  IsSlotInteractive,             // items in the bag
+  IsSlotEquipInteractive,        // gear that the hero wears
+  IsSellItemInteractive,         // selling items
+  IsRecycleItemInteractive,      // salvaging gear
+  IsQuestButtonInteractive,      // quests and achievements
+  IsSpawnMobLoot,                // gold and gear that monsters drop
+  IsSpawnInteractiveItems,       // chests, obelisks and the like
+  IsCanDeath,                    // until then, the hero can't die
+  WasSocketingTutorPassed,       // gems
+  CanShowSpecialOffer,           // special offers; closed during lessons
+  CanContinueWithOfflineResult,  // the way to the hall for a report of offline progress; closed during lessons
 
-  // Special rules. `firstRule` is the first of them.
-  IsUseExpToPortalSlider,           // the hero's experience takes the place of portal scrolls
+  // Rules: is this the case? Only during a certain lesson.
+  IsUseExpToPortalSlider,           // the hero gets portal scrolls for experience
   IsSpawnInteractiveBonusEntrance,  // the next room contains the entrance of a bonus room
-  DoTabsBlink,                      // in the skills screen
-  MustStayOnSkillsScreen,           // the way back to the hero's gear is blocked
-  IsHallNew,
-  IsScreenDark,               // keys do nothing, and only what the lesson points at can be pressed
-  IsFirstBossTutorial,        // the boss is worth a whole level and leaves fixed loot
-  DoSharpeningStateTrick,     // the hero seems to own enough gold and shards for sharpening
-  IsShopTutorActive,          // the shop has an item for the lesson
-  IsShopTutorGenerateSecond,  // it has the lesson's second item instead of the first
-  IsMazeTutorActive,
-  IsInTowerTutorial,  // the fight has no time limit
+  DoTabsBlink,                      // the other tabs of the skills screen attract attention
+  MustStayOnSkillsScreen,           // the player can't go back to the hero's gear
+  IsHallNew,                        // the button that leads to the hall attracts attention
+  IsScreenDark,                     // keys do nothing, and only what the lesson points at can be pressed
+  IsFirstBossTutorial,              // the boss is worth a whole level and leaves fixed loot
+  DoSharpeningStateTrick,           // the hero seems to own enough gold and shards for sharpening
+  IsShopTutorActive,                // the shop has an item for the lesson
+  IsShopTutorGenerateSecond,        // this is the lesson's second item instead of the first
+  IsMazeTutorActive,                // fights in the maze are free
+  IsInTowerTutorial,                // the fight has no time limit
 };
 
 constexpr Gate firstRule = Gate::IsUseExpToPortalSlider;
 
-// Says which gates are open. Without a tutorial, that is all features and none of the special rules.
+// Says which gates are open. Without a tutorial, that is all features and none of the rules.
 class Gates {
  public:
   Gates() {
@@ -65,7 +64,7 @@ class Gates {
   }
   engine::Event<> OnChanged;
 
-  // The hero level at which a lesson opens this gate. 0 if it is already open.
+  // The hero level that the player needs for the lesson that opens this gate. 0 if it is already open.
   int LevelOf(Gate gate) const { return IsOpen(gate) ? 0 : levels[static_cast<size_t>(gate)]; }
   void SetLevel(Gate gate, int level) { levels[static_cast<size_t>(gate)] = level; }
 
