@@ -80,12 +80,12 @@ void AddFiles(const Context& context) {
         [context, file] { return Fetch(loading::RoutineHost::Instance(), context, file); }));
     weightBefore += weightOf(file);
   }
-  const auto end = std::make_shared<loading::ActionModule>(noWeight, Translate("loading_messages_stuff"));
-  end->AddAction([context, isNeeded = !missing.empty()] {
+  const auto finish = [context, isNeeded = !missing.empty()] {
     ApplyDownloads(context);
     if (isNeeded) context.Report(context.bundles.Missing().empty() ? "succeeded" : "failed");
-  });
-  queue->AddModule(end);
+  };
+  queue->AddModule(std::make_shared<loading::ActionModule>(noWeight, Translate("loading_messages_stuff"), finish,
+                                                           loading::ActionModule::End::Immediately));
 }
 
 engine::Routine FetchList(engine::Component&, Context context) {

@@ -15,14 +15,10 @@ void StuffModule::LoadModule() {
   });
   listener.Listen(storage.OnLoaded, [this] {
     listener.StopListening();
-    OnModuleLoaded();
+    Complete();
   });
   listener.Listen(storage.OnProgressChanged, [this](float progress, int, int) { SetLoadingProgress(progress); });
   storage.Load();
-}
-
-void StuffModule::UnloadModule() {
-  throw std::logic_error("The tables can't be unloaded");
 }
 
 }  // namespace config

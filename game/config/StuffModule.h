@@ -4,13 +4,12 @@
 
 namespace config {
 
-// The startup step that loads the tables. They are never unloaded.
+// The startup step that loads the tables
 class StuffModule : public loading::DefaultModule {
  public:
   StuffModule(float loadingWeight, StuffStorage& storage);
 
   void LoadModule() override;
-  void UnloadModule() override;
 
  private:
   StuffStorage& storage;

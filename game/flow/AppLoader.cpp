@@ -54,7 +54,7 @@ engine::Routine AppLoader::StartIfAllowed() {
 }
 
 void AppLoader::ShowWaiting() {
-  const auto waiting = std::make_shared<loading::EmptyModule>(1.0f, engine::Translate("loading_login"));
+  const auto waiting = std::make_shared<loading::DefaultModule>(1.0f, engine::Translate("loading_login"));
   loadingInterface->AttachModule(waiting);
   waiting->LoadModule();
 }
@@ -66,9 +66,9 @@ void AppLoader::RunApplication() {
   loading::GlobalLoadingQueue::Create();
   loading::GlobalLoadingQueue::AddModule(AppModule(stepWeight));
 
-  const auto initialisation =
-      std::make_shared<loading::RoutineActionModule>(stepWeight, engine::Translate("loading_messages_storage"));
-  initialisation->AddAction([] { GameFlow::Instance().AppInit(); });
+  const auto initialisation = std::make_shared<loading::ActionModule>(
+      stepWeight, engine::Translate("loading_messages_storage"), [] { GameFlow::Instance().AppInit(); },
+      loading::ActionModule::End::WithFrame);
   Listen(initialisation->OnLoadingComplete, [this] { app::App::Service<ui::CommonUI>().Loading = loadingInterface; });
   loading::GlobalLoadingQueue::AddModule(initialisation);
   loading::GlobalLoadingQueue::ReserveWeight(weightOfTheRest);  // for the game states that follow

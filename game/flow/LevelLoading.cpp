@@ -107,9 +107,9 @@ void LevelLoading::Start(const std::shared_ptr<loading::ModuleLoadingQueue>& new
   presentation::MusicManager::StopAllEffects();
   presentation::MusicManager::StopAllMusic();
   AddScene();
-  const auto end = std::make_shared<loading::ActionModule>(300.0f, engine::Translate("loading_messages_level"));
-  end->AddAction([this] { InitLevel(); });
-  queue->AddModule(end);
+  queue->AddModule(std::make_shared<loading::ActionModule>(
+      300.0f, engine::Translate("loading_messages_level"), [this] { InitLevel(); },
+      loading::ActionModule::End::Immediately));
 
   queue->LoadModule();
 }
@@ -127,7 +127,7 @@ void LevelLoading::AddScene() {
 
   scene = std::make_shared<loading::LoadableSceneOf<world::Level>>("MineshaftLikeGame", "Level", 300.0f,
                                                                    engine::Translate("loading_messages_location"));
-  loading::WhenFound(scene, [this](world::Level& loaded) { game.SetLevel(loaded); });
+  scene->WhenFound([this](world::Level& loaded) { game.SetLevel(loaded); });
   queue->AddModule(scene);
 }
 

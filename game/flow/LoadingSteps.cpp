@@ -10,9 +10,8 @@ namespace flow {
 using loading::GlobalLoadingQueue;
 
 void AddStep(float weight, const char* message, void (*work)()) {
-  const auto module = std::make_shared<loading::RoutineActionModule>(weight, engine::Translate(message));
-  module->AddAction(work);
-  GlobalLoadingQueue::AddModule(module);
+  GlobalLoadingQueue::AddModule(std::make_shared<loading::ActionModule>(weight, engine::Translate(message), work,
+                                                                        loading::ActionModule::End::WithFrame));
 }
 
 void AddStep(float weight, const char* message, engine::Routine (*work)(engine::Component&)) {

@@ -77,11 +77,11 @@ void AttachGui(ui::GuiManager& gui) {
 
 void AddScenes() {
   const auto game = GameModule(100);
-  loading::WhenFound(game, StartGame);
+  game->WhenFound(StartGame);
   GlobalLoadingQueue::AddModule(game);
 
   const auto ingame = IngameModule(100);
-  loading::WhenFound(ingame, AttachGui);
+  ingame->WhenFound(AttachGui);
   GlobalLoadingQueue::AddModule(ingame);
 }
 

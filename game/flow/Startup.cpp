@@ -17,7 +17,6 @@
 #include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
-#include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/tutorial/Tutorial.h"
@@ -124,7 +123,7 @@ void LoadCharacterSelection() {
   AddStep(100, "loading_messages_sounds",
           [] { App::Service<presentation::SoundHandlerLoader>().LoadInterfaceSoundHandler(); });
   const auto scene = CharacterSelectionModule(100);
-  loading::WhenFound(scene, [](ui::GuiManager& gui) {
+  scene->WhenFound([](ui::GuiManager& gui) {
     ReportWindows(gui);
     WarnBeginners(gui);
     App::Service<tutorial::Tutorial>().AttachToCharacterSelection(gui);
@@ -137,7 +136,7 @@ void LoadCharacterSelection() {
 }
 
 void LeaveCharacterSelection() {
-  if ((*selection)->IsLoaded()) (*selection)->UnloadModule();
+  if ((*selection)->IsLoaded()) (*selection)->Unload();
 }
 
 }  // namespace flow

@@ -8,92 +8,82 @@
 namespace loading {
 
 LoadableScene::LoadableScene(std::string sceneName, float loadingWeight, std::string loadingMessage)
-    : sceneName(std::move(sceneName)), loadingWeight(loadingWeight), loadingMessage(std::move(loadingMessage)) {}
+    : DefaultModule(loadingWeight, std::move(loadingMessage)), sceneName(std::move(sceneName)) {}
 
 void LoadableScene::LoadModule() {
   engine::World& world = engine::World::Current();
-  if (!world.HasScene(sceneName)) throw SceneNotFoundException(sceneName);
-  if (IsLoading()) throw LoadingPipelineException(sceneName, "is already loading");
-  if (IsLoaded()) throw LoadingPipelineException(sceneName, "is already loaded");
+  if (!world.HasScene(sceneName)) throw std::invalid_argument(fmt::format("There is no scene \"{}\"", sceneName));
+  DefaultModule::LoadModule();
 
-  loadingOperation = world.LoadScene(sceneName, engine::LoadMode::Additive);
-  sceneCreated = world.OnSceneLoaded.Connect([this](engine::Scene& scene, engine::LoadMode) {
+  const Operation operation = world.LoadScene(sceneName, engine::LoadMode::Additive);
+  // Success is reported by an event, because that comes before the first update of the new scene. There is no such
+  // event for a failure.
+  sceneCreated = world.OnSceneLoaded.Connect([this, operation](engine::Scene& created, engine::LoadMode) {
     // Another module may be loading a scene of the same name.
-    const bool isOurs = loadingOperation->Succeeded() && loadingOperation->Value() == &scene;
-    if (isOurs) Finish(scene);
+    const bool isOurs = operation.Succeeded() && operation.Value() == &created;
+    if (isOurs) Finish(created);
   });
-  ReportFailure(RoutineHost::Instance(), std::static_pointer_cast<LoadableScene>(shared_from_this()));
-  OnLoadingStart.Raise();
+  ReportFailure(RoutineHost::Instance(), std::static_pointer_cast<LoadableScene>(shared_from_this()), operation);
 }
 
-void LoadableScene::Finish(engine::Scene& scene) {
+void LoadableScene::Finish(engine::Scene& created) {
   const auto self = shared_from_this();  // listeners may release the module
   sceneCreated.Disconnect();
+  scene = created;
   try {
-    FindObjects(scene);
-    OnLoadingComplete.Raise();
+    FindObjects(created);
   } catch (...) {
-    OnLoadingFailed.Raise(engine::MessageOf(std::current_exception()));
-    throw;
+    Fail(engine::MessageOf(std::current_exception()));
+    throw;  // the world logs it
   }
+  Complete();
 }
 
-// If the world can't create the scene, it doesn't raise its event, so `Finish` is never called.
-engine::Routine LoadableScene::ReportFailure(engine::Component&, std::shared_ptr<LoadableScene> self) {
-  co_await *self->loadingOperation;
-  if (self->loadingOperation->Failed()) self->OnLoadingFailed.Raise(self->loadingOperation->Error());
-}
-
-void LoadableScene::UnloadModule() {
-  if (!IsLoaded()) throw LoadingPipelineException(sceneName, "is not loaded");
-  engine::World::Current().Unload(*loadingOperation->Value());
+engine::Routine LoadableScene::ReportFailure(engine::Component&, std::shared_ptr<LoadableScene> self,
+                                             Operation operation) {
+  co_await operation;
+  if (operation.Failed()) self->Fail(operation.Error());
 }
 
 void LoadableScene::Deactivate() {
-  for (auto& root : loadingOperation->Value()->Roots()) root->SetActive(false);
+  for (auto& root : scene->Roots()) root->SetActive(false);
 }
 
-namespace {
+void LoadableScene::Unload() {
+  engine::World::Current().Unload(*scene);
+}
 
-constexpr float removalWeight = 5;
-
-engine::Routine Remove(engine::Component&, std::shared_ptr<LoadableScene> outdated) {
+static engine::Routine Remove(engine::Component&, std::shared_ptr<LoadableScene> outdated) {
   outdated->Deactivate();
   co_await engine::EndOfFrame();
-  outdated->UnloadModule();
-  co_await engine::EndOfFrame();
+  outdated->Unload();
+  co_await engine::EndOfFrame();  // by then, the scene is gone
 }
-
-}  // namespace
 
 std::shared_ptr<ILoadableGameModule> MakeUnloadModule(std::shared_ptr<LoadableScene> outdated,
                                                       std::string loadingMessage) {
-  return std::make_shared<RoutineModule>(removalWeight, std::move(loadingMessage), [outdated = std::move(outdated)] {
+  constexpr float weight = 5;
+  return std::make_shared<RoutineModule>(weight, std::move(loadingMessage), [outdated = std::move(outdated)] {
     return Remove(RoutineHost::Instance(), outdated);
   });
 }
 
-namespace detail {
-
-engine::Object& OnlyRoot(const engine::Scene& scene, const std::string& prefabName) {
+engine::Object& FindRoot(const engine::Scene& scene, const std::string& name) {
   engine::Object* found = nullptr;
   for (auto& root : scene.Roots()) {
-    if (root->Name() != prefabName) continue;
-    if (found) {
-      throw std::runtime_error(
-          fmt::format("More than one prefab with the name \"{}\" found in \"{}\"", prefabName, scene.Name()));
-    }
+    if (root->Name() != name) continue;
+    if (found)
+      throw std::runtime_error(fmt::format("More than one root object \"{}\" found in \"{}\"", name, scene.Name()));
     found = root.get();
   }
-  if (!found) throw PrefabNotFoundException(prefabName, scene.Name());
+  if (!found) throw std::runtime_error(fmt::format("Root object \"{}\" not found in \"{}\"", name, scene.Name()));
   return *found;
 }
 
-void ReportComponents(size_t count, const std::string& prefabName, std::string_view type) {
-  if (count == 0) throw ComponentNotFoundException(prefabName, type);
-  throw std::runtime_error(fmt::format("More than one component of type \"{}\" found in \"{}\"", type, prefabName));
+void CheckComponents(size_t count, const std::string& rootName, std::string_view type) {
+  if (count == 1) return;
+  const char* problem = count == 0 ? "No" : "More than one";
+  throw std::runtime_error(fmt::format("{} component of type \"{}\" found in \"{}\"", problem, type, rootName));
 }
-
-}  // namespace detail
 
 }  // namespace loading

@@ -4,7 +4,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/TypeName.h"
-#include "game/loading/Exceptions.h"
 #include "game/loading/RoutineHost.h"
 
 namespace loading {
@@ -29,14 +28,16 @@ DefaultModule::DefaultModule(float loadingWeight, std::string loadingMessage)
     : loadingMessage(std::move(loadingMessage)), loadingWeight(loadingWeight) {}
 
 void DefaultModule::LoadModule() {
-  if (state == State::Loading) throw LoadingPipelineException(typeid(*this), "is already loading");
-  if (state == State::Loaded) throw LoadingPipelineException(typeid(*this), "is already loaded");
+  if (state != State::Idle) {
+    throw std::logic_error(fmt::format("The module of type \"{}\" is already {}", engine::FullTypeName(typeid(*this)),
+                                       state == State::Loading ? "loading" : "loaded"));
+  }
   loadingProgress = 0;
   state = State::Loading;
   OnLoadingStart.Raise();
 }
 
-void DefaultModule::OnModuleLoaded() {
+void DefaultModule::Complete() {
   loadingProgress = 1;
   state = State::Loaded;
   RaiseLoadingComplete();
@@ -44,63 +45,27 @@ void DefaultModule::OnModuleLoaded() {
 
 void DefaultModule::Fail(const std::string& error) {
   if (state != State::Loading) return;
-  state = State::Unloaded;
+  state = State::Idle;
   OnLoadingFailed.Raise(error);
-}
-
-void DefaultModule::UnloadModule() {
-  if (state != State::Loaded) {
-    throw std::runtime_error(
-        fmt::format("Trying to unload a module of type ({}) that is not loaded", engine::FullTypeName(typeid(*this))));
-  }
-  loadingProgress = 0;
-  state = State::Unloaded;
 }
 
 // ActionModule
 
+ActionModule::ActionModule(float loadingWeight, std::string loadingMessage, std::function<void()> action, End end)
+    : DefaultModule(loadingWeight, std::move(loadingMessage)), action(std::move(action)), end(end) {}
+
 void ActionModule::LoadModule() {
   DefaultModule::LoadModule();
-  const auto count = static_cast<float>(actions.size());
-  while (!actions.empty()) {
-    SetLoadingProgress(1 - static_cast<float>(actions.size()) / count);
-    RunNextAction();
-  }
-  OnModuleLoaded();
+  action();
+  if (end == End::Immediately)
+    Complete();
+  else
+    CompleteWithFrame(RoutineHost::Instance(), std::static_pointer_cast<ActionModule>(shared_from_this()));
 }
 
-void ActionModule::RunNextAction() {
-  const std::function<void()> action = std::move(actions.front());
-  actions.pop();
-  if (action) action();
-}
-
-void ActionModule::Cancel() {
-  actions = {};
-  DefaultModule::Cancel();
-}
-
-// RoutineActionModule
-
-void RoutineActionModule::LoadModule() {
-  DefaultModule::LoadModule();
-  Run(RoutineHost::Instance(), std::static_pointer_cast<RoutineActionModule>(shared_from_this()));
-}
-
-engine::Routine RoutineActionModule::Run(engine::Component&, std::shared_ptr<RoutineActionModule> self) {
-  const auto count = static_cast<float>(self->actions.size());
-  while (!self->actions.empty()) {
-    self->SetLoadingProgress(1 - static_cast<float>(self->actions.size()) / count);
-    try {
-      self->RunNextAction();
-    } catch (...) {
-      engine::WriteException(std::current_exception(), "Loading");
-      self->Fail(engine::MessageOf(std::current_exception()));
-      co_return;
-    }
-    co_await engine::EndOfFrame();
-  }
-  self->OnModuleLoaded();
+engine::Routine ActionModule::CompleteWithFrame(engine::Component&, std::shared_ptr<ActionModule> self) {
+  co_await engine::EndOfFrame();
+  self->Complete();
 }
 
 // RoutineModule
@@ -113,11 +78,6 @@ void RoutineModule::LoadModule() {
   Run(RoutineHost::Instance(), std::static_pointer_cast<RoutineModule>(shared_from_this()));
 }
 
-void RoutineModule::Cancel() {
-  if (work) work->Stop();
-  DefaultModule::Cancel();
-}
-
 engine::Routine RoutineModule::Run(engine::Component&, std::shared_ptr<RoutineModule> self) {
   try {
     self->work.emplace(self->begin());
@@ -127,7 +87,12 @@ engine::Routine RoutineModule::Run(engine::Component&, std::shared_ptr<RoutineMo
     self->Fail(engine::MessageOf(std::current_exception()));
     co_return;
   }
-  self->OnModuleLoaded();
+  self->Complete();
+}
+
+void RoutineModule::Cancel() {
+  if (work) work->Stop();
+  DefaultModule::Cancel();
 }
 
 }  // namespace loading

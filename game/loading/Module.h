@@ -2,7 +2,6 @@
 #include <functional>
 #include <memory>
 #include <optional>
-#include <queue>
 #include <string>
 
 #include "engine/core/Event.h"
@@ -11,7 +10,8 @@
 namespace loading {
 
 // A piece of work that takes time. The loading screen shows its progress and message, and a queue runs modules one
-// after another. A module may complete inside LoadModule or many frames later. Create modules with std::make_shared.
+// after another. `LoadModule` starts the work. It may be complete when that returns, or many frames later. Create
+// modules with std::make_shared.
 class ILoadableGameModule : public std::enable_shared_from_this<ILoadableGameModule> {
  public:
   virtual ~ILoadableGameModule() = default;
@@ -23,21 +23,19 @@ class ILoadableGameModule : public std::enable_shared_from_this<ILoadableGameMod
   virtual bool IsLoaded() const = 0;
 
   virtual void LoadModule() = 0;
-  virtual void UnloadModule() = 0;
   virtual void Cancel();  // from now on, neither completion nor failure is reported
 
   engine::Event<> OnLoadingStart;
   engine::Event<> OnLoadingComplete;
-  engine::Event<const std::string&> OnLoadingFailed;  // the reason; the module won't complete any more
+  engine::Event<const std::string&> OnLoadingFailed;  // with the reason
 
  protected:
-  // If a completion listener throws, also reports the module as failed, because otherwise anything waiting for it would
-  // hang. Then lets the exception through.
+  // If a listener throws, the others aren't notified of the completion, and would wait forever. So this then also
+  // reports a failure, and lets the exception through.
   void RaiseLoadingComplete();
 };
 
-// The base of most modules. Derived classes start their work in `LoadModule`. When it is done, they call
-// `OnModuleLoaded`, or `Fail` if it went wrong.
+// Does nothing by itself. Whoever does the work calls `Complete` or `Fail` when it has ended.
 class DefaultModule : public ILoadableGameModule {
  public:
   explicit DefaultModule(float loadingWeight, std::string loadingMessage = {});
@@ -49,52 +47,34 @@ class DefaultModule : public ILoadableGameModule {
   bool IsLoaded() const override { return state == State::Loaded; }
 
   void LoadModule() override;
-  void UnloadModule() override;
+  void SetLoadingProgress(float progress) { loadingProgress = progress; }
+  void Complete();
   void Fail(const std::string& error);  // does nothing unless the module is loading
 
- protected:
-  void OnModuleLoaded();  // completes the module
-  void SetLoadingProgress(float progress) { loadingProgress = progress; }
-
  private:
-  enum class State { Unloaded, Loading, Loaded };
+  enum class State { Idle, Loading, Loaded };
 
   const std::string loadingMessage;
   const float loadingWeight;
   float loadingProgress = 0;
-  State state = State::Unloaded;
+  State state = State::Idle;
 };
 
-// Does nothing by itself: its owner does the work, and then calls `ModuleLoaded`.
-class EmptyModule : public DefaultModule {
- public:
-  using DefaultModule::DefaultModule;
-  void ModuleLoaded() { OnModuleLoaded(); }
-};
-
-// Runs all its actions inside `LoadModule`, which lets their exceptions through.
+// Calls a function. If the function throws, so does `LoadModule`.
 class ActionModule : public DefaultModule {
  public:
-  using DefaultModule::DefaultModule;
-  void AddAction(std::function<void()> action) { actions.push(std::move(action)); }
-  void LoadModule() override;
-  void Cancel() override;  // also drops the remaining actions
-
- protected:
-  void RunNextAction();
-
-  std::queue<std::function<void()>> actions;
-};
-
-// Runs one action per frame: the first inside `LoadModule`, the others each at the end of a frame. There, no caller
-// could catch their exceptions, so they fail the module.
-class RoutineActionModule : public ActionModule {
- public:
-  using ActionModule::ActionModule;
+  enum class End {
+    Immediately,  // completes inside `LoadModule`
+    WithFrame,    // completes at the end of the frame, so that the loading screen is drawn before the next module
+  };
+  ActionModule(float loadingWeight, std::string loadingMessage, std::function<void()> action, End end);
   void LoadModule() override;
 
  private:
-  static engine::Routine Run(engine::Component& host, std::shared_ptr<RoutineActionModule> self);
+  static engine::Routine CompleteWithFrame(engine::Component& host, std::shared_ptr<ActionModule> self);
+
+  const std::function<void()> action;
+  const End end;
 };
 
 // Runs a routine until it ends or fails. Cancelling the module stops the routine.
@@ -107,7 +87,7 @@ class RoutineModule : public DefaultModule {
  private:
   static engine::Routine Run(engine::Component& host, std::shared_ptr<RoutineModule> self);
 
-  std::function<engine::Routine()> begin;
+  const std::function<engine::Routine()> begin;
   std::optional<engine::Routine> work;  // nullopt before `LoadModule`
 };
 

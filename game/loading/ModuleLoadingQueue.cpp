@@ -7,7 +7,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Ref.h"
 #include "engine/core/TypeName.h"
-#include "game/loading/Exceptions.h"
 
 namespace loading {
 
@@ -15,10 +14,6 @@ namespace {
 
 std::string WithTypeName(const char* text, const ILoadableGameModule& module) {
   return fmt::format(fmt::runtime(text), engine::FullTypeName(typeid(module)));
-}
-
-std::runtime_error NotLoaded(const ILoadableGameModule& module) {
-  return std::runtime_error(WithTypeName("Trying to unload a module of type ({}) that is not loaded", module));
 }
 
 }  // namespace
@@ -41,8 +36,8 @@ void ModuleLoadingQueue::AddModule(Module module) {
 // Loading
 
 void ModuleLoadingQueue::LoadModule() {
-  if (modules.empty()) throw LoadingPipelineException(typeid(*this), "has no modules");
-  if (IsRunning()) throw LoadingPipelineException(typeid(*this), "is already loading");
+  if (modules.empty()) throw std::logic_error(WithTypeName("The module of type \"{}\" has no modules", *this));
+  if (IsRunning()) throw std::logic_error(WithTypeName("The module of type \"{}\" is already loading", *this));
   const auto self = shared_from_this();  // the first module may release the queue
   bar.Restart();
   state = State::Loading;
@@ -109,23 +104,6 @@ void ModuleLoadingQueue::Cancel() {
 bool ModuleLoadingQueue::IsLoaded() const {
   const bool hasCompleted = state == State::Completing || state == State::Loaded;
   return hasCompleted && modules.empty();
-}
-
-// Unloading
-
-void ModuleLoadingQueue::UnloadModule() {
-  if (!IsLoaded()) throw NotLoaded(*this);
-  for (const Module& module : loaded) module->UnloadModule();
-  loaded.clear();
-}
-
-void ModuleLoadingQueue::UnloadModule(const Module& module) {
-  if (!module) throw engine::MissingObject("Can't unload a null module from the queue");
-  if (!IsLoaded()) throw NotLoaded(*this);
-  const auto entry = std::ranges::find(loaded, module);
-  if (entry == loaded.end()) throw NotLoaded(*module);
-  loaded.erase(entry);
-  module->UnloadModule();
 }
 
 // What the loading screen shows

@@ -29,8 +29,6 @@ class ModuleLoadingQueue : public ILoadableGameModule {
   bool IsLoaded() const override;
 
   void LoadModule() override;
-  void UnloadModule() override;
-  void UnloadModule(const Module& module);
   void Cancel() override;  // also cancels the current module and drops the rest
 
  private:
@@ -52,7 +50,7 @@ class ModuleLoadingQueue : public ILoadableGameModule {
   std::deque<Module> modules;  // still to be loaded
   Module currentModule;        // null between two modules
   engine::Connection currentComplete, currentFailed;
-  std::vector<Module> loaded;
+  std::vector<Module> loaded;  // kept, because each is still notifying its listeners when the next one starts
 
   float loadingWeight = 0;
   LoadingBar bar;

@@ -45,7 +45,7 @@ TEST_F(ProgramTest, LoadingScreenIsVisibleWhileAModuleLoads) {
   EXPECT_LT(progress.Amount(), 0.1f);
 
   const engine::Canvas& canvas = screen.Need<engine::Canvas>();
-  const auto module = std::make_shared<loading::EmptyModule>(1.0f);
+  const auto module = std::make_shared<loading::DefaultModule>(1.0f);
   EXPECT_TRUE(canvas.Enabled());
   loading.AttachModule(module);
   EXPECT_FALSE(loading::LoadingInterface::IsShown()) << "the new module isn't loading yet";
@@ -56,7 +56,7 @@ TEST_F(ProgramTest, LoadingScreenIsVisibleWhileAModuleLoads) {
   EXPECT_EQ(progress.Amount(), 0);
   EXPECT_TRUE(canvas.Enabled());
   EXPECT_TRUE(loading::LoadingInterface::IsShown());
-  module->ModuleLoaded();
+  module->Complete();
   EXPECT_TRUE(canvas.Enabled()) << "what it covers isn't complete before the next frame";
   program.Frame();
   EXPECT_FALSE(canvas.Enabled());

@@ -18,7 +18,7 @@ SceneOf<Pool> AddScene(loading::ModuleLoadingQueue& queue, std::string name, con
                        std::function<void(Pool&)> prepare) {
   const auto scene =
       std::make_shared<loading::LoadableSceneOf<Pool>>(std::move(name), "LocalPool", stepWeight, Translate(message));
-  loading::WhenFound(scene, std::move(prepare));
+  scene->WhenFound(std::move(prepare));
   queue.AddModule(scene);
   return scene;
 }

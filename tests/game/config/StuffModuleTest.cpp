@@ -25,5 +25,4 @@ TEST(StuffModuleTest, ModuleReportsTheResultOfTheLoad) {
   engine::MainThread::RunPosted();
   EXPECT_TRUE(module.IsLoaded());
   EXPECT_FALSE(failing.IsLoaded()) << "a failed module no longer listens";
-  EXPECT_THROW(module.UnloadModule(), std::logic_error) << "the tables are needed until the program exits";
 }

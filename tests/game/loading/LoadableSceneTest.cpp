@@ -49,10 +49,10 @@ TEST_F(LoadableSceneTest, ModuleCompletesOnlyWithItsOwnScene) {
   world.Frames();
   EXPECT_EQ(complete, 1);
   EXPECT_TRUE(first->IsLoaded() && second->IsLoaded());
-  EXPECT_THROW(first->LoadModule(), loading::LoadingPipelineException);
-  EXPECT_THROW(std::make_shared<LoadableScene>("Nowhere", weight)->LoadModule(), loading::SceneNotFoundException);
+  EXPECT_THROW(first->LoadModule(), std::logic_error);
+  EXPECT_THROW(std::make_shared<LoadableScene>("Nowhere", weight)->LoadModule(), std::invalid_argument);
 
-  first->UnloadModule();
+  first->Unload();
   world.Frames();
   EXPECT_EQ(world.All<Hall>().size(), 1u);
 }
@@ -61,7 +61,7 @@ TEST_F(LoadableSceneTest, ObjectIsHandedOverBeforeCompletion) {
   const auto module = std::make_shared<LoadableSceneOf<Hall>>("Hall", "Hall", weight);
   std::string order;
   module->Listen(module->OnLoadingComplete, [&] { order += "complete "; });
-  loading::WhenFound(module, [&](Hall& hall) { order += hall.Owner().Name() + " "; });
+  module->WhenFound([&](Hall& hall) { order += hall.Owner().Name() + " "; });
   module->LoadModule();
   EXPECT_TRUE(module->IsLoading());
   world.Frames();
@@ -74,10 +74,10 @@ TEST_F(LoadableSceneTest, FailureContainsTheReason) {
     std::string scene, reason;
   } cases[] = {
       {"Broken", "line 7"},
-      {"Empty", "Prefab with name \"Hall\" not found in \"Empty\""},
-      {"Double", "More than one prefab with the name \"Hall\" found in \"Double\""},
+      {"Empty", "Root object \"Hall\" not found in \"Empty\""},
+      {"Double", "More than one root object \"Hall\" found in \"Double\""},
       {"Crowded", "More than one component of type \"(anonymous namespace)::Hall\" found in \"Hall\""},
-      {"Bare", "Component of type \"(anonymous namespace)::Hall\" not found in \"Hall\""},
+      {"Bare", "No component of type \"(anonymous namespace)::Hall\" found in \"Hall\""},
   };
   for (const auto& [scene, reason] : cases) {
     ExpectLog(reason);

@@ -1,26 +1,18 @@
 #include "game/loading/ModuleLoadingQueue.h"
 
-#include "game/loading/Exceptions.h"
 #include "game/loading/RoutineHost.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TestWorld.h"
 
 using loading::ActionModule;
-using loading::EmptyModule;
-using loading::LoadingPipelineException;
+using loading::DefaultModule;
 using loading::ModuleLoadingQueue;
-using loading::RoutineActionModule;
 
 namespace {
 
-struct TestModule : EmptyModule {
-  using EmptyModule::EmptyModule;
-  using EmptyModule::SetLoadingProgress;
-};
-
 struct ModuleLoadingQueueTest : testing::Test {
-  std::shared_ptr<TestModule> Add(float weight = 100) {
-    auto module = std::make_shared<TestModule>(weight, "working");
+  std::shared_ptr<DefaultModule> Add(float weight = 100) {
+    auto module = std::make_shared<DefaultModule>(weight, "working");
     queue->AddModule(module);
     return module;
   }
@@ -50,7 +42,7 @@ TEST_F(ModuleLoadingQueueTest, ProgressIsWeighted) {
   const auto first = Add(), second = Add(), third = Add();
   queue->LoadModule();
   EXPECT_EQ(queue->LoadingMessage(), "working");
-  first->ModuleLoaded();
+  first->Complete();
   EXPECT_FLOAT_EQ(queue->LoadingProgress(), 1 / 3.0f);
   second->SetLoadingProgress(0.5f);
   EXPECT_FLOAT_EQ(queue->LoadingProgress(), 0.5f);
@@ -59,18 +51,18 @@ TEST_F(ModuleLoadingQueueTest, ProgressIsWeighted) {
 
   const auto late = Add(200);
   EXPECT_FLOAT_EQ(queue->LoadingProgress(), 0.5f);
-  second->ModuleLoaded();
-  third->ModuleLoaded();
+  second->Complete();
+  third->Complete();
   late->SetLoadingProgress(0.5f);
   EXPECT_NEAR(queue->LoadingProgress(), 1 - 0.5f * 100 / 390, 1e-5f)
       << "the rest of the second module (90), the third (100) and the late one (200) share the rest of the bar";
-  late->ModuleLoaded();
+  late->Complete();
   EXPECT_EQ(queue->LoadingProgress(), 1);
 }
 
 TEST_F(ModuleLoadingQueueTest, ModulesAddedByListenersAreLoaded) {
   const auto first = Add();
-  std::shared_ptr<TestModule> next, last;
+  std::shared_ptr<DefaultModule> next, last;
   int completions = 0;
   // A module's own listeners are notified before the queue.
   const auto chaining = first->OnLoadingComplete.Connect([&] { next = Add(); });
@@ -78,14 +70,14 @@ TEST_F(ModuleLoadingQueueTest, ModulesAddedByListenersAreLoaded) {
     if (++completions == 1) last = Add();
   });
   queue->LoadModule();
-  first->ModuleLoaded();
+  first->Complete();
   EXPECT_TRUE(next->IsLoading());
   EXPECT_EQ(completions, 0);
-  next->ModuleLoaded();
+  next->Complete();
   EXPECT_EQ(completions, 1);
   EXPECT_TRUE(last->IsLoading());
   EXPECT_FALSE(queue->IsLoaded());
-  last->ModuleLoaded();
+  last->Complete();
   EXPECT_EQ(completions, 2);
   EXPECT_TRUE(queue->IsLoaded());
 }
@@ -93,26 +85,26 @@ TEST_F(ModuleLoadingQueueTest, ModulesAddedByListenersAreLoaded) {
 TEST_F(ModuleLoadingQueueTest, ModulesMayCompleteImmediately) {
   std::string order;
   for (const char* name : {"a", "b", "c"}) {
-    const auto module = std::make_shared<ActionModule>(1.0f);
-    module->AddAction([&order, name] { order += name; });
-    queue->AddModule(module);
+    const auto action = [&order, name] { order += name; };
+    queue->AddModule(std::make_shared<ActionModule>(1.0f, "", action, ActionModule::End::Immediately));
   }
   queue->LoadModule();
   EXPECT_EQ(order, "abc");
   EXPECT_TRUE(queue->IsLoaded());
 }
 
-TEST_F(ModuleLoadingQueueTest, RoutineModuleRunsOneActionPerFrame) {
-  const auto module = std::make_shared<RoutineActionModule>(1.0f);
-  std::vector<float> progress;
-  for (int i = 0; i < 4; ++i) module->AddAction([&] { progress.push_back(module->LoadingProgress()); });
-  module->LoadModule();
-  EXPECT_EQ(progress.size(), 1u);
-  world.Frames(3);
-  EXPECT_EQ(progress, (std::vector<float>{0, 0.25f, 0.5f, 0.75f}));
-  EXPECT_FALSE(module->IsLoaded());
+TEST_F(ModuleLoadingQueueTest, ModulesMayTakeOneFrameEach) {
+  int actions = 0;
+  const auto action = [&actions] { ++actions; };
+  for (int i = 0; i < 2; ++i)
+    queue->AddModule(std::make_shared<ActionModule>(1.0f, "", action, ActionModule::End::WithFrame));
+  queue->LoadModule();
+  EXPECT_EQ(actions, 1);
   world.Frames();
-  EXPECT_TRUE(module->IsLoaded());
+  EXPECT_EQ(actions, 2);
+  EXPECT_FALSE(queue->IsLoaded());
+  world.Frames();
+  EXPECT_TRUE(queue->IsLoaded());
 }
 
 // The objects that the routine works with may be gone by its next step.
@@ -130,15 +122,11 @@ TEST_F(ModuleLoadingQueueTest, CancellingAModuleEndsItsRoutine) {
 
 TEST_F(ModuleLoadingQueueTest, InvalidModulesAreRejected) {
   EXPECT_EQ(ErrorOf([&] { queue->LoadModule(); }), "The module of type \"loading::ModuleLoadingQueue\" has no modules");
-  const auto module = std::make_shared<ActionModule>(1.0f);
-  queue->AddModule(module);
+  const auto module = Add();
   EXPECT_EQ(ErrorOf([&] { queue->AddModule(module); }),
-            "Trying to add a module of type (loading::ActionModule) that is already in the queue");
-  EXPECT_EQ(ErrorOf([&] { queue->AddModule(std::make_shared<ActionModule>(0.0f)); }),
-            "Module of type loading::ActionModule has invalid loading weight");
+            "Trying to add a module of type (loading::DefaultModule) that is already in the queue");
+  EXPECT_EQ(ErrorOf([&] { Add(0); }), "Module of type loading::DefaultModule has invalid loading weight");
   EXPECT_EQ(ErrorOf([&] { queue->AddModule(nullptr); }), "Can't add a null module to the queue");
-  EXPECT_EQ(ErrorOf([&] { queue->UnloadModule(); }),
-            "Trying to unload a module of type (loading::ModuleLoadingQueue) that is not loaded");
 }
 
 TEST_F(ModuleLoadingQueueTest, FailureInANestedModuleFailsTheQueue) {
@@ -156,14 +144,14 @@ TEST_F(ModuleLoadingQueueTest, FailureInANestedModuleFailsTheQueue) {
 }
 
 TEST_F(ModuleLoadingQueueTest, ExceptionsInActionsAndListenersFailTheQueue) {
-  const auto acting = std::make_shared<RoutineActionModule>(1.0f);
-  acting->AddAction([] { throw std::runtime_error("no key"); });
+  const auto acting = std::make_shared<ActionModule>(
+      1.0f, "", [] { throw std::runtime_error("no key"); }, ActionModule::End::WithFrame);
   const auto ending = Add();
   const auto failing = ending->OnLoadingComplete.Connect([] { throw std::runtime_error("no door"); });
   std::string reasons;
   const auto connection = queue->OnLoadingFailed.Connect([&](const std::string& error) { reasons += error + ". "; });
   queue->LoadModule();
-  EXPECT_THROW(ending->ModuleLoaded(), std::runtime_error);
+  EXPECT_THROW(ending->Complete(), std::runtime_error);
 
   ExpectLog("no key");
   queue->AddModule(acting);
@@ -178,6 +166,6 @@ TEST_F(ModuleLoadingQueueTest, ListenerMayCancelAndDestroyTheQueue) {
     queue = nullptr;
   });
   queue->LoadModule();
-  first->ModuleLoaded();
+  first->Complete();
   EXPECT_FALSE(second->IsLoading());
 }
