@@ -16,11 +16,8 @@
 
 namespace flow {
 
-// Real seconds. By then an unreachable server has been detected; a slow one may still answer on the next attempt.
-constexpr double timeout = 12;
-
 engine::Routine AppLoaderLoader::LoadLoaderScene() {
-  forceUpdate->RequestMinimumVersion();  // in advance, to shorten the wait in the loader scene
+  forceUpdate->RequestMinimumVersion();
   co_await engine::Seconds(0.3f);
   loading::ReplaceScenes("_LoaderScene");
 }
@@ -31,8 +28,8 @@ void AppLoader::Describe(engine::Description<AppLoader>& d) {
 
 void AppLoader::OnStart() {
   try {
-    // The first texts need the player's language. Creating this object sets it, and the game does so again when it
-    // loads.
+    // Creating this object sets the language of all texts. The loading screen needs that before the game has started
+    // and creates one for itself.
     const presentation::LocalizationModel language{context->files};
   } catch (const std::exception& error) {
     return engine::Application::Quit(fmt::format("{}: {}", presentation::BuiltInTexts().at("error"), error.what()));
@@ -41,16 +38,20 @@ void AppLoader::OnStart() {
 }
 
 engine::Routine AppLoader::StartIfAllowed() {
-  const auto reply = context->forceUpdate.RequestMinimumVersion();
+  const auto reply = context->forceUpdate.RequestMinimumVersion();  // the same request as before, unless that failed
   if (!reply.Done()) ShowWaiting();
+  // In this time, a server that can't be reached is detected. If it is only slow, its answer may be there when the
+  // player tries again.
+  constexpr double timeout = 12;  // real seconds
   const double end = engine::Time::RealNow() + timeout;
   while (!reply.Done() && engine::Time::RealNow() < end) co_await engine::NextFrame();
+
   if (!reply.Succeeded())
     loading::ReplaceScenes("ConnectionFailed");
   else if (!context->forceUpdate.CanExecuteApp())
     loading::ReplaceScenes("UpdateNeeded");
   else
-    RunApplication();
+    StartGame();
 }
 
 void AppLoader::ShowWaiting() {
@@ -59,19 +60,18 @@ void AppLoader::ShowWaiting() {
   waiting->LoadModule();
 }
 
-void AppLoader::RunApplication() {
-  // Shares of the loading bar. The two steps here fill the first sixth.
-  constexpr float stepWeight = 100, weightOfTheRest = 990;
-
+// Runs two steps: the first loads the scene that contains `GameFlow`, the second starts it. From then on, the game's
+// states add the other steps. The weights are shares of the loading bar, so these two fill a sixth of it.
+void AppLoader::StartGame() {
   loading::GlobalLoadingQueue::Create();
-  loading::GlobalLoadingQueue::AddModule(AppModule(stepWeight));
-
-  const auto initialisation = std::make_shared<loading::ActionModule>(
-      stepWeight, engine::Translate("loading_messages_storage"), [] { GameFlow::Instance().AppInit(); },
-      loading::ActionModule::End::WithFrame);
-  Listen(initialisation->OnLoadingComplete, [this] { app::App::Service<ui::CommonUI>().Loading = loadingInterface; });
-  loading::GlobalLoadingQueue::AddModule(initialisation);
-  loading::GlobalLoadingQueue::ReserveWeight(weightOfTheRest);  // for the game states that follow
+  loading::GlobalLoadingQueue::AddModule(AppModule(100));
+  const auto startFlow = [this] {
+    GameFlow::Instance().AppInit();
+    app::App::Service<ui::CommonUI>().Loading = loadingInterface;  // the game goes on using this loading screen
+  };
+  loading::GlobalLoadingQueue::AddModule(std::make_shared<loading::ActionModule>(
+      100.0f, engine::Translate("loading_messages_storage"), startFlow, loading::ActionModule::End::WithFrame));
+  loading::GlobalLoadingQueue::ReserveWeight(990);  // for the steps that the states add
 
   const auto root = loading::GlobalLoadingQueue::Root();
   Listen(root->OnLoadingFailed, [](const std::string& error) {

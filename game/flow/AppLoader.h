@@ -5,7 +5,11 @@
 
 namespace flow {
 
-// In the first scene: opens the loader scene.
+// The program starts with an empty scene, and then opens another one with the loading screen. Each has one of these
+// components:
+// 1. `AppLoaderLoader` opens the second scene. While it waits for that, it asks the game server which versions of the
+//    game may run.
+// 2. `AppLoader` waits for the server's answer, and then starts the game. Opening its scene again restarts the game.
 class AppLoaderLoader : public engine::Component, public app::NeedsAppContext {
  public:
   void Init(app::AppContext& context) override { forceUpdate = &context.forceUpdate; }
@@ -17,8 +21,6 @@ class AppLoaderLoader : public engine::Component, public app::NeedsAppContext {
   online::ForceUpdateModel* forceUpdate = nullptr;
 };
 
-// Starts the game if the server allows it, and restarts it whenever this scene is loaded again. It fills the first
-// sixth of the loading bar; the game states that follow fill the rest.
 class AppLoader : public engine::Component, public app::NeedsAppContext {
  public:
   static void Describe(engine::Description<AppLoader>& d);
@@ -28,7 +30,7 @@ class AppLoader : public engine::Component, public app::NeedsAppContext {
  private:
   engine::Routine StartIfAllowed();
   void ShowWaiting();
-  void RunApplication();
+  void StartGame();
 
   app::AppContext* context = nullptr;
   engine::Ref<loading::LoadingInterface> loadingInterface;
