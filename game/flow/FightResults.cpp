@@ -42,10 +42,10 @@ const char* AfterDeath() {
   return RowOf(*App::Game().Location()).afterDeath;
 }
 
-// Victories
+// Showing the result
 
-// A victory unlocks the next dungeon. After the last one, there is none to unlock. So the latest dungeon that the hero
-// can enter is still the one that they have just won.
+// `AvailableLocation` is the latest dungeon that the hero has unlocked. A victory unlocks the next one, unless there is
+// none.
 static bool IsLastDungeon(const config::DungeonLocation& location) {
   return location.Mode == config::Mode::Dungeons && location.Index == App::Data().Hero().AvailableLocation();
 }
@@ -64,8 +64,30 @@ void ShowPortalVictory() {
   app::Session<ui::RunScreens>().ShowEndOfFight([] { App::FSM().Event(events::PortalVictoryNext); });
 }
 
+void ShowDefeat() {
+  App::Data().ForceSave();
+  world::Level& level = *App::Game().Level();
+  level.OnPlayerDefeated();
+  app::Session<ui::RunScreens>().ShowDefeatScreen(RowOf(*App::Game().Location()).defeat);
+  const std::string boss = level.Boss() ? level.Boss()->Id() : "";
+  App::Data().Context().analytics.ReportEvent("boss_fight_lost", {{"boss_id", boss}});
+}
+
+engine::Routine ShowDeath(engine::Component&) {
+  co_await engine::RealSeconds(2);
+  app::Session<ui::RunScreens>().ShowDeath();
+  // If the player doesn't press the button, the dungeon starts over by itself.
+  co_await engine::RealSeconds(6);
+  App::FSM().Event(events::LoadLocation);
+}
+
 void HideResult() {
   app::Session<ui::RunScreens>().HideResult();
+}
+
+void EndDefeat() {
+  HideResult();
+  App::Game().Fight.GiveUp();  // has no effect if the hero has been resurrected
 }
 
 // After beating a boss, the player doesn't have to wait for the next resurrection.
@@ -73,37 +95,42 @@ void AllowResurrection() {
   app::Session<shop::Advertisements>().Resurrection.EndCooldown();
 }
 
-// Where the player goes after a victory
+void ReportTowerTry() {
+  const int floor = app::Session<model::Tower>().MaxCompletedFloorIndex();
+  App::Data().Context().analytics.ReportEvent("tower_try", {{"floor", floor}});
+}
 
-static void ChooseNextDungeon() {
+// Where the player goes next
+
+static void ChooseLatestDungeon() {
   model::Character& hero = App::Data().Hero();
   hero.SetCurrentLocation(hero.AvailableLocation());
 }
 
 const char* GoToNextDungeon() {
-  ChooseNextDungeon();
+  ChooseLatestDungeon();
   return states::LocationLoading;
 }
 
 const char* GoToHall() {
-  ChooseNextDungeon();
+  ChooseLatestDungeon();
   App::Game().CustomLocation.reset();
   EndRun();  // otherwise, the hero would fight on in this dungeon behind the hall
   return states::Menu;
 }
 
-const char* ReturnHome() {
-  const char* home = RowOf(*App::Game().Location()).home;
+const char* GoToModeScreen() {
+  const char* screen = RowOf(*App::Game().Location()).screen;
   // The special fight is over, and the next battle takes place in the hero's dungeon. That has to be loaded first,
   // which also removes whatever this fight has left behind.
   App::Game().CustomLocation.reset();
   App::Game().IsInLocation = false;
-  return home;
+  return screen;
 }
 
 const char* GoToNextFloor() {
   const config::TowerLocation* next = app::Session<model::Tower>().NextFloor();
-  if (!next) return ReturnHome();
+  if (!next) return GoToModeScreen();
   App::Game().CustomLocation = std::make_shared<config::TowerLocation>(*next);
   return states::LocationLoading;
 }
@@ -111,9 +138,23 @@ const char* GoToNextFloor() {
 const char* GoToNextMazeBoss() {
   const auto& bosses = app::Session<model::Maze>().Bosses();
   const int next = App::Game().Location()->Index + 1;
-  if (next == static_cast<int>(bosses.size())) return ReturnHome();
+  if (next == static_cast<int>(bosses.size())) return GoToModeScreen();
   App::Game().CustomLocation = std::make_shared<config::MazeLocation>(bosses[static_cast<size_t>(next)], next);
   return states::LocationLoading;
+}
+
+// `CustomLocation` is still the maze with this boss, so the same fight is loaded again.
+const char* TryMazeBossAgain() {
+  const int numberFrom1 = App::Game().Location()->Index + 1;
+  App::Data().Context().analytics.ReportEvent("maze_boss_try", {{"location", numberFrom1}});
+  return states::LocationLoading;
+}
+
+const char* Resurrect() {
+  App::Game().Level()->ResurrectPlayer();
+  // The hero comes back without buffs, so the HUD must not show any.
+  app::Session<ui::RunScreens>().Ingame().View<ui::NotificationsView>().RemoveAll();
+  return states::Game;
 }
 
 // Skipped fights
@@ -136,50 +177,6 @@ void ShowMazeBlitz() {
   const config::MazeLocation skipped(maze.Bosses().at(static_cast<size_t>(boss)), boss);
   ShowBlitz(maze.BlitzBoss(boss, recipient),
             Translate("uilabel_victoryview_bossslainformat", skipped.EnemyName(), Translate(skipped.LocaleID)));
-}
-
-// Defeats
-
-void ShowDefeat() {
-  App::Data().ForceSave();
-  app::Session<ui::RunScreens>().ShowDefeatScreen(RowOf(*App::Game().Location()).defeat);
-  world::Level& level = *App::Game().Level();
-  level.OnPlayerDefeated();
-  const std::string boss = level.Boss() ? level.Boss()->Id() : "";
-  App::Data().Context().analytics.ReportEvent("boss_fight_lost", {{"boss_id", boss}});
-}
-
-// The fight is lost for good as soon as the player leaves the result screen without a resurrection.
-void EndDefeat() {
-  HideResult();
-  App::Game().Fight.GiveUp();
-}
-
-void ReportTowerTry() {
-  const int floor = app::Session<model::Tower>().MaxCompletedFloorIndex();
-  App::Data().Context().analytics.ReportEvent("tower_try", {{"floor", floor}});
-}
-
-// `CustomLocation` is still the maze with this boss, so the same fight is loaded again.
-const char* TryMazeBossAgain() {
-  const int boss = App::Game().Location()->Index + 1;
-  App::Data().Context().analytics.ReportEvent("maze_boss_try", {{"location", boss}});
-  return states::LocationLoading;
-}
-
-const char* Resurrect() {
-  App::Game().Level()->ResurrectPlayer();
-  // The hero comes back without buffs, so the HUD must not show any.
-  app::Session<ui::RunScreens>().Ingame().View<ui::NotificationsView>().RemoveAll();
-  return states::Game;
-}
-
-// Happens after a while, or sooner if the player presses the button.
-engine::Routine RestartAfterDeath(engine::Component&) {
-  co_await engine::RealSeconds(2);
-  app::Session<ui::RunScreens>().ShowDeath();
-  co_await engine::RealSeconds(6);
-  App::FSM().Event(events::LoadLocation);
 }
 
 }  // namespace flow

@@ -1,41 +1,43 @@
 #pragma once
 #include "engine/scene/Routine.h"
 
-// What happens when a fight has ended. These functions belong to rows of the table in `States.cpp`.
+// What happens after a fight. There are three ways to end one:
+// - Victory: the player sees what they have won, and chooses where to go next.
+// - Defeat by a boss, or in any special fight such as one in the tower: the player sees a result screen, too, and may
+//   resurrect the hero.
+// - Death on the way to a boss: the dungeon starts over.
 //
-// If the hero loses against a boss, or in any special fight such as one in the tower, that is a defeat: the player sees
-// a result screen, and may resurrect the hero. A hero who is killed on the way to a boss just dies, and the dungeon
-// starts over.
+// The table in `States.cpp` calls these functions.
 namespace flow {
 
-// These return the state that follows the fight. It depends on the game mode.
+// First, one of these returns the state that shows the result.
 const char* AfterVictory();
 const char* AfterDefeat();
 const char* AfterDeath();
 
-// Victories
+// When this state is entered, it shows the result; when it is left, it hides it.
 void ShowVictory();
 void ShowPortalVictory();
+void ShowDefeat();
+engine::Routine ShowDeath(engine::Component& host);
 void HideResult();
-void AllowResurrection();
+void EndDefeat();  // after a defeat or death: hides the result, and then it is too late for a resurrection
 
-// Where the player goes after a victory. These return the next state.
+// Called in addition, when the state of a certain game mode is entered
+void AllowResurrection();  // after a boss of the dungeons
+void ReportTowerTry();
+
+// Finally, the player presses a button. These prepare the next fight or screen, and return its state.
 const char* GoToNextDungeon();
 const char* GoToHall();
 const char* GoToNextFloor();  // of the tower
 const char* GoToNextMazeBoss();
-const char* ReturnHome();  // to the screen of the game mode, such as that of the tower
-
-// Fights that the player has skipped. Their rewards are shown like those of any victory.
-void ShowTowerBlitz();
-void ShowMazeBlitz();
-
-// Defeats
-void ShowDefeat();
-void EndDefeat();
-void ReportTowerTry();
+const char* GoToModeScreen();  // where the player has chosen the fight, such as the screen of the tower
 const char* TryMazeBossAgain();
 const char* Resurrect();
-engine::Routine RestartAfterDeath(engine::Component& host);
+
+// The player can also skip fights in the tower and the maze. These pay the rewards and show them.
+void ShowTowerBlitz();
+void ShowMazeBlitz();
 
 }  // namespace flow

@@ -19,7 +19,7 @@ struct ModeRow {
   config::Mode mode;
   // The states that follow a fight. `FightResults.h` says how a defeat differs from a death.
   const char *afterVictory, *afterDefeat, *afterDeath;
-  const char* home;  // state of the screen that the player goes back to
+  const char* screen;  // state with the screen on which players choose such a fight
   model::Loot (*win)(const config::DungeonLocation& location, const model::LootRecipient& recipient);
   void (*lose)(const config::DungeonLocation& location) = nullptr;
   void (*cancelFight)() = nullptr;  // called if the opponent fails to load; if null, that is an error
