@@ -13,8 +13,13 @@ namespace flow {
 
 using app::App;
 
-// There are two kinds of sessions here. Those of `TimeManager` measure how long the player has been playing; a pause of
-// five minutes ends them. Those of `ProfileManager` are known to the game server, which gets the save at the end.
+void Presence::Suspend() {
+  NoticePlayer();
+  BeginTimeAway();
+  App::Data().ForceSave();
+  App::Service<online::TimeManager>().PauseSession();    // the pause doesn't count as time spent playing
+  App::Service<account::ProfileManager>().EndSession();  // sends the save
+}
 
 static engine::Routine StartServerSession(engine::Component&) {
   const auto started = App::Service<account::ProfileManager>().StartSession();
@@ -23,57 +28,50 @@ static engine::Routine StartServerSession(engine::Component&) {
   if (started.Failed() && isRemote) App::FSM().Event(app::events::ConnectionLost);
 }
 
-void Presence::Suspend() {
-  RecordPresence();
-  BeginTimeAway();
-  App::Data().ForceSave();
-  App::Service<online::TimeManager>().PauseSession();
-  App::Service<account::ProfileManager>().EndSession();
-}
-
 void Presence::Resume() {
-  RecordPresence();
-  const bool wasShortPause = App::Service<online::TimeManager>().ContinueSession();
+  NoticePlayer();
+  const bool wasShortPause = App::Service<online::TimeManager>().ContinueSession();  // less than five minutes
   const bool hasAccount = !App::StartOptions().StartsInFight();
   if (!hasAccount) return;
 
-  if (!wasShortPause) {
-    StartServerSession(host);
-    return;
-  }
-  // A short pause doesn't interrupt the run. The server is only asked for a newer save.
   auto& account = App::Service<account::ProfileManager>();
-  account.ContinueSession();
-  account.Sync();
+  if (wasShortPause) {
+    // The run goes on, even if the server doesn't answer.
+    account.ContinueSession();
+    account.Sync();  // asks for a newer save
+  } else {
+    // Starting a new session asks for a newer save, too. The player can only go on if the server answers.
+    StartServerSession(host);
+  }
 }
 
 void Presence::Update() {
-  if (engine::Input::IsUsed()) RecordPresence();
+  if (engine::Input::IsUsed()) NoticePlayer();
 
   const bool isIdle = IsIdle();
-  const bool hasLeftOrReturned = isIdle != wasIdle;
+  const bool hasLeft = isIdle && !wasIdle;
+  const bool hasReturned = !isIdle && wasIdle;
   wasIdle = isIdle;
-  if (!hasLeftOrReturned) return;
+  if (!hasLeft && !hasReturned) return;
 
   auto& account = App::Service<account::ProfileManager>();
-  const bool isRemote = App::Service<online::NetworkClient>().IsRemote();
-  if (!account.IsSessionOpen() || !isRemote) return;
-  // The hero fights on while the player is idle. So the save is sent both when they leave and when they return. That is
-  // done by ending the server's session, which continues right away.
+  const bool canPlayElsewhere = account.IsSessionOpen() && App::Service<online::NetworkClient>().IsRemote();
+  if (!canPlayElsewhere) return;
+  // Ending the session sends the save. The hero fights on while the player is idle, so there is something new to send
+  // both times.
   account.EndSession();
   account.ContinueSession();
-  const bool hasReturned = !isIdle;
-  if (hasReturned) account.Sync();
+  if (hasReturned) account.Sync();  // asks for a newer save
+}
+
+void Presence::NoticePlayer() {
+  // If the player was idle until now, what the hero has won meanwhile doesn't count as played.
+  App::Data().Player().Progress().NoticeInput(IsIdle());
+  lastNoticed = engine::DateTime::UtcNow();
 }
 
 bool Presence::IsIdle() const {
-  return engine::DateTime::UtcNow() - lastPresence > std::chrono::minutes(5);
-}
-
-// The player is here now. If they were idle until now, what the hero has won meanwhile doesn't count as played.
-void Presence::RecordPresence() {
-  App::Data().Player().Progress().NoticeInput(IsIdle());
-  lastPresence = engine::DateTime::UtcNow();
+  return engine::DateTime::UtcNow() - lastNoticed > std::chrono::minutes(5);
 }
 
 }  // namespace flow
