@@ -20,27 +20,30 @@ void InstallShippedTables() {
   const std::filesystem::path shipped = engine::BuiltContentFolder();
   if (!exists(shipped / "Config")) return;
   presentation::StringFromEnum::LoadJSON(engine::ReadContent(shipped / "JSONEnum"));  // the texts for values in tables
-  const std::string tables = engine::ReadContent(shipped / "Config");
+  const std::string shippedTables = engine::ReadContent(shipped / "Config");
 
-  // Tables from a server are outdated as soon as the game ships with different ones or uses another server. A
-  // preference contains the checksum of the shipped tables and the address of the server, as of the last start.
-  static const foundation::Preference<std::string> tablesAndServer{"shipped_tables"};
-  const std::string current = foundation::CreateMD5(tables) + App::Service<online::NetworkClient>().Server->Address();
-  const bool hasChanged = tablesAndServer.Get() != current;
+  // Tables from a server are outdated as soon as the game ships with different ones, or uses another server. This tells
+  // whether either has changed since the last start.
+  static const foundation::Preference<std::string> lastTablesAndServer{"shipped_tables"};
+  const std::string tablesAndServer =
+      foundation::CreateMD5(shippedTables) + App::Service<online::NetworkClient>().Server->Address();
+  const bool isSameAsLastTime = tablesAndServer == lastTablesAndServer.Get();
   const bool hasServersTables = StuffStorage::Timestamp() > StuffStorage::shippedTimestamp;
-  if (hasServersTables && !hasChanged) return;
+  if (hasServersTables && isSameAsLastTime) return;
 
   auto& storage = App::Service<StuffStorage>();
-  if (!storage.HasSaved(tables)) storage.Save(tables, StuffStorage::shippedTimestamp);
-  tablesAndServer.Set(current);
+  const bool isAlreadyThere = storage.HasSaved(shippedTables);  // true at most starts
+  if (!isAlreadyThere) storage.Save(shippedTables, StuffStorage::shippedTimestamp);
+  lastTablesAndServer.Set(tablesAndServer);
 }
 
 bool HandleTablesError(const std::string& error) {
   const std::filesystem::path shipped = engine::BuiltContentFolder() / "Config";
   if (!exists(shipped)) return false;
-  const std::string tables = engine::ReadContent(shipped);
+  const std::string shippedTables = engine::ReadContent(shipped);
   auto& storage = App::Service<StuffStorage>();
-  if (storage.HasSaved(tables)) return false;
+  const bool wereShippedTablesInUse = storage.HasSaved(shippedTables);
+  if (wereShippedTablesInUse) return false;
 
   static engine::PerWorld<bool> hasFailedBefore;
   if (!*hasFailedBefore) {
@@ -48,7 +51,7 @@ bool HandleTablesError(const std::string& error) {
     LOG_ERROR("The server's tables have failed and are tried once more: {}", error);
   } else {
     LOG_ERROR("The server's tables have failed again and are replaced with the shipped ones: {}", error);
-    storage.ReplaceServersTables(tables);
+    storage.ReplaceServersTables(shippedTables);
   }
   return true;
 }
