@@ -60,9 +60,9 @@ void GameFlow::AppInit() {
   MakeGameServices(*context);
   App::Services().Add(MakeStates(stateRows, *this));
   Listen(App::FSM().OnStateChanged, ReportState);
-  App::FSM().ChangeState(app::states::Init);
-  CheckForTextUpdates();
+  App::FSM().ChangeState(app::states::Init);  // the other states follow by themselves
 
+  CheckForTextUpdates();
   Listen(App::OnQuit(), CollectLoot);
   Listen(App::OnSuspend(), [this] { presence.Suspend(); });
   Listen(App::OnResume(), [this] { presence.Resume(); });
@@ -79,7 +79,8 @@ void GameFlow::ListenToServer() {
     App::FSM().Event(events::RestartGame);
   });
   Listen(context->network.OnLockedOut, [this] {
-    if (context->network.IsRemote()) App::FSM().Event(events::ConnectionLost);
+    const bool isBuiltIn = !context->network.IsRemote();  // the built-in server can't keep players out
+    if (!isBuiltIn) App::FSM().Event(events::ConnectionLost);
   });
 }
 
@@ -104,11 +105,15 @@ void GameFlow::OnLateUpdate() {
   presence.Update();
 }
 
-void GameFlow::ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& load) {
+void GameFlow::ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& module) {
   loading::LoadingInterface& screen = *App::Service<ui::CommonUI>().Loading;
-  screen.AttachModule(load);
+  screen.AttachModule(module);
   App::Data().Context().analytics.ReportEvent("screen_opened", {{"screen_id", screen.Owner().Name()}});
-  loadingFailed = load->OnLoadingFailed.Connect([this](const std::string& error) { FailLoading(error); });
+  loadingFailed = module->OnLoadingFailed.Connect([this](const std::string& error) { FailLoading(error); });
+}
+
+void GameFlow::SendWhenLoaded(const char* event) {
+  loaded = loading::GlobalLoadingQueue::Root()->OnLoadingComplete.Connect([event] { App::FSM().Event(event); });
 }
 
 void GameFlow::FailLoading(const std::string& error) {
@@ -117,21 +122,18 @@ void GameFlow::FailLoading(const std::string& error) {
     return engine::Application::Quit(onOneLine);
   }
 
-  // Downloaded content or the server's tables may have caused the error. Both get replaced if they fail repeatedly.
+  // Downloaded content or the server's tables may have caused the error. After the second error, the game only uses
+  // what it was installed with.
   context->bundles.HandleContentError();
-  const bool mayWorkNow = HandleTablesError(error);
-  if (mayWorkNow) return App::FSM().Event(events::RestartGame);
+  const bool shouldTryAgain = HandleTablesError(error);
+  if (shouldTryAgain) return App::FSM().Event(events::RestartGame);
 
   loadingError = error;
-  App::FSM().Event(events::ConnectionLost);  // shows the error
+  App::FSM().Event(events::ConnectionLost);  // this state also shows loading errors
 }
 
 void FaultText::OnStart() {
   Owner().Need<engine::Label>().SetText(GameFlow::Instance().LoadingError());
-}
-
-void GameFlow::SendWhenLoaded(const char* event) {
-  loaded = loading::GlobalLoadingQueue::Root()->OnLoadingComplete.Connect([event] { App::FSM().Event(event); });
 }
 
 void GameFlow::ListenToFights() {
@@ -139,10 +141,11 @@ void GameFlow::ListenToFights() {
   Listen(game.Fight.OnEnded, EndFight);
   Listen(game.Fight.OnHeroDied,
          [&game] { App::FSM().Event(game.Player()->IsInBossRoom() ? events::DefeatedByBoss : events::PlayerDeath); });
-  // Monsters are missing, so the fight can't end. Some modes can do without it.
+  // The opponents couldn't be loaded, so the fight can't take place. In some modes, it can be cancelled.
   Listen(game.OnFightFailed, [this, &game](const std::string& error) {
     const auto cancelFight = RowOf(*game.Location()).cancelFight;
-    if (cancelFight && !context->start.StartsInFight())
+    const bool canGoOnWithoutFight = cancelFight && !context->start.StartsInFight();
+    if (canGoOnWithoutFight)
       cancelFight();
     else
       FailLoading(error);

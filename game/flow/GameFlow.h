@@ -19,12 +19,13 @@ class GameFlow : public engine::Component, public app::NeedsAppContext {
   void AppInit();                                                   // starts the game
   void OnLateUpdate() override;
 
-  // Shows the loading screen for `load`. If loading fails, the player sees the error and can try again. A game
-  // started directly in a fight quits with the error instead.
-  void ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& load);
+  // Shows the progress of this module on the loading screen. Calls `FailLoading` if it fails.
+  void ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& module);
+  void SendWhenLoaded(const char* event);  // sends the event when the current loading queue has completed
+  // Tries again if that may help. Otherwise, the player sees the error. A game started directly in a fight always quits
+  // with the error.
   void FailLoading(const std::string& error);
-  const std::string& LoadingError() const { return loadingError; }  // empty if there is none
-  void SendWhenLoaded(const char* event);                           // when the current loading queue has completed
+  const std::string& LoadingError() const { return loadingError; }  // the error that the player sees; empty if none
 
   void ListenToFights();  // subscribes to the session's fight events
 
@@ -35,7 +36,7 @@ class GameFlow : public engine::Component, public app::NeedsAppContext {
   app::AppContext* context = nullptr;
   Presence presence{*this};
   std::string loadingError;
-  engine::Connection loaded, loadingFailed;
+  engine::Connection loaded, loadingFailed;  // to the module that is being loaded
 };
 
 // Shows the error that stopped the game.
