@@ -4,9 +4,9 @@
 namespace app::events {
 
 constexpr const char* ConnectionLost = "connection_lost";
-constexpr const char* RestartGame = "start_anew";  // restarts the whole game
-constexpr const char* Reload = "reload";           // the same, but the player chooses a hero again
-constexpr const char* SendRequestSuccess = "send_request_success";
+constexpr const char* RestartGame = "start_anew";          // restarts the whole game
+constexpr const char* Reload = "reload";                   // the same, but the player chooses a hero again
+constexpr const char* Reconnect = "send_request_success";  // after a lost connection or an error
 constexpr const char* LoadingComplete = "on_loading_complete";
 constexpr const char* CharacterSelected = "on_character_selected";
 constexpr const char* MenuLoadingComplete = "on_menu_loading_complete";

@@ -54,10 +54,10 @@ using presentation::MusicManager;
 
 namespace {
 
-// Functions for the table below. Those that return a string are transitions: they return the next state. The others are
-// called when a state is entered or left.
+// The table of states is at the end of this file. These are the functions that it calls. Those that return a string
+// choose the next state. The others are called when a state is entered or left.
 
-// The end of a session, from any state
+// Restarting the game, or telling the player that it can't go on
 
 void ReplaceAll(const char* scene) {
   CancelLoading();
@@ -152,13 +152,10 @@ void ShowHall() {
   if (!hasReport) App::Game().Gui()->ReportAction(app::actions::NoOfflineProgress);
 
   const bool mustAcceptTerms = ui::GDPRWindow::IsDue();
-  if (mustAcceptTerms) {
-    ShowScreen<ui::GDPRWindow>();
-  } else {
-    const bool hasLeftHall = App::Service<tutorial::Tutorial>().TryGoToBattle();  // it is still locked for new players
-    if (hasLeftHall) return;
-  }
-  AskForNews();
+  if (mustAcceptTerms) ShowScreen<ui::GDPRWindow>();
+  // The hall is still locked for new players. They only come here to accept the terms, and otherwise go into battle.
+  const bool hasLeftHall = !mustAcceptTerms && App::Service<tutorial::Tutorial>().TryGoToBattle();
+  if (!hasLeftHall) AskForNews();
 }
 const char* CloseWindowsInHall() {
   ui::GuiManager& gui = *App::Game().Gui();
@@ -208,67 +205,70 @@ constexpr std::pair<std::string_view, const char*> ButtonFor(const char* event) 
   return {event, event};
 }
 
-// Bases shared by several states. They are never entered themselves.
+// What several states have in common. These are never entered themselves.
 namespace bases {
 
-constexpr const char* State = "State";
-constexpr const char* Offline = "OfflineState";                // during a session
-constexpr const char* InfoAccessible = "InfoAccessibleState";  // between runs
-constexpr const char* Blitz = "BlitzState";
-constexpr const char* BaseVictory = "BaseVictoryState";
-constexpr const char* BaseDefeatedByX = "BaseDefeatedByXState";
+constexpr const char* Any = "any";
+constexpr const char* Session = "session";  // a hero has been chosen, and everything is loaded that they need
+constexpr const char* Screen = "screen";    // the hall and the screens around it
+constexpr const char* SkippedFight = "skipped fight";
+constexpr const char* Victory = "victory";
+constexpr const char* Defeat = "defeat";
 
 }  // namespace bases
 
 }  // namespace
 
-// Each row is a state. An event leads to the next state, which is listed under `transitions`. Most events are sent by a
-// button, which is listed under `buttons` with the name of its view.
+// Each row is a state:
+//   transitions   the events that it reacts to, and the state that each leads to
+//   buttons       the names of its buttons, and the event that each sends
+//   enter, exit   called when the state begins and ends
+//   routine       runs during the state
+//   then          the state that follows immediately, without an event
 //
-// A state also has everything that its base has. Its own music, buttons and transitions come first, so they can replace
-// those of the base. When it is entered, the base's `enter` runs first, then its own; when it is left, it's the other
-// way round.
+// A state also has the music, buttons and transitions of its base, unless it has its own for the same purpose. The
+// base's `enter` is called before that of the state, and its `exit` after it.
 const std::vector<StateRow> stateRows = {
-    // Start-up. Most of these states do something and then go on to the next one by themselves.
-    {.name = bases::State,
+    {.name = bases::Any,
      .transitions = {{events::ConnectionLost, states::ConnectionLost},
                      {events::Reload, RestartWithOtherHero},
                      {events::RestartGame, states::Reloading}}},
-    {.name = states::Init, .base = bases::State, .enter = InstallShippedTables, .then = states::Login},
-    {.name = states::Login, .base = bases::State, .enter = LogIn, .then = AfterLogin},
-    {.name = states::LoadBundles, .base = bases::State, .enter = LoadBundles, .then = states::Loading},
+
+    // Start-up
+    {.name = states::Init, .base = bases::Any, .enter = InstallShippedTables, .then = states::Login},
+    {.name = states::Login, .base = bases::Any, .enter = LogIn, .then = AfterLogin},
+    {.name = states::LoadBundles, .base = bases::Any, .enter = LoadBundles, .then = states::Loading},
     {.name = states::Loading,
-     .base = bases::State,
+     .base = bases::Any,
      .transitions = {{events::LoadingComplete, AfterLoading}},
      .enter = LoadTables},
     {.name = states::CharacterSelection,
-     .base = bases::State,
+     .base = bases::Any,
      .transitions = {{events::CharacterSelected, states::MenuLoading}},
      .enter = LoadCharacterSelection,
      .exit = LeaveCharacterSelection},
     {.name = states::MenuLoading,
-     .base = bases::State,
+     .base = bases::Any,
      .transitions = {{events::MenuLoadingComplete, AfterMenuLoading}},
      .enter = LoadSession},
-    // This state is left before the loading queue completes, so that the fight is already there when the loading screen
-    // disappears.
+    // The event is sent at the end of loading, but before the loading screen disappears. So the player sees the dungeon
+    // immediately.
     {.name = states::LocationLoading,
-     .base = bases::State,
+     .base = bases::Any,
      .transitions = {{events::LocationLoadingComplete, states::Game}},
      .enter = LoadLocation},
 
-    // These states end the session. After a lost connection or an error, the player sees a message and decides when to
+    // The end of the session. After a lost connection or an error, the player sees a message and decides when to
     // restart.
     {.name = states::ConnectionLost,
      .music = MusicManager::StopAllMusic,
-     .buttons = {ButtonFor(events::SendRequestSuccess)},  // the button that reconnects
-     .transitions = {{events::SendRequestSuccess, states::Reloading}},
+     .buttons = {ButtonFor(events::Reconnect)},
+     .transitions = {{events::Reconnect, states::Reloading}},
      .enter = LoseConnection},
-    {.name = states::Reloading, .base = bases::State, .enter = RestartGame},
+    {.name = states::Reloading, .base = bases::Any, .enter = RestartGame},
 
-    // During a session: menus, the dungeon and the end of a run
-    {.name = bases::Offline,
-     .base = bases::State,
+    {.name = bases::Session,
+     .base = bases::Any,
      .music = MusicManager::PlayMusicMenu,
      .transitions = {{events::ShowShop, states::Shop},
                      {events::LoadLocation, states::LocationLoading},
@@ -276,8 +276,10 @@ const std::vector<StateRow> stateRows = {
                      {events::DefeatedByBoss, AfterDefeat},
                      {events::PlayerDeath, AfterDeath}},
      .enter = HideNotification},
+
+    // The dungeon
     {.name = states::Game,
-     .base = bases::Offline,
+     .base = bases::Session,
      .music = PlayRunMusic,
      .buttons = {{"settings_button", events::ShowHall}, {"equipment_button", events::ShowEquipment}},
      .transitions = {{events::ShowHall, states::Menu},
@@ -286,9 +288,9 @@ const std::vector<StateRow> stateRows = {
      .enter = ShowIngame,
      .exit = HideIngame},
 
-    // Between runs. A run in progress continues behind the screens.
-    {.name = bases::InfoAccessible,
-     .base = bases::Offline,
+    // The hall and the screens around it. The hero may fight on in the dungeon behind them.
+    {.name = bases::Screen,
+     .base = bases::Session,
      .buttons = {{"back_button", events::Back},
                  {"equipment_button", events::ShowEquipment},
                  {"inventory_button", events::ShowInventory},
@@ -301,7 +303,7 @@ const std::vector<StateRow> stateRows = {
      .enter = ShowPlayerInterface,
      .exit = HidePlayerInterface},
     {.name = states::Menu,
-     .base = bases::InfoAccessible,
+     .base = bases::Screen,
      .buttons = {{"go_into_battle_button", events::GoIntoBattle},
                  {"craft_button", events::ShowCraft},
                  {"tower_button", events::ShowTower},
@@ -319,71 +321,74 @@ const std::vector<StateRow> stateRows = {
                      {events::ShowWheel, states::Wheel}},
      .enter = ShowHall,
      .routine = ShowNews},
-    {.name = states::Equipment, .base = bases::InfoAccessible, .enter = ShowScreen<ui::EquipmentInterface>},
-    {.name = states::Inventory, .base = bases::InfoAccessible, .enter = ShowScreen<ui::InventoryInterface>},
-    {.name = states::Skills, .base = bases::InfoAccessible, .enter = ShowScreen<ui::SkillsInterface>},
-    {.name = states::Craft, .base = bases::InfoAccessible, .enter = ShowScreen<ui::CraftView>},
+    {.name = states::Equipment, .base = bases::Screen, .enter = ShowScreen<ui::EquipmentInterface>},
+    {.name = states::Inventory, .base = bases::Screen, .enter = ShowScreen<ui::InventoryInterface>},
+    {.name = states::Skills, .base = bases::Screen, .enter = ShowScreen<ui::SkillsInterface>},
+    {.name = states::Craft, .base = bases::Screen, .enter = ShowScreen<ui::CraftView>},
     {.name = states::Shop,
-     .base = bases::InfoAccessible,
+     .base = bases::Screen,
      .music = MusicManager::PlayMusicShop,
      .enter = ShowScreen<ui::ShopInterface>,
      .exit = LeaveShop},
     {.name = states::Tower,
-     .base = bases::InfoAccessible,
+     .base = bases::Screen,
      .transitions = {{events::GoIntoTower, GoToNextFloor}, {events::BlitzTower, states::TowerBlitz}},
      .enter = ShowScreen<ui::TowerInterface>},
     {.name = states::Maze,
-     .base = bases::InfoAccessible,
+     .base = bases::Screen,
      .transitions = {{events::GoIntoMaze, states::LocationLoading}, {events::BlitzMaze, states::MazeBlitz}},
      .enter = ShowScreen<ui::MazeInterface>},
     {.name = states::InvasionPortals,
-     .base = bases::InfoAccessible,
+     .base = bases::Screen,
      .transitions = {{events::GoIntoPortal, states::LocationLoading}},
      .enter = ShowScreen<ui::InvasionPortalsInterface>},
     {.name = states::Arena,
-     .base = bases::InfoAccessible,
+     .base = bases::Screen,
      .transitions = {{events::GoIntoArena, GoIntoArena}},
      .enter = ShowArena},
-    {.name = states::Wheel, .base = bases::InfoAccessible, .enter = ShowScreen<ui::WheelInterface>},
+    {.name = states::Wheel, .base = bases::Screen, .enter = ShowScreen<ui::WheelInterface>},
 
     // Skipped fights
-    {.name = bases::Blitz, .base = bases::Offline, .buttons = {ButtonFor(events::VictoryNext)}, .exit = CloseWindows},
+    {.name = bases::SkippedFight,
+     .base = bases::Session,
+     .buttons = {ButtonFor(events::VictoryNext)},
+     .exit = CloseWindows},
     {.name = states::TowerBlitz,
-     .base = bases::Blitz,
+     .base = bases::SkippedFight,
      .transitions = {{events::VictoryNext, states::Tower}},
      .enter = ShowTowerBlitz},
     {.name = states::MazeBlitz,
-     .base = bases::Blitz,
+     .base = bases::SkippedFight,
      .transitions = {{events::VictoryNext, states::Maze}},
      .enter = ShowMazeBlitz},
 
     // Victories
-    {.name = bases::BaseVictory,
-     .base = bases::Offline,
+    {.name = bases::Victory,
+     .base = bases::Session,
      .music = KeepMusic,
      .buttons = {ButtonFor(events::VictoryBack), ButtonFor(events::VictoryNext)},
      .enter = ShowVictory,
      .exit = HideResult},
     {.name = states::BossVictory,
-     .base = bases::BaseVictory,
+     .base = bases::Victory,
      .transitions = {{events::VictoryNext, GoToNextDungeon}, {events::VictoryBack, GoToHall}},
      .enter = AllowResurrection},
     {.name = states::TowerVictory,
-     .base = bases::BaseVictory,
+     .base = bases::Victory,
      .transitions = {{events::VictoryNext, GoToNextFloor}, {events::VictoryBack, GoToModeScreen}}},
     {.name = states::MazeVictory,
-     .base = bases::BaseVictory,
+     .base = bases::Victory,
      .transitions = {{events::VictoryNext, GoToNextMazeBoss}, {events::VictoryBack, GoToModeScreen}}},
     {.name = states::InvasionPortalsVictory,
-     .base = bases::Offline,
+     .base = bases::Session,
      .transitions = {{events::PortalVictoryNext, GoToModeScreen}},
      .enter = ShowPortalVictory,
      .exit = HideResult},
-    {.name = states::ArenaVictory, .base = bases::BaseVictory, .transitions = {{events::VictoryBack, GoToModeScreen}}},
+    {.name = states::ArenaVictory, .base = bases::Victory, .transitions = {{events::VictoryBack, GoToModeScreen}}},
 
-    // Defeats
-    {.name = bases::BaseDefeatedByX,
-     .base = bases::Offline,
+    // Defeats. The result screen only has those of the buttons that make sense for its game mode.
+    {.name = bases::Defeat,
+     .base = bases::Session,
      .music = KeepMusic,
      .buttons = {ButtonFor(events::DefeatRetry),
                  ButtonFor(events::DefeatResume),
@@ -399,22 +404,20 @@ const std::vector<StateRow> stateRows = {
      .enter = ShowDefeat,
      .exit = EndDefeat},
     // `DefeatResume` starts the dungeon from its beginning: the player can't retry just the boss.
-    {.name = states::DefeatedByBoss, .base = bases::BaseDefeatedByX},
+    {.name = states::DefeatedByBoss, .base = bases::Defeat},
     {.name = states::DefeatedByTower,
-     .base = bases::BaseDefeatedByX,
+     .base = bases::Defeat,
      .transitions = {{events::DefeatRetry, states::LocationLoading}, {events::DefeatBack, GoToModeScreen}},
      .enter = ReportTowerTry},
     {.name = states::DefeatedByMaze,
-     .base = bases::BaseDefeatedByX,
+     .base = bases::Defeat,
      .transitions = {{events::DefeatRetry, TryMazeBossAgain}, {events::DefeatBack, GoToModeScreen}}},
     {.name = states::DefeatedByInvasionPortals,
-     .base = bases::BaseDefeatedByX,
+     .base = bases::Defeat,
      .transitions = {{events::DefeatBack, GoToModeScreen}}},
-    {.name = states::DefeatedByArena,
-     .base = bases::BaseDefeatedByX,
-     .transitions = {{events::DefeatBack, GoToModeScreen}}},
+    {.name = states::DefeatedByArena, .base = bases::Defeat, .transitions = {{events::DefeatBack, GoToModeScreen}}},
     {.name = states::Death,
-     .base = bases::Offline,
+     .base = bases::Session,
      .buttons = {{"end_game_button", events::LoadLocation}},
      .routine = ShowDeath,
      .exit = EndDefeat},
