@@ -13,7 +13,6 @@
 #include "game/creatures/Targets.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/navigation/NavData.h"
-#include "game/foundation/Log.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/presentation/effects/HitGlow.h"
 #include "game/presentation/effects/ParticlesManager.h"

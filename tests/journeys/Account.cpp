@@ -1,6 +1,5 @@
 #include "game/account/ProfileManager.h"
 #include "game/app/App.h"
-#include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "tests/journeys/support/Journey.h"

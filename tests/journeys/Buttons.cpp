@@ -7,7 +7,6 @@
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
 #include "game/ui/screens/results/RunScreens.h"
-#include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {

@@ -2,7 +2,6 @@
 
 #include "engine/data/Folders.h"
 #include "engine/render/device/Image.h"
-#include "tests/journeys/support/Journey.h"
 
 namespace {
 

@@ -2,7 +2,6 @@
 #include "engine/data/Settings.h"
 #include "engine/input/Application.h"
 #include "game/app/App.h"
-#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"

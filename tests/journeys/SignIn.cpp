@@ -1,5 +1,4 @@
 #include "game/account/ProfileManager.h"
-#include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/server/Server.h"
 #include "tests/journeys/support/Journey.h"

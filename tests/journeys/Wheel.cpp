@@ -5,7 +5,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
-#include "game/app/Events.h"
 #include "game/app/Session.h"
 #include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"

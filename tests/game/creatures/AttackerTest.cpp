@@ -2,7 +2,6 @@
 
 #include "engine/core/Time.h"
 #include "tests/support/CombatFixture.h"
-#include "tests/support/ExpectLog.h"
 
 using combat::AttackPart;
 using config::ComboPose;

@@ -5,7 +5,6 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/app/Session.h"
 #include "game/arena/Arena.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/controls/ScrolledGrid.h"

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/account/Rewards.h"
 #include "game/app/Session.h"

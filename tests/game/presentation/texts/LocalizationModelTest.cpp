@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/data/Folders.h"
 #include "engine/data/Localisation.h"
 #include "engine/data/Settings.h"
 #include "game/loading/RoutineHost.h"

@@ -1,6 +1,5 @@
 #include "game/ui/controls/GateLock.h"
 
-#include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "tests/support/TestInterface.h"
