@@ -15,11 +15,13 @@ StepQueue& StepQueue::Add(Step step) {
 }
 
 StepQueue& StepQueue::Add(StepWithQueue step) {
-  StartClockIfEmpty();
+  const bool beginsNow = steps.empty();
+  if (beginsNow) stepStart = engine::Time::Now();
   steps.push_back(std::make_shared<StepWithQueue>(std::move(step)));
   return *this;
 }
 
+// Leaves `stepStart` alone, because a single call takes no time.
 StepQueue& StepQueue::AddCall(std::function<void()> function) {
   steps.push_back(std::make_shared<StepWithQueue>([function = std::move(function)](StepQueue&) {
     function();
@@ -29,24 +31,21 @@ StepQueue& StepQueue::AddCall(std::function<void()> function) {
 }
 
 StepQueue& StepQueue::InsertFirst(Step step) {
-  StartClockIfEmpty();
+  if (steps.empty()) return Add(std::move(step));
   return InsertFirst(IgnoringQueue(std::move(step)));
 }
 
+// Leaves `stepStart` alone, so that the new step can find out when the step before it began.
 StepQueue& StepQueue::InsertFirst(StepWithQueue step) {
   steps.push_front(std::make_shared<StepWithQueue>(std::move(step)));
   return *this;
 }
 
-void StepQueue::StartClockIfEmpty() {
-  if (steps.empty()) stepStart = engine::Time::Now();
-}
+// Running them
 
 float StepQueue::StepTime() const {
   return static_cast<float>(engine::Time::Now() - stepStart);
 }
-
-// Running them
 
 void StepQueue::Update() {
   while (!steps.empty()) {
@@ -54,29 +53,28 @@ void StepQueue::Update() {
     const StepResult result = (*step)(*this);
     if (result == StepResult::Wait) return;
 
-    // The step may have stopped the queue, or replaced all steps. Then its result no longer matters.
-    const bool isStillFirst = !steps.empty() && steps.front() == step;
-    if (!isStillFirst) return;
+    // The step itself may have stopped the queue or inserted other steps. Then its result no longer matters.
+    const bool isStillCurrent = !steps.empty() && steps.front() == step;
+    if (!isStillCurrent) return;
 
-    if (result == StepResult::Error) {
+    const bool hasFailed = result == StepResult::Error;
+    if (hasFailed) {
       steps.clear();
       OnError.Raise(*this);
-      if (steps.empty()) OnFinish.Raise(*this);  // unless a listener has added new steps
-      return;
+    } else {
+      RemoveCurrentStep();
     }
 
-    EndStep();
     if (steps.empty()) {
       OnFinish.Raise(*this);
-      OnSuccess.Raise(*this);
+      if (!hasFailed) OnSuccess.Raise(*this);
       return;
     }
-    if (result == StepResult::Next) return;
+    if (result != StepResult::NextImmediately) return;
   }
 }
 
-// Removes the current step and begins the next one.
-void StepQueue::EndStep() {
+void StepQueue::RemoveCurrentStep() {
   steps.pop_front();
   if (steps.empty()) return;
   stepStart = engine::Time::Now();
@@ -86,7 +84,7 @@ void StepQueue::EndStep() {
 // Dropping them
 
 StepQueue& StepQueue::Skip() {
-  if (!steps.empty()) EndStep();
+  if (!steps.empty()) RemoveCurrentStep();
   return *this;
 }
 

@@ -19,47 +19,42 @@ enum class StepResult {
 // every frame. For example, this is how the hero gets into the bonus room:
 //
 //   steps.Add([this] { return GlideToEntrance(); }).AddCall([this] { EnterRoom(); }).Add([this] { return Fall(); });
-//
-// These events say how the queue became empty:
-//
-//   the last step is done     OnFinish, then OnSuccess
-//   a step has failed         OnError, then OnFinish
-//   Stop() was called         OnFinish
-//   Interrupt() was called    OnInterrupt
-//   Skip() of the last step   none
 class StepQueue {
  public:
   using Step = std::function<StepResult()>;
-  using StepWithQueue = std::function<StepResult(StepQueue&)>;
+  using StepWithQueue = std::function<StepResult(StepQueue&)>;  // for steps that need StepTime()
 
-  // At the end of the queue, or before the current step. AddCall adds a step that is done after one call.
   StepQueue& Add(Step step);
   StepQueue& Add(StepWithQueue step);
-  StepQueue& AddCall(std::function<void()> function);
+  StepQueue& AddCall(std::function<void()> function);  // a step that is done after one call
+  // These run before the current step, which is called again once they are done.
   StepQueue& InsertFirst(Step step);
   StepQueue& InsertFirst(StepWithQueue step);
 
   void Update();
-  StepQueue& Skip();  // drops the current step
-  StepQueue& Stop();
-  StepQueue& Interrupt();
-
   int Count() const { return static_cast<int>(steps.size()); }
+  float StepTime() const;  // seconds of game time since the current step began
 
-  // Seconds of game time since the current step began. A step that is added to an empty queue begins immediately. There
-  // are two exceptions, where the time of the last step goes on until the new one is done: AddCall, and InsertFirst
-  // with a StepWithQueue.
-  float StepTime() const;
+  StepQueue& Skip();       // drops the current step
+  StepQueue& Stop();       // drops all steps
+  StepQueue& Interrupt();  // drops all steps, but raises OnInterrupt instead of OnFinish
 
-  engine::Event<StepQueue&> OnNext;  // a step has ended, and there is another one
+  engine::Event<StepQueue&> OnNext;  // a step was done or skipped, and there is another one
+
+  // The queue has become empty. The events say why:
+  //
+  //   the last step is done        OnFinish, OnSuccess
+  //   a step has failed            OnError, OnFinish
+  //   Stop() was called            OnFinish
+  //   Interrupt() was called       OnInterrupt
+  //   the last step was skipped    none
   engine::Event<StepQueue&> OnFinish;
   engine::Event<StepQueue&> OnSuccess;
-  engine::Event<StepQueue&> OnInterrupt;
   engine::Event<StepQueue&> OnError;
+  engine::Event<StepQueue&> OnInterrupt;
 
  private:
-  void StartClockIfEmpty();
-  void EndStep();
+  void RemoveCurrentStep();
 
   // Shared, because a running step may clear the queue and must survive until it returns.
   std::deque<std::shared_ptr<StepWithQueue>> steps;
