@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
-#include <utility>
 
 #include "game/foundation/Log.h"
 #include "game/foundation/Numbers.h"
@@ -23,17 +22,23 @@ bool Arc::IsAngleInside(float angle) const {
   return originAngle <= onArc && onArc <= endAngle;
 }
 
+// If the second arc begins inside the first, returns the arc that covers both.
+static std::optional<Arc> Extend(const Arc& first, const Arc& second) {
+  // How far the second begins behind the origin of the first, from 0 to 360. Without the two extra turns, it could be
+  // negative.
+  const float offset = std::fmod(second.OriginAngle() - first.OriginAngle() + 720, 360.0f);
+  constexpr float tolerance = 0.001f;
+  if (offset > first.Measure() + tolerance) return std::nullopt;
+
+  const float measure = std::max(first.Measure(), offset + second.Measure());
+  if (measure >= 360) return Arc(0, 360);  // the whole circle, as IsFull() expects it
+  return Arc(first.OriginAngle(), first.OriginAngle() + measure);
+}
+
 // Returns the arc that covers both, or nothing if they don't touch.
 static std::optional<Arc> Merge(const Arc& a, const Arc& b) {
-  constexpr float tolerance = 0.001f;
-  for (const auto& [first, second] : {std::pair(a, b), std::pair(b, a)}) {
-    const float start = std::fmod(second.OriginAngle() - first.OriginAngle() + 720, 360.0f);
-    const bool beginsInFirst = start <= first.Measure() + tolerance;
-    if (!beginsInFirst) continue;
-    const float measure = std::max(first.Measure(), start + second.Measure());
-    return measure >= 360 ? Arc(0, 360) : Arc(first.OriginAngle(), first.OriginAngle() + measure);
-  }
-  return std::nullopt;
+  const std::optional<Arc> merged = Extend(a, b);
+  return merged ? merged : Extend(b, a);
 }
 
 // Several arcs
@@ -43,6 +48,7 @@ ArcsUnion::ArcsUnion(const std::vector<Arc>& list) {
 }
 
 void ArcsUnion::Add(Arc added) {
+  // `added` grows by each arc that it touches, and replaces them all.
   std::erase_if(arcs, [&](const Arc& arc) {
     const std::optional<Arc> merged = Merge(arc, added);
     if (merged) added = *merged;
@@ -84,7 +90,7 @@ float ArcsUnion::RandomAngleInArcs(engine::Random& random) const {
   }
   float total = 0;
   for (const Arc& arc : arcs) total += arc.Measure();
-  // Goes this far along the arcs, as if they were laid end to end.
+  // Goes this far along the arcs, as if they followed each other without gaps.
   float distance = total * static_cast<float>(random.NextDouble());
   for (const Arc& arc : arcs) {
     if (distance <= arc.Measure()) return arc.OriginAngle() + distance;

@@ -18,15 +18,14 @@ class Arc {
 
   float Measure() const { return endAngle - originAngle; }
   float MiddleAngle() const { return (originAngle + endAngle) / 2; }
-  // Both ends are included. `angle` is from 0 to 360; anything greater is only found in arcs that pass 0.
-  bool IsAngleInside(float angle) const;
-  Arc GetInverted() const { return {endAngle, originAngle}; }
+  bool IsAngleInside(float angle) const;  // `angle` is from 0 to 360. Both ends of the arc are inside.
+  Arc GetInverted() const { return {endAngle, originAngle}; }  // the rest of the circle
 
  private:
   float originAngle = 0, endAngle = 0;
 };
 
-// Several arcs with gaps between them, for example the directions in which a creature can't leap.
+// Several arcs with gaps between them, for example all directions in which a creature can't leap.
 class ArcsUnion {
  public:
   ArcsUnion() = default;
@@ -39,8 +38,8 @@ class ArcsUnion {
   bool IsFull() const;  // whether it is a single arc from 0 to 360
   bool IsAngleInside(float angle) const;
   const std::vector<Arc>& GetList() const { return arcs; }
-  ArcsUnion GetInverted() const;  // the gaps
-  float RandomAngleInArcs(engine::Random& random) const;
+  ArcsUnion GetInverted() const;                          // the gaps
+  float RandomAngleInArcs(engine::Random& random) const;  // may be greater than 360
 
  private:
   std::vector<Arc> arcs;  // in the order of their origins; only the last one can pass 0
