@@ -1,6 +1,7 @@
 #pragma once
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 #include <memory>
 #include <span>
@@ -14,16 +15,11 @@ namespace foundation {
 
 // Finds the components nearest to a point without comparing them all.
 //
-// The tree is built once, from the positions that the components have at that time. It treats them as if they were all
-// on the ground, at height 0, so the point should be there as well. Components more than 31,600 units away are never
-// found.
+// The tree is built once, from the positions that the components have at that time. Each node has one component and
+// divides the rest in two: those with a lower x, and those with a greater x. So a search can usually skip one half.
 //
-// Each node of the tree has one component, and divides the others into those with a lower and those with a greater x.
-// So a search usually has to look at only one of these two sides.
-//
-// Every other level divides by height instead. That is no help, because a search ignores heights and has to look at
-// both sides. But it has to stay: of several components at the same distance, the first in the tree is found, and
-// another order would change which barrels creatures smash.
+// Distances are measured on the ground: every component counts as if it were at height 0, and the point should be there
+// as well.
 template <class TContract>
 class KDTree {
  public:
@@ -36,9 +32,9 @@ class KDTree {
   };
   Neighbour FindNearest(engine::Vector3 point) const;
 
-  // These functions find one component after the other, the nearest first. Each must be farther away than the one
-  // before, and the first one farther than 0. So they skip a component that is exactly at the point, and of several at
-  // the same distance, they find only one.
+  // These two go from one component to the next, the nearest first. Each has to be farther away than the last one, and
+  // the first has to be farther away than 0. So they never find a component that is exactly at the point, and of
+  // several at the same distance, they find only one.
   std::vector<Neighbour> FindNearestK(engine::Vector3 point, int k) const;  // always k entries, the last may be empty
   // Appends to the list, so that callers can reuse it every frame.
   void FindInRadius(engine::Vector3 point, float radius, std::vector<TContract*>& found) const;
@@ -47,13 +43,14 @@ class KDTree {
 
  private:
   struct Entry {
-    engine::Vector3 position;
-    int index;
+    int index;  // of the component
+    engine::Vector3 onGround;
+    float height;
   };
-  enum class Axis { X, Height };
+  enum class Axis { X, Height };  // MakeNode() explains what the height is for
   struct Node {
-    Entry entry;  // on the ground
-    Axis axis;
+    Entry entry;
+    Axis axis;                      // by which it divides the other entries
     std::unique_ptr<Node> lower;    // lower or equal on this axis; may be null
     std::unique_ptr<Node> greater;  // may be null
   };
@@ -63,10 +60,10 @@ class KDTree {
 
   struct Found {
     int index = -1;
-    float distanceSquared = 1e9f;  // nothing beyond this is found
+    float distanceSquared = 1e9f;  // nothing is found beyond this, which is 31,600 units
   };
-  Found Search(engine::Vector3 point, float beyondSquared) const;
-  static void Search(const Node& node, engine::Vector3 point, float beyondSquared, Found& nearest);
+  Found FindNext(engine::Vector3 point, float lastSquared) const;
+  static void Search(const Node& node, engine::Vector3 point, float lastSquared, Found& nearest);
   Neighbour ToNeighbour(Found found) const;
 
   static std::string Dump(const Node& node, int indentation);
@@ -80,18 +77,24 @@ class KDTree {
 template <class TContract>
 KDTree<TContract>::KDTree(const std::vector<TContract*>& list) : components(list.begin(), list.end()) {
   std::vector<Entry> entries;
-  for (TContract* component : list)
-    entries.push_back({component->Owner().Position(), static_cast<int>(entries.size())});
+  for (TContract* component : list) {
+    const engine::Vector3 position = component->Owner().Position();
+    entries.push_back(
+        {.index = static_cast<int>(entries.size()), .onGround = {position.x, 0, position.z}, .height = position.y});
+  }
   root = MakeNode(entries, Axis::X);
 }
 
+// Every other level of the tree divides by height instead of x. Searches gain nothing from that, because they ignore
+// heights. But it decides the order of the nodes, and of several components at the same distance, a search finds the
+// one that comes first. In another order, creatures would smash other barrels, and the same seed would give another
+// game.
 template <class TContract>
 auto KDTree<TContract>::MakeNode(std::span<Entry> entries, Axis axis) -> std::unique_ptr<Node> {
   if (entries.empty()) return nullptr;
   const size_t pivot = Partition(entries, axis);
   const Axis nextAxis = axis == Axis::X ? Axis::Height : Axis::X;
   auto node = std::make_unique<Node>(Node{.entry = entries[pivot], .axis = axis});
-  node->entry.position.y = 0;
   node->lower = MakeNode(entries.first(pivot), nextAxis);
   node->greater = MakeNode(entries.subspan(pivot + 1), nextAxis);
   return node;
@@ -101,26 +104,26 @@ auto KDTree<TContract>::MakeNode(std::span<Entry> entries, Axis axis) -> std::un
 // returns its new index.
 template <class TContract>
 size_t KDTree<TContract>::Partition(std::span<Entry> entries, Axis axis) {
-  const auto value = [&](size_t i) { return axis == Axis::X ? entries[i].position.x : entries[i].position.y; };
+  const auto value = [&](size_t i) { return axis == Axis::X ? entries[i].onGround.x : entries[i].height; };
+  const auto isLower = [&](size_t a, size_t b) { return value(a) < value(b); };
 
   // The pivot is the median of the first, the middle and the last entry.
-  const size_t middle = (entries.size() - 1) / 2;
-  size_t low = 0, high = entries.size() - 1, median = middle;
-  if (value(low) > value(high)) std::swap(low, high);
-  if (value(middle) < value(low)) median = low;
-  if (value(middle) > value(high)) median = high;
+  const size_t first = 0, middle = (entries.size() - 1) / 2, last = entries.size() - 1;
+  const auto [low, high] = std::minmax(first, last, isLower);
+  std::swap(entries[first], entries[std::clamp(middle, low, high, isLower)]);
 
-  size_t pivot = 0;
-  std::swap(entries[pivot], entries[median]);
-  size_t last = entries.size() - 1;  // of those that haven't been compared with the pivot yet, which follow it
-  while (pivot < last) {
+  // From now on, the entries are in this order:
+  //
+  //   lower or equal ones,  the pivot,  those not compared yet,  greater ones
+  size_t pivot = 0, firstGreater = entries.size();
+  while (pivot + 1 < firstGreater) {
     const size_t next = pivot + 1;
     if (value(next) <= value(pivot)) {
       std::swap(entries[pivot], entries[next]);
       pivot = next;
     } else {
-      std::swap(entries[next], entries[last]);
-      --last;
+      --firstGreater;
+      std::swap(entries[next], entries[firstGreater]);
     }
   }
   return pivot;
@@ -130,8 +133,8 @@ size_t KDTree<TContract>::Partition(std::span<Entry> entries, Axis axis) {
 
 template <class TContract>
 auto KDTree<TContract>::FindNearest(engine::Vector3 point) const -> Neighbour {
-  constexpr float anyDistance = -1;  // so that a component exactly at the point is found as well
-  return ToNeighbour(Search(point, anyDistance));
+  constexpr float beforeAny = -1;  // less than 0, so that a component exactly at the point is found as well
+  return ToNeighbour(FindNext(point, beforeAny));
 }
 
 template <class TContract>
@@ -139,7 +142,7 @@ auto KDTree<TContract>::FindNearestK(engine::Vector3 point, int k) const -> std:
   std::vector<Neighbour> nearest;
   float lastSquared = 0;
   for (int i = 0; i < k; ++i) {
-    const Found next = Search(point, lastSquared);
+    const Found next = FindNext(point, lastSquared);
     nearest.push_back(ToNeighbour(next));
     lastSquared = next.distanceSquared;
   }
@@ -148,12 +151,12 @@ auto KDTree<TContract>::FindNearestK(engine::Vector3 point, int k) const -> std:
 
 template <class TContract>
 void KDTree<TContract>::FindInRadius(engine::Vector3 point, float radius, std::vector<TContract*>& found) const {
-  Found next = Search(point, 0);
+  Found next = FindNext(point, 0);
   while (next.index >= 0 && next.distanceSquared < radius * radius) {
     TContract* component = ToNeighbour(next).component;
     const bool isDestroyed = !component;
     if (!isDestroyed) found.push_back(component);
-    next = Search(point, next.distanceSquared);
+    next = FindNext(point, next.distanceSquared);
   }
 }
 
@@ -163,34 +166,34 @@ auto KDTree<TContract>::ToNeighbour(Found found) const -> Neighbour {
   return {.index = found.index, .component = component, .distance = std::sqrt(found.distanceSquared)};
 }
 
-// Finds the nearest component of those that are farther away than a distance.
+// Finds the nearest component of those that are farther away than the last one that was found.
 template <class TContract>
-auto KDTree<TContract>::Search(engine::Vector3 point, float beyondSquared) const -> Found {
+auto KDTree<TContract>::FindNext(engine::Vector3 point, float lastSquared) const -> Found {
   Found nearest;
-  Search(*root, point, beyondSquared, nearest);
+  Search(*root, point, lastSquared, nearest);
   return nearest;
 }
 
 // Replaces `nearest` if there is something nearer in this node or below it.
 template <class TContract>
-void KDTree<TContract>::Search(const Node& node, engine::Vector3 point, float beyondSquared, Found& nearest) {
-  const float distanceSquared = engine::LengthSquared(node.entry.position - point);
-  if (distanceSquared > beyondSquared && distanceSquared < nearest.distanceSquared)
+void KDTree<TContract>::Search(const Node& node, engine::Vector3 point, float lastSquared, Found& nearest) {
+  const float distanceSquared = engine::LengthSquared(node.entry.onGround - point);
+  if (distanceSquared > lastSquared && distanceSquared < nearest.distanceSquared)
     nearest = {node.entry.index, distanceSquared};
 
-  if (node.axis == Axis::Height) {
-    if (node.lower) Search(*node.lower, point, beyondSquared, nearest);
-    if (node.greater) Search(*node.greater, point, beyondSquared, nearest);
+  if (node.axis == Axis::Height) {  // Heights don't count, so the nearest component can be on both sides.
+    if (node.lower) Search(*node.lower, point, lastSquared, nearest);
+    if (node.greater) Search(*node.greater, point, lastSquared, nearest);
     return;
   }
 
   // The side of the point comes first. Everything on the other side is at least as far away as the line between them.
-  const float toLine = point.x - node.entry.position.x;
+  const float toLine = point.x - node.entry.onGround.x;
   const Node* sameSide = toLine > 0 ? node.greater.get() : node.lower.get();
   const Node* otherSide = toLine > 0 ? node.lower.get() : node.greater.get();
-  if (sameSide) Search(*sameSide, point, beyondSquared, nearest);
+  if (sameSide) Search(*sameSide, point, lastSquared, nearest);
   const bool mayBeNearer = toLine * toLine < nearest.distanceSquared;
-  if (otherSide && mayBeNearer) Search(*otherSide, point, beyondSquared, nearest);
+  if (otherSide && mayBeNearer) Search(*otherSide, point, lastSquared, nearest);
 }
 
 template <class TContract>
