@@ -29,20 +29,34 @@ float ShareUphill(const StairInfo& stair, engine::Vector2 point) {
   return 0;
 }
 
-// The ground is a ramp. It reaches the upper floor after 70% of the way, where the broad last step begins. Creatures
-// walk on top of the steps, so it is raised by a tenth of a floor level, except at both ends of the stair.
+// Creatures don't climb single steps. They walk up a ramp that follows them.
 float HeightOnStair(const StairInfo& stair, engine::Vector2 point) {
   const float share = ShareUphill(stair, point);
-  const float ramp = engine::Clamp01(1.4f * share);
+
+  // The last step is broad. So the ramp has already reached the upper floor where this step begins.
+  constexpr float steepness = 1.4f;
+  const float ramp = engine::Clamp01(steepness * share);
+
+  // The ramp is raised a little, so that no feet sink into the steps. At both ends, it must meet the floor. So it is
+  // only raised as far as the point is from the nearer end.
+  constexpr float maxRaise = 0.1f;
   const float fromNearerEnd = std::min(share, 1 - share);
-  const float onStep = engine::Clamp(fromNearerEnd, 0, 0.1f);
-  return stair.height + RoomGrid::FloorStep * (ramp + onStep);
+  const float raise = engine::Clamp(fromNearerEnd, 0, maxRaise);
+
+  return stair.height + RoomGrid::FloorStep * (ramp + raise);
 }
 
 // How far across its cell a bridge has got, from 0 at the bank to 1 at the edge of the room.
 float ShareOfBridge(const StairInfo& bridge, engine::Vector2 point) {
   constexpr engine::Vector2 centre{0.5f, 0.5f};
   return 0.5f + Dot(point - centre, bridge.direction);
+}
+
+// Whether a move in this direction crosses the left or right edge of a stair, where nobody can get on or off. A corner
+// has no such edges: next to it are only straight stairs, and floors that are level with it.
+bool CrossesEdgeOfStair(const StairInfo& stair, Direction move) {
+  const bool isAcross = Dot(stair.direction, ToVector(move)) == 0;  // neither uphill nor downhill
+  return stair.IsStair() && !stair.IsCorner() && isAcross;
 }
 
 }  // namespace
@@ -78,13 +92,9 @@ bool RoomGrid::IsCliff(Cell cell, Direction side) const {
   if (!Has(next)) return false;
   const bool isFloor = FloorAt(cell) >= 0, isNextFloor = FloorAt(next) >= 0;
   if (isFloor && isNextFloor) return FloorAt(cell) != FloorAt(next);
-  if (!isFloor && !isNextFloor) return false;  // such as two stairs side by side
-
-  // One is a floor. If the other is a straight stair, they only meet at its upper and lower end.
-  const StairInfo& stair = isFloor ? StairAt(next) : StairAt(cell);
-  const bool isStraightStair = stair.IsStair() && !stair.IsCorner();
-  const bool isEnd = Dot(stair.direction, ToVector(side)) != 0;
-  return isStraightStair && !isEnd;
+  if (isFloor) return CrossesEdgeOfStair(StairAt(next), side);
+  if (isNextFloor) return CrossesEdgeOfStair(StairAt(cell), side);
+  return false;  // such as two stairs side by side
 }
 
 float RoomGrid::GetHeightAtLocalPosition(engine::Vector2 position, bool flatStairs) const {
@@ -98,10 +108,10 @@ float RoomGrid::GetHeightAtLocalPosition(engine::Vector2 position, bool flatStai
   const StairInfo& stair = StairAt(cell);
 
   if (stair.IsStair()) return flatStairs ? stair.height : HeightOnStair(stair, pointInCell);
-  if (FloorAt(cell) < 0) return 0;  // a wall
+  if (FloorAt(cell) < 0) return 0;  // a wall or an empty cell
   const float floor = FloorStep * static_cast<float>(FloorAt(cell));
-  const bool isBridge = stair.state == StairInfo::State::Bridge;
-  return isBridge && !flatStairs ? floor + BridgeHeight(ShareOfBridge(stair, pointInCell)) : floor;
+  if (stair.IsBridge() && !flatStairs) return floor + BridgeHeight(ShareOfBridge(stair, pointInCell));
+  return floor;
 }
 
 }  // namespace world

@@ -7,36 +7,37 @@
 
 namespace world {
 
-// The shape of a stair, a wall or a cliff (the edge of a floor above a lower one). This is what it means for a stair,
-// seen from above:
+// Stairs, cliffs and walls are barriers: each has a lower and an upper side. A barrier is straight or goes around a
+// corner. This is what the three kinds of stairs look like from above:
 //
 //   Straight    Concave   Convex
-//    1 1 1      1 1 1     0 0 0      S  the cell with this shape
-//    / S /      / S 1     / S 0      /  other cells of the same stair
-//    0 0 0      0 / 1     1 / 0      0  lower floor
-//                                    1  upper floor
+//    1 1 1      1 1 1     0 0 0      S  the stair
+//    / S /      / S 1     / S 0      /  straight stairs beside it
+//    0 0 0      0 / 1     1 / 0      0  the lower floor
+//                                    1  the upper floor
 enum class BarrierType { Straight, Concave, Convex };
 
-// The stair or bridge in a cell, if there is one.
+// What a creature walks on in a cell without a flat floor: a stair or a bridge.
 struct StairInfo {
   enum class State {
-    None,
+    None,          // The cell has a flat floor, or none at all.
     StairToBuild,  // only while tools/rooms builds the room: a stair whose steps aren't in the room's model yet
     Stair,
-    Bridge  // rises in an arch, from its bank to the edge of the room. There, the other half begins in the next room
+    Bridge,  // half of an arched bridge, which rises from the bank to the edge of the room. The next room has the rest
   };
 
   BarrierType type{};
   engine::Vector2 direction;  // uphill; diagonal at a corner
   State state{};
-  float height = 0;  // of the lower end
+  float height = 0;  // of a stair's lower end
 
   bool IsStair() const { return state == State::StairToBuild || state == State::Stair; }
+  bool IsBridge() const { return state == State::Bridge; }
   bool IsCorner() const { return type != BarrierType::Straight; }
   MEMBERS(type, direction, state, height)
 };
 
-// The cells of a room, in the frame of rotation 0. Each is a wall, a floor, a stair, a bridge, or empty.
+// The cells of a room, in the frame of rotation 0. Each is a wall, a flat floor, a stair, a bridge, or empty.
 struct RoomGrid {
   static constexpr int CellSize = 3;     // units
   static constexpr float FloorStep = 1;  // units per floor level
@@ -47,7 +48,7 @@ struct RoomGrid {
 
   // One entry for each cell: row by row from the south, each row from west to east.
   std::vector<bool> walls;
-  std::vector<int> floors;  // floor level, also below a bridge; -1 for walls, stairs and empty cells
+  std::vector<int> floors;  // level of the flat floor, or of the bank of a bridge; -1 in all other cells
   std::vector<StairInfo> stairs;
 
   auto Cells() const {
@@ -68,12 +69,12 @@ struct RoomGrid {
   engine::Vector2 Center(Cell cell) const;
   Cell CellAt(engine::Vector2 position) const;  // may be outside the grid
 
-  // The height of the ground. A position outside the room has the height of the edge between it and the centre. With
-  // `flatStairs`, stairs are as high as their lower end, and bridges as high as their banks.
+  // The height of the ground. A position outside the room is first moved towards the centre, up to the edge. With
+  // `flatStairs`, a stair is as high as its lower end, and a bridge as high as its bank.
   float GetHeightAtLocalPosition(engine::Vector2 position, bool flatStairs = false) const;
 
-  // Whether nobody can walk from a cell to its neighbour, because one floor is higher than the other, or because there
-  // is the side of a stair.
+  // Whether nobody can walk from a cell to its neighbour, because one floor is higher than the other, or because a
+  // stair would have to be climbed from its left or right.
   bool IsCliff(Cell cell, Direction side) const;
 
   MEMBERS(Width, Height, walls, floors, stairs)
