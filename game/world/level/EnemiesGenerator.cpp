@@ -1,7 +1,6 @@
 #include "game/world/level/EnemiesGenerator.h"
 
 #include <algorithm>
-#include <deque>
 
 #include "game/app/Game.h"
 #include "game/app/Session.h"
@@ -27,13 +26,14 @@ constexpr int roomsAtStart = 4;  // this many rooms of a run are filled immediat
 constexpr MonsterType obeliskPack[] = {MonsterType::Melee, MonsterType::Melee, MonsterType::Melee};
 constexpr float obeliskMonsterRadius = 0.6f;
 
+// The centre of the room that the hero comes from, in the frame of this room.
 Vector2 PositionOfPreviousRoom(const RoomInfo& info) {
   const RoomInfo* previous = info.IsMain ? info.ToPrevMainWayRoom.To : info.ToBranchParentRoom.To;
   if (!previous || !previous->Room()) return {0, -100};  // as if the hero came from the south
   return info.Room()->WorldToLocal(previous->Room()->Position());
 }
 
-// Divides the monsters of a tower floor into packs of about the same size.
+// Divides the monsters of a tower floor into packs of the same size. Only the last pack may be smaller.
 std::vector<std::vector<MonsterType>> MakeTowerPacks(const config::TowerLocation& floor, size_t count) {
   const std::vector<MonsterType> all = model::Balance::GetGroupsOfMonstersForTower(floor, static_cast<int>(count));
   const size_t packSize = (all.size() + count - 1) / count;  // rounded up
@@ -47,26 +47,27 @@ struct PlacedMonster {
   Vector2 position;
 };
 
-// Gives each monster of a pack one of the positions at the spawn point. Monsters for which there is no position left
-// are omitted.
+// Gives each monster of a pack a position at the spawn point. If there are too few, the last monsters are omitted.
+//
+// Zergs, the small monsters that come in swarms, have positions of their own. The other monsters, say three, take the
+// first three of the normal positions. These are sorted: the first monster gets the one nearest to the entrance.
 std::vector<PlacedMonster> PlacePack(const std::vector<MonsterType>& pack, const MainMonsterSpawnPoint& point,
-                                     Vector2 previousRoom) {
-  // Zergs, the small monsters that come in swarms, have their own positions.
-  std::deque<Vector2> zergPositions(point.ZergPositions().begin(), point.ZergPositions().end());
-  std::deque<Vector2> positions(point.Positions().begin(), point.Positions().end());
-
-  // A small pack stays close together: it only uses the first positions, which are closest to the spawn point. Of
-  // these, the first monster gets the one that the hero reaches first.
+                                     Vector2 entrance) {
+  const std::vector<Vector2>& zergPositions = point.ZergPositions();
+  std::vector<Vector2> positions = point.Positions();
   const auto zergs = static_cast<size_t>(std::ranges::count(pack, MonsterType::Zerg));
-  positions.resize(std::min(pack.size() - zergs, positions.size()));
-  std::ranges::stable_sort(positions, {}, [&](Vector2 each) { return engine::Length(each - previousRoom); });
+  const size_t others = pack.size() - zergs;
+  positions.resize(std::min(others, positions.size()));
+  std::ranges::stable_sort(positions, {}, [&](Vector2 position) { return engine::Length(position - entrance); });
 
   std::vector<PlacedMonster> placed;
+  size_t nextZerg = 0, nextOther = 0;
   for (const MonsterType type : pack) {
-    std::deque<Vector2>& free = type == MonsterType::Zerg ? zergPositions : positions;
-    if (free.empty()) continue;
-    placed.push_back({type, free.front()});
-    free.pop_front();
+    if (type == MonsterType::Zerg) {
+      if (nextZerg < zergPositions.size()) placed.push_back({type, zergPositions[nextZerg++]});
+    } else {
+      if (nextOther < positions.size()) placed.push_back({type, positions[nextOther++]});
+    }
   }
   return placed;
 }
@@ -77,7 +78,7 @@ EnemiesGenerator::EnemiesGenerator(const LevelContext& context) : context(contex
   for (const config::MobPackGenerationMap& row : context.stuff.MobPackGeneration) {
     Pack& pack = packs.emplace_back();
     const auto add = [&](MonsterType type, int count) { pack.insert(pack.end(), static_cast<size_t>(count), type); };
-    // Melee monsters come first, so that PlacePack() puts them in front.
+    // PlacePack() puts the first ones nearest to the entrance. These should be the melee monsters.
     add(MonsterType::Melee, row.Meele);
     add(MonsterType::Zerg, row.Zerg);
     add(MonsterType::Heavy, row.Tank);
@@ -88,12 +89,12 @@ EnemiesGenerator::EnemiesGenerator(const LevelContext& context) : context(contex
 
 void EnemiesGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
   Room& room = *roomInfo.Room();
-  const bool isBonusOrTower = Has(room.Type(), Room::Types::Bonus);
   const bool isAtStart = filledRooms < roomsAtStart;
+  const bool isBonusOrTower = Has(room.Type(), Room::Types::Bonus);  // a tower room also counts as a bonus room
   ++filledRooms;
   Filling filling{.entranceDoor = roomInfo.EntranceDoorIndex(),
-                  .previousRoom = PositionOfPreviousRoom(roomInfo),
-                  .immediately = isBonusOrTower || isAtStart,
+                  .entrance = PositionOfPreviousRoom(roomInfo),
+                  .immediately = isAtStart || isBonusOrTower,
                   .random = engine::Random(seed),
                   .towerPacks = {}};
   if (const config::TowerLocation* floor = context.game.Location()->AsTower())
@@ -106,17 +107,18 @@ const EnemiesGenerator::Pack& EnemiesGenerator::GetNextPack() {
   return packs[currentPackIndex];
 }
 
-// This routine belongs to the room, and is stopped when the room returns to its pool. The run may end earlier, and the
-// generator with it: then `self` is null after a pause.
+// This routine belongs to the room, and is stopped when the room returns to its pool. It is static, because the run may
+// end earlier, and the generator with it.
 engine::Routine EnemiesGenerator::SpawnEnemies(Room& room, engine::Ref<EnemiesGenerator> self, Filling filling) {
   const bool isInTower = !filling.towerPacks.empty();
   for (size_t i = 0; i < room.spawns.size(); ++i) {
     MainMonsterSpawnPoint& point = *room.spawns[i];
     point.enemies.clear();
-    if (!point.FitsDoor(filling.entranceDoor)) continue;  // it is meant for heroes who come in elsewhere
+    // Some points are only for heroes who come in by a certain door. The tower has no such points.
+    if (!point.FitsDoor(filling.entranceDoor)) continue;
 
     const Pack pack = isInTower ? filling.towerPacks[i] : self->GetNextPack();
-    for (const auto& [type, position] : PlacePack(pack, point, filling.previousRoom)) {
+    for (const auto& [type, position] : PlacePack(pack, point, filling.entrance)) {
       creatures::BaseMonster& monster = self->monsters.Spawn(type, room, position, filling.random);
       if (isInTower) self->ApplyEliteMaterial(monster, presentation::RandomEliteMaterial());
       monster.SpawnPoint = point;
@@ -124,7 +126,8 @@ engine::Routine EnemiesGenerator::SpawnEnemies(Room& room, engine::Ref<EnemiesGe
 
       if (filling.immediately) continue;
       co_await engine::Seconds(timeBetweenSpawn);
-      if (!self) co_return;
+      const bool hasRunEnded = !self;
+      if (hasRunEnded) co_return;
     }
   }
 }

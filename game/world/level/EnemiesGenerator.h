@@ -12,12 +12,13 @@ class RoomInfo;
 
 // Fills rooms with monsters.
 //
-// Monsters come in packs. A room has a few spawn points, and each gets one pack. The table MobPackGeneration lists the
-// packs, and the spawn points of a run take them in turn, from room to room. Only the floors of the tower have monsters
-// of their own: these are divided into one pack for each spawn point of the room.
+// Monsters live in packs. A room has a few spawn points, and each gets one pack. The table MobPackGeneration lists the
+// packs, and the spawn points of a run take them in turn, from room to room. The floors of the tower have monsters of
+// their own, which are divided among the spawn points of the room.
 //
-// The first rooms of a run are filled immediately, and so are bonus rooms and the tower. In all others, the monsters
-// appear one by one before the hero gets there, so that no frame takes too long.
+// Rooms are filled before the hero gets there. The monsters appear one by one, so that no frame takes too long. Only
+// where the hero arrives too soon for that, all of them appear immediately: in the first rooms of a run, in bonus rooms
+// and in the tower.
 class EnemiesGenerator : public engine::Referable {
  public:
   explicit EnemiesGenerator(const LevelContext& context);
@@ -31,8 +32,8 @@ class EnemiesGenerator : public engine::Referable {
 
   // What has to be known about a room until all its monsters have appeared.
   struct Filling {
-    int entranceDoor;              // index of the door that the hero comes in by, or -1
-    engine::Vector2 previousRoom;  // centre of the room that the hero comes from, in the frame of this room
+    int entranceDoor;          // index of the door that the hero comes in by, or -1
+    engine::Vector2 entrance;  // the direction they come from: a position in the room's frame, far outside the room
     bool immediately;
     engine::Random random;
     std::vector<Pack> towerPacks;  // one for each spawn point; empty outside the tower
