@@ -90,7 +90,7 @@ class Studio {
     heroRoom = placedRooms[0];
   }
 
-  // The hero's room and those around it, with their dead ends.
+  // The hero's room and those around it, with their branches.
   void AddFloor(const rooms::Location& location) {
     engine::Random random(options.seed);
     world::FloorPlan plan(location.common, location.smallest, random);
@@ -98,10 +98,10 @@ class Studio {
     for (int i = 0; i < options.room + roomsAround; ++i) plan.PlanNextRoom();
     std::map<const world::RoomInfo*, float> heights;
     for (int i = 0; i < plan.PlannedRooms().Count(); ++i) {
-      auto branch = plan.PlannedRooms()[i].AllBranchRooms();
+      auto branch = plan.PlannedRooms()[i].AllBranches();
       branch.insert(branch.begin(), &plan.PlannedRooms()[i]);
       for (const world::RoomInfo* room : branch) {
-        const world::DirectedEdge& back = room->IsMain ? room->ToPrevMainWayRoom : room->ToBranchParentRoom;
+        const world::DirectedEdge& back = room->IsMain ? room->ToPrevMainRoom : room->ToParentRoom;
         if (back.To) heights[room] = heights[back.To] + back.ToDoor->Height - back.FromDoor->Height;
         if (std::abs(i - options.room) > roomsAround) continue;
         AddRoom(location.Find(room->RoomRotation->Room),

@@ -51,7 +51,7 @@ std::vector<float> DistancesBetweenPacks(const Location& location) {
     plan.PlanFirstRoom();
     for (int i = 0; i < length; ++i) {
       plan.PlanNextRoom();
-      const world::DirectedEdge& back = plan.PlannedRooms().Last()->ToPrevMainWayRoom;
+      const world::DirectedEdge& back = plan.PlannedRooms().Last()->ToPrevMainRoom;
       const auto &before = toPack[back.To->RoomRotation->Room], &after = toPack[back.From->RoomRotation->Room];
       if (before.empty() || after.empty()) continue;
       distances.push_back(before[static_cast<size_t>(back.ToDoor->Index)] +

@@ -6,9 +6,9 @@ namespace world {
 
 namespace {
 
-std::vector<const RoomInfo*> WithDeadEnds(const RoomInfo& mainRoom) {
+std::vector<const RoomInfo*> WithBranches(const RoomInfo& mainRoom) {
   std::vector<const RoomInfo*> rooms{&mainRoom};
-  for (const RoomInfo* deadEnd : mainRoom.AllBranchRooms()) rooms.push_back(deadEnd);
+  for (const RoomInfo* branch : mainRoom.AllBranches()) rooms.push_back(branch);
   return rooms;
 }
 
@@ -21,7 +21,7 @@ engine::Rect FootprintOf(const RoomInfo& room, const FloorPlan& plan) {
 void CheckOverlap(const ExtendedQueue<RoomInfo>& mainPath, const FloorPlan& plan) {
   std::vector<const RoomInfo*> checked;
   for (const auto& mainRoom : mainPath) {
-    for (const RoomInfo* room : WithDeadEnds(*mainRoom)) {
+    for (const RoomInfo* room : WithBranches(*mainRoom)) {
       for (const RoomInfo* other : checked) {
         if (FootprintOf(*room, plan).Overlaps(FootprintOf(*other, plan)))
           throw std::runtime_error(fmt::format("Rooms {} and {} overlap", other->ID, room->ID));
@@ -47,7 +47,7 @@ std::string WalkFloor(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomF
   for (int i = 0; i < length; ++i) {
     if (mainPath.Count() == roomsAtATime) {  // the hero walks on
       const std::unique_ptr<RoomInfo> oldest = mainPath.Dequeue();
-      for (const RoomInfo* room : WithDeadEnds(*oldest)) plan.RemoveRect(room->ID);
+      for (const RoomInfo* room : WithBranches(*oldest)) plan.RemoveRect(room->ID);
       plan.PlanNextRoom();
     }
     const RoomInfo& room = mainPath.Enqueue(plan.TakeRoom());

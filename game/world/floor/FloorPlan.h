@@ -11,62 +11,63 @@ namespace world {
 
 // Plans the layout of a dungeon floor: which rooms follow each other, and where they are.
 //
-// A floor has one endless main path. Each of its rooms has an entrance, an exit to the next room of the path, and maybe
-// some spare doors. Behind each spare door is a dead end, a room with a single door.
+// A floor has one endless main path. The hero comes into each of its rooms by one door, the entrance. All other doors
+// are exits: one leads to the next room of the path, and each of the others to a branch. A branch is a single room with
+// no other door.
 //
-// The path is planned room by room. Of all the rooms that fit behind the last exit without overlapping others, one is
-// chosen at random, and then its dead ends. Planned rooms wait in a queue, until the level takes them out and places
+// The path is planned room by room. Of all rooms that fit behind the last exit without overlapping others, one is
+// chosen at random, and then its branches. Planned rooms wait in a queue, until the level takes them out and places
 // them in the world. Their footprints remain reserved until the level removes the rooms again, and calls RemoveRect().
 class FloorPlan {
  public:
   using Rooms = std::vector<std::shared_ptr<const RoomFile>>;
 
-  // `rooms` are the rooms to choose from. `minimalRoom` is the smallest dead end: there is always space for it behind a
-  // spare door.
-  FloorPlan(Rooms rooms, std::shared_ptr<const RoomFile> minimalRoom, engine::Random& worldRnd);
+  // `rooms` are the rooms to choose from. `smallestBranch` is one of them. It is used to check whether there is enough
+  // space behind an exit.
+  FloorPlan(Rooms rooms, std::shared_ptr<const RoomFile> smallestBranch, engine::Random& worldRnd);
 
   void PlanFirstRoom();
   void PlanNextRoom();
   // Returns the oldest planned room. One must stay in the queue, because the next room will be attached to it.
   std::unique_ptr<RoomInfo> TakeRoom();
 
-  const ExtendedQueue<RoomInfo>& PlannedRooms() const { return plannedRooms; }  // without dead ends
+  const ExtendedQueue<RoomInfo>& PlannedRooms() const { return plannedRooms; }  // of the main path
   engine::Vector2 CenterOf(const RoomInfo& room) const { return rects.at(room.ID).Centre(); }
   void RemoveRect(int roomID) { rects.erase(roomID); }
 
  private:
-  // A room that fits behind an exit.
+  // A way to place a room behind an exit.
   struct Candidate {
     const RoomRotation* rotation;
     const Door* entrance;
     engine::Rect rect;  // its footprint
   };
-  enum class Kind { MainPath, DeadEnd };
+  enum class Kind { MainRoom, Branch };
 
-  void PlanDeadEnds(RoomInfo& room);
-  int NextMainRoomID() { return 100 * mainRoomsCounter++; }  // leaves 99 IDs for the dead ends of each room
+  void PlanBranches(RoomInfo& room);
+  int NextMainRoomID() { return 100 * mainRoomsCounter++; }  // leaves 99 IDs for the branches of each room
   void ReserveSpace(const RoomInfo& room, const engine::Rect& rect);
-  engine::Vector2 ExitPosition(const DirectedEdge& edge) const;
+  engine::Vector2 PositionOf(const DirectedEdge& exit) const;
 
   void UpdateHeading();
-  Side ChooseExitSide(const DirectedEdge& edge);
+  Side ChooseExitSide(Side entranceSide, engine::Vector2 entrance);
   Side SideWithFewerRooms(engine::Vector2 position) const;
   void SortExits(std::vector<const Door*>& exits, Side preferred) const;
 
-  Candidate ChooseMainRoom(const DirectedEdge& edge, Side exitSide);
-  std::vector<Candidate> FindRoomsBehind(const DirectedEdge& edge, Kind kind) const;
+  Candidate ChooseMainRoom(const DirectedEdge& exit, Side exitSide);
+  std::vector<Candidate> FindRoomsBehind(const DirectedEdge& exit, Kind kind) const;
   bool IsFree(const engine::Rect& rect) const;
-  bool HasSpaceForDeadEnds(const Candidate& candidate) const;
-  engine::Rect GetMinimalRoomRect(engine::Vector2 door, Side entranceSide) const;
-  Candidate Choose(const std::vector<Candidate>& candidates);
+  bool HasSpaceBehindExits(const Candidate& candidate) const;
+  engine::Rect RectOfSmallestBranch(engine::Vector2 door, Side entranceSide) const;
+  Candidate ChooseAtRandom(const std::vector<Candidate>& candidates);
 
   Rooms rooms;
-  std::shared_ptr<const RoomFile> minimalRoom;
+  std::shared_ptr<const RoomFile> smallestBranch;
   engine::Random& worldRnd;
 
   ExtendedQueue<RoomInfo> plannedRooms;
-  const RoomFile* lastTaken = nullptr;
-  std::map<int, engine::Rect> rects;  // footprints by room ID, slightly shrunk because rooms may share a wall
+  const RoomFile* lastTaken = nullptr;  // the room that the level has taken last; null at first
+  std::map<int, engine::Rect> rects;    // footprints by room ID, slightly shrunk because rooms may share a wall
   int mainRoomsCounter = 0;
   Side heading = Side::North;  // where the main path is going in the long run: north or south
 };

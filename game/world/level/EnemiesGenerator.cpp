@@ -28,7 +28,7 @@ constexpr float obeliskMonsterRadius = 0.6f;
 
 // The centre of the room that the hero comes from, in the frame of this room.
 Vector2 PositionOfPreviousRoom(const RoomInfo& info) {
-  const RoomInfo* previous = info.IsMain ? info.ToPrevMainWayRoom.To : info.ToBranchParentRoom.To;
+  const RoomInfo* previous = info.IsMain ? info.ToPrevMainRoom.To : info.ToParentRoom.To;
   if (!previous || !previous->Room()) return {0, -100};  // as if the hero came from the south
   return info.Room()->WorldToLocal(previous->Room()->Position());
 }

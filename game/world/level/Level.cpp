@@ -133,7 +133,7 @@ void Level::SetUpHeroRoom(Room& room) {
 std::unique_ptr<Point> Level::FindDoorAhead(Room& room) const {
   const int index = IndexOf(room);
   if (index < 0) return nullptr;
-  const Door& door = *MainPath[index].ToNextMainWayRoom.FromDoor;
+  const Door& door = *MainPath[index].ToNextMainRoom.FromDoor;
   const engine::Vector2 centre{room.Position().x, room.Position().z};
   const DoorPoint exit{.Side = door.Side, .Position2D = centre + door.LocalPosition, .Height = door.Height};
   return std::make_unique<Point>(exit, room);
@@ -143,7 +143,7 @@ std::unique_ptr<Point> Level::FindDoorAhead(Room& room) const {
 void Level::AdvanceMainPath(const Room& currentRoom) {
   while (IndexOf(currentRoom) > roomsBehindHero) {
     RemoveRoom(*MainPath.Dequeue());
-    MainPath[0].ToPrevMainWayRoom = {};  // that room is gone
+    MainPath[0].ToPrevMainRoom = {};  // that room is gone
     worldGenerator->AddRoom();
   }
 }
@@ -158,7 +158,7 @@ void Level::UpdateBedrock(float height) {
   };
   for (const auto& mainRoom : MainPath) {
     add(*mainRoom);
-    for (const RoomInfo* deadEnd : mainRoom->AllBranchRooms()) add(*deadEnd);
+    for (const RoomInfo* branch : mainRoom->AllBranches()) add(*branch);
   }
   for (const RoomInfo* specialRoom : SpecialRooms()) add(*specialRoom);
   rock->Surround(std::move(rects), height);
@@ -169,7 +169,7 @@ void Level::ReleaseRooms() {
 }
 
 void Level::RemoveRoom(RoomInfo& info) {
-  std::vector<RoomInfo*> removed = info.AllBranchRooms();
+  std::vector<RoomInfo*> removed = info.AllBranches();
   removed.push_back(&info);
   for (const RoomInfo* each : removed) {
     if (Room* room = each->Room()) {
@@ -228,7 +228,7 @@ Room* Level::GetRoom(engine::Vector3 worldPosition) const {
 Room* Level::GetNextMainRoom(const Room& room) const {
   const int index = IndexOf(room);
   if (index < 0) return nullptr;
-  const RoomInfo* next = MainPath[index].ToNextMainWayRoom.To;
+  const RoomInfo* next = MainPath[index].ToNextMainRoom.To;
   return next ? next->Room() : nullptr;
 }
 

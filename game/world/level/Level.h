@@ -79,7 +79,7 @@ class Level : public engine::Component {
   void AdvanceMainPath(const Room& currentRoom);
   void UpdateBedrock(float height);
 
-  void RemoveRoom(RoomInfo& info);  // and its dead ends
+  void RemoveRoom(RoomInfo& info);  // and its branches
   void ClearRoom(Room& room);
 
   int IndexOf(const Room& room) const;  // in MainPath; -1 for a special room

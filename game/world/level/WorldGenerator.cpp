@@ -9,7 +9,7 @@ namespace {
 
 // The height at which the door sills of the room and of the one before it are level.
 float HeightOf(const RoomInfo& room) {
-  const DirectedEdge& back = room.IsMain ? room.ToPrevMainWayRoom : room.ToBranchParentRoom;
+  const DirectedEdge& back = room.IsMain ? room.ToPrevMainRoom : room.ToParentRoom;
   if (!back.To) return 0;
   return back.To->Room()->Position().y + back.ToDoor->Height - back.FromDoor->Height;
 }
@@ -36,7 +36,7 @@ void WorldGenerator::AddRoom() {
 void WorldGenerator::PlaceNextRoom() {
   RoomInfo& room = level->MainPath.Enqueue(plan->TakeRoom());
   Place(room);
-  for (RoomInfo* deadEnd : room.AllBranchRooms()) Place(*deadEnd);
+  for (RoomInfo* branch : room.AllBranches()) Place(*branch);
 }
 
 void WorldGenerator::Place(RoomInfo& room) {

@@ -8,14 +8,14 @@ namespace world {
 
 class Level;
 
-// Builds the main path of a dungeon and its dead ends. Each room is first planned, which decides what it looks like and
+// Builds the main path of a dungeon and its branches. Each room is first planned, which decides what it looks like and
 // where it is, and later placed in the world.
 class WorldGenerator : public engine::Component {
  public:
   // Places the first rooms: some behind the hero, the room where the hero starts, and some ahead.
   void Init(Level& theLevel, FloorPlan::Rooms rooms, std::shared_ptr<const RoomFile> minimalRoom,
             engine::Random& worldRnd, int roomsBehindHero, int roomsAheadOfHero);
-  void AddRoom();               // places the next room of the main path and its dead ends
+  void AddRoom();               // places the next room of the main path and its branches
   void RemoveRect(int roomID);  // frees the space of a removed room
 
  private:

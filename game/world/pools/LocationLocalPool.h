@@ -34,7 +34,7 @@ class LocationLocalPool : public engine::Component {
   engine::Routine LoadItemsResourceHolder();
   engine::Routine LoadItemsResourcePool();
 
-  // What a floor is built from: the common rooms, and the smallest dead end among them.
+  // What a floor is built from: the common rooms, and the smallest branch among them.
   virtual std::vector<std::shared_ptr<const RoomFile>> CommonRooms();
   virtual std::shared_ptr<const RoomFile> MinimalRoom();
 

@@ -9,7 +9,7 @@
 namespace world {
 
 // The addresses of a location's content. A label is an address that stands for several templates, and the minimal
-// room is the smallest dead end.
+// room is the smallest one with a single door.
 struct ResAddresses {
   static std::string GetRoomAddress(std::string_view name);
   static std::string GetMinimalRoomPath(config::LevelClass levelClass);  // empty if there is none, which is logged

@@ -19,7 +19,7 @@
 namespace world {
 
 enum class RoomTypes {
-  Common = 0,  // on the main path, or a dead end
+  Common = 0,  // on the main path or a branch of it
   Boss = 1,
   Bonus = 2,
   Maze = 4 | Boss,   // also a boss room

@@ -6,7 +6,7 @@
 #include "game/world/level/ExtendedQueue.h"
 #include "game/world/rooms/RoomRotation.h"
 
-// The dungeon as a graph of rooms that are connected by doors: one main path, with dead ends behind its spare doors.
+// The dungeon as a graph of rooms that are connected by doors: one main path, with branches behind its spare doors.
 namespace world {
 
 class Room;
@@ -20,7 +20,7 @@ struct DirectedEdge {
   const Door* ToDoor = nullptr;
 };
 
-// A room of the floor, either planned or placed. It owns its branch rooms.
+// A room of the floor, either planned or placed. It owns its branches.
 class RoomInfo {
  public:
   RoomInfo(int id, const world::RoomRotation& rotation, bool isMain)
@@ -35,14 +35,14 @@ class RoomInfo {
   void SetRoom(world::Room& placed);                // only once
 
   // Their doors are null if there is no such connection.
-  DirectedEdge ToPrevMainWayRoom, ToNextMainWayRoom, ToBranchParentRoom;
-  std::vector<DirectedEdge> ToBranchChildrenRooms;  // one for each spare door
+  DirectedEdge ToPrevMainRoom, ToNextMainRoom, ToParentRoom;
+  std::vector<DirectedEdge> ToBranches;  // one for each spare door
 
-  void AddBranchRoom(std::unique_ptr<RoomInfo> branch) { branches.push_back(std::move(branch)); }
-  int BranchRoomCount() const { return static_cast<int>(branches.size()); }
-  std::vector<RoomInfo*> AllBranchRooms() const;  // also those behind other branch rooms
-  int GetDepth() const;                           // 0 on the main path, 1 for a branch room, 2 for one behind it
-  int EntranceDoorIndex() const;                  // of the door that the hero comes in by; -1 if there is none
+  void AddBranch(std::unique_ptr<RoomInfo> branch) { branches.push_back(std::move(branch)); }
+  int BranchCount() const { return static_cast<int>(branches.size()); }
+  std::vector<RoomInfo*> AllBranches() const;  // also those behind other branches
+  int GetDepth() const;                        // 0 on the main path, 1 for a branch, 2 for one behind it
+  int EntranceDoorIndex() const;               // of the door that the hero comes in by; -1 if there is none
 
  private:
   engine::Ref<world::Room> room;

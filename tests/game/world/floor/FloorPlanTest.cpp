@@ -20,7 +20,7 @@ TEST(FloorPlanTest, EverySeedGivesAFloor) {
   EXPECT_NO_THROW(CheckFloors(SomeRooms(), MinimalTestRoom(), 100));  // the build checks the real rooms
 }
 
-TEST(FloorPlanTest, FloorFailsIfDeadEndsAreTooWide) {
+TEST(FloorPlanTest, FloorFailsIfBranchesAreTooWide) {
   const std::string row = "#0000000000#";
   auto rooms = SomeRooms();
   std::erase_if(rooms, [](const auto& room) { return room->Doors.size() == 1; });
@@ -45,17 +45,17 @@ TEST(FloorPlanTest, NoRoomFollowsItself) {
   }
 }
 
-TEST(FloorPlanTest, FloorStartsWithFourRoomsAndTheirDeadEnds) {
+TEST(FloorPlanTest, FloorStartsWithFourRoomsAndTheirBranches) {
   engine::Random random(1);
   FloorPlan plan(SomeRooms(), MinimalTestRoom(), random);
   plan.PlanFirstRoom();
   for (int i = 0; i < 3; ++i) plan.PlanNextRoom();
 
-  int id = 0;  // 0, 100, 200 and 300 on the main path; the dead ends of room 100 are 101, 102 and so on
+  int id = 0;  // 0, 100, 200 and 300 on the main path; the branches of room 100 are 101, 102 and so on
   for (auto& room : plan.PlannedRooms()) {
     EXPECT_EQ(room->ID, id);
-    EXPECT_EQ(room->AllBranchRooms().size(), room->ToBranchChildrenRooms.size());
-    for (const RoomInfo* branch : room->AllBranchRooms()) {
+    EXPECT_EQ(room->AllBranches().size(), room->ToBranches.size());
+    for (const RoomInfo* branch : room->AllBranches()) {
       EXPECT_EQ(branch->ID, ++id);
       EXPECT_EQ(branch->GetDepth(), 1);
     }
@@ -77,7 +77,7 @@ TEST(FloorPlanTest, MainPathStaysInAStripNorthOfTheOrigin) {
     ASSERT_GE(north, 0) << "the boss room is to the south";
     ASSERT_LT(north, 5000) << "the path turns south at 4000";
     plan.RemoveRect(room->ID);
-    for (const RoomInfo* branch : room->AllBranchRooms()) plan.RemoveRect(branch->ID);
+    for (const RoomInfo* branch : room->AllBranches()) plan.RemoveRect(branch->ID);
   }
 }
 
@@ -87,7 +87,7 @@ TEST(FloorPlanTest, DoorsOfAdjacentRoomsMeet) {
   plan.PlanFirstRoom();
   for (int i = 0; i < 10; ++i) plan.PlanNextRoom();  // no more: as none is removed, a long path would run into itself
   for (auto& room : plan.PlannedRooms()) {
-    const DirectedEdge& edge = room->ToNextMainWayRoom;
+    const DirectedEdge& edge = room->ToNextMainRoom;
     if (!edge.To) continue;
     EXPECT_EQ(edge.ToDoor->Side, OppositeSide(edge.FromDoor->Side));
     EXPECT_EQ(plan.CenterOf(*edge.From) + edge.FromDoor->LocalPosition,

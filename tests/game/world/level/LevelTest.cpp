@@ -84,7 +84,7 @@ TEST(LevelTest, LevelKeepsOneRoomBehindTheHeroAndOneAhead) {
 
   dungeon.WalkOn();
   EXPECT_EQ(Ids(dungeon.level), "100 200 300 ");
-  EXPECT_EQ(dungeon.level.MainPath[0].ToPrevMainWayRoom.To, nullptr);
+  EXPECT_EQ(dungeon.level.MainPath[0].ToPrevMainRoom.To, nullptr);
 }
 
 TEST(LevelTest, RoomsAndItemsBehindTheHeroAreReleased) {
@@ -94,7 +94,7 @@ TEST(LevelTest, RoomsAndItemsBehindTheHeroAreReleased) {
     dungeon.Seconds(1);
 
     int roomCount = 1;  // the boss room
-    for (auto& room : dungeon.level.MainPath) roomCount += 1 + static_cast<int>(room->AllBranchRooms().size());
+    for (auto& room : dungeon.level.MainPath) roomCount += 1 + static_cast<int>(room->AllBranches().size());
     ASSERT_EQ(dungeon.pool.roomsOut, roomCount);
     ASSERT_EQ(dungeon.pool.itemsOut, 5 * 4);  // three rooms on the main path, and the boss room
   }
