@@ -26,9 +26,17 @@ namespace {
 // Rooms of the main path that exist besides the hero's room.
 constexpr int roomsBehindHero = 1, roomsAheadOfHero = 1;
 
-// Where the special rooms are. The main path can't get there: it starts at the origin and stays north of it. Only the
-// boss room and the bonus room ever exist at the same time.
-constexpr engine::Vector2 bossPosition{0, -100}, bonusPosition{0, -200}, towerPosition{0, -100}, mazePosition{0, -200};
+// Where a special room is. The main path can't get there: it starts at the origin and stays north of it. A dungeon can
+// have a boss room and a bonus room at the same time. All other special rooms are alone.
+engine::Vector2 SpecialRoomPosition(RoomTypes type) {
+  switch (type) {
+    case RoomTypes::Bonus:
+    case RoomTypes::Maze:
+      return {0, -200};
+    default:
+      return {0, -100};
+  }
+}
 
 }  // namespace
 
@@ -47,52 +55,56 @@ void Level::Init(const LevelContext& newContext) {
   roomGenerator = std::make_unique<world::RoomGenerator>(*this, *context);
   heroRoom = std::make_unique<HeroRoom>(*context, Owner().Get<creatures::NavData>());
 
-  Room& start = Build();
+  Room& start = PlaceFirstRooms();
   game.BeginFight();
-  player->Owner().SetPosition(start.PlayerSpawn().Position());
-  player->Spawn(start);
-  lights->InstantiateEnvironmentLight(EnvironmentLight::Walking, player->Owner());
-
-  OnPlayerRoomChangedHandler(nullptr, &start);
-  Listen(player->RoomChanged, [this](Room* oldRoom, Room* newRoom) { OnPlayerRoomChangedHandler(oldRoom, newRoom); });
-  // The companion listens to the same event once it has spawned. It has to come second, because it needs the navigation
-  // mesh of the new room, which the level loads.
-  if (game.Companion()) game.Companion()->Spawn();
-
+  SpawnHero(start);
   lights->InstantiateEnvironmentLight(EnvironmentLight::Static, Owner());
   CreateBossLight();
 }
 
-Room& Level::Build() {
+Room& Level::PlaceFirstRooms() {
   const config::DungeonLocation& location = *context->game.Location();
   switch (location.LevelLayout) {
     case config::LevelLayout::TowerRoom:
-      return PlaceSpecialRoom(TowerRoom, RoomTypes::Tower, towerPosition);
-    case config::LevelLayout::BossRoom:  // in the maze and in the portals
+      return PlaceSpecialRoom(TowerRoom, RoomTypes::Tower);
+    case config::LevelLayout::BossRoom:
     case config::LevelLayout::ArenaRoom:
-      return PlaceSpecialRoom(BossRoom, RoomTypes::Maze, mazePosition);
+      // The bosses of the portals and the opponents in the arena wait in the same rooms as the bosses of the maze.
+      return PlaceSpecialRoom(BossRoom, RoomTypes::Maze);
     case config::LevelLayout::Dungeon:
       break;
   }
   const bool startsAtBoss = location.IsBossFight;
-  if (!startsAtBoss) {
-    LocationLocalPool& pool = *context->pool;
-    worldGenerator->Init(*this, pool.CommonRooms(), pool.MinimalRoom(), context->game.WorldRnd, roomsBehindHero,
-                         roomsAheadOfHero);
-  }
-  Room& bossRoom = PlaceSpecialRoom(BossRoom, RoomTypes::Boss, bossPosition);
-  return startsAtBoss ? bossRoom : *MainPath[roomsBehindHero].Room();
+  if (startsAtBoss) return PlaceSpecialRoom(BossRoom, RoomTypes::Boss);
+
+  LocationLocalPool& pool = *context->pool;
+  worldGenerator->Init(*this, pool.CommonRooms(), pool.MinimalRoom(), context->game.WorldRnd, roomsBehindHero,
+                       roomsAheadOfHero);
+  PlaceSpecialRoom(BossRoom, RoomTypes::Boss);
+  return *MainPath[roomsBehindHero].Room();
 }
 
-Room& Level::PlaceSpecialRoom(std::unique_ptr<RoomInfo>& info, RoomTypes type, engine::Vector2 position) {
+Room& Level::PlaceSpecialRoom(std::unique_ptr<RoomInfo>& info, RoomTypes type) {
   if (info) RemoveRoom(*info);
-  info = std::make_unique<RoomInfo>(roomGenerator->GetRoom(type, position));
+  info = std::make_unique<RoomInfo>(roomGenerator->GetRoom(type, SpecialRoomPosition(type)));
   roomGenerator->FillRoom(*info);
   return *info->Room();
 }
 
+void Level::SpawnHero(Room& start) {
+  player->Owner().SetPosition(start.PlayerSpawn().Position());
+  player->Spawn(start);
+  lights->InstantiateEnvironmentLight(EnvironmentLight::Walking, player->Owner());
+  OnPlayerRoomChangedHandler(nullptr, &start);  // called directly, because the level wasn't listening yet
+
+  // The companion listens to the same event once it has spawned. So the level has to begin first: it loads the
+  // navigation mesh of each new room, which the companion needs.
+  Listen(player->RoomChanged, [this](Room* oldRoom, Room* newRoom) { OnPlayerRoomChangedHandler(oldRoom, newRoom); });
+  if (context->game.Companion()) context->game.Companion()->Spawn();
+}
+
 void Level::SpawnBonusRoom() {
-  PlaceSpecialRoom(BonusRoom, RoomTypes::Bonus, bonusPosition);
+  PlaceSpecialRoom(BonusRoom, RoomTypes::Bonus);
 }
 
 void Level::CreateBossLight() {

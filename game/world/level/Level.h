@@ -26,12 +26,17 @@ enum class RoomTypes;
 //
 // In a dungeon, the hero follows a main path from room to room. The path is endless, but only three of its rooms exist
 // at a time: the one that the hero is in, the one behind it and the one ahead. Whenever the hero walks on, the oldest
-// room is removed, and a new one is added at the other end.
+// room is removed, and a new one is added at the other end. Besides the doors of the path, these rooms can have doors
+// to branches, which are single empty rooms.
 //
-// The other rooms are special. Each is on its own, far away from the main path, and the hero gets there by portal. A
-// dungeon has a boss room, and sometimes a bonus room. All other game modes have just a single special room.
+// All other rooms are special: the boss room, the bonus room and the tower room. Each is on its own, far away from the
+// main path, and the hero gets there without walking. A dungeon has a boss room, and sometimes a bonus room. All other
+// game modes have just a single special room.
 //
-// The level's object must also have a WorldGenerator, which builds the main path.
+// Rooms come from the pool of the location. The RoomGenerator takes them out and fills them with items and monsters.
+// When a room is removed, the level returns it to the pool with everything in it.
+//
+// The level's object must also have a WorldGenerator, which chooses the rooms of the main path.
 class Level : public engine::Component {
  public:
   Level();
@@ -39,25 +44,31 @@ class Level : public engine::Component {
 
   void Init(const LevelContext& newContext);  // starts the run; the pools of the game's location must be loaded
   void OnUpdate() override;                   // ends the fight when its time is up
-  void ReleaseRooms();                        // call it at the end of the run
+  void ReleaseRooms();  // ends the run: removes the main path. The special rooms stay until the scene is unloaded.
 
   config::LevelClass LevelClass{};
+
   ExtendedQueue<RoomInfo> MainPath;  // its rooms that exist, the oldest first; empty if there is no main path
   int PlayerInitRoomID = 0;          // where the hero starts on the main path; monsters appear only after this room
-  std::unique_ptr<RoomInfo> BossRoom, BonusRoom, TowerRoom;  // the special rooms; null until they are placed
-  void SpawnBonusRoom();                                     // replaces the last bonus room
-  world::RoomGenerator& RoomGenerator() { return *roomGenerator; }
 
+  // The special rooms; null if the run has no such room, or not yet.
+  std::unique_ptr<RoomInfo> BossRoom;  // also for the bosses of the maze and the portals, and for the arena
+  std::unique_ptr<RoomInfo> BonusRoom;
+  std::unique_ptr<RoomInfo> TowerRoom;
+  void SpawnBonusRoom();  // replaces the last bonus room
+
+  world::RoomGenerator& RoomGenerator() { return *roomGenerator; }
   Room* GetRoom(engine::Vector3 worldPosition) const;
   Room* GetNextMainRoom(const Room& room) const;
 
   // The hero's room
   Point* DoorAhead() const { return doorAhead.get(); }  // to the next room of the main path; null in a special room
-  // Where the hero walks to leave the room: the door ahead or, in a bonus room, the place where they came in. Null in
-  // all other special rooms.
+  // These two are targets that the hero can walk to. The exit is the door ahead or, in a bonus room, the place where
+  // the hero came in; all other special rooms have none. The entrance is null unless the player has opened one in this
+  // room.
   creatures::Agent* PlayerRoomExitAgent() const;
-  creatures::Agent* BonusRoomEntranceAgent() const;  // where the hero walks to enter a bonus room; null if not opened
-  void RestartItemSounds() const;                    // of usable items, after all sounds were stopped
+  creatures::Agent* BonusRoomEntranceAgent() const;
+  void RestartItemSounds() const;  // of usable items, after all sounds were stopped
 
   // The boss
   creatures::BaseMonster* Boss() const;  // null before it spawns and after it dies
@@ -69,8 +80,9 @@ class Level : public engine::Component {
   void OnMonsterHide(creatures::BaseMonster& monster);  // call it once the body has disappeared
 
  private:
-  Room& Build();  // places the first rooms and returns the one where the hero starts
-  Room& PlaceSpecialRoom(std::unique_ptr<RoomInfo>& info, RoomTypes type, engine::Vector2 position);
+  Room& PlaceFirstRooms();  // returns the one where the hero starts
+  Room& PlaceSpecialRoom(std::unique_ptr<RoomInfo>& info, RoomTypes type);
+  void SpawnHero(Room& start);
   void CreateBossLight();
 
   void OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom);
@@ -87,9 +99,9 @@ class Level : public engine::Component {
 
   std::optional<LevelContext> context;
   engine::Ref<creatures::Player> player;
-  engine::Ref<WorldGenerator> worldGenerator;  // chooses the rooms of the main path
+  engine::Ref<WorldGenerator> worldGenerator;
   engine::Ref<engine::Object> bossLight;
-  std::unique_ptr<world::RoomGenerator> roomGenerator;  // takes rooms from the pool and fills them
+  std::unique_ptr<world::RoomGenerator> roomGenerator;
   std::unique_ptr<EnvironmentLights> lights;
   std::unique_ptr<HeroRoom> heroRoom;  // what must be set up in the room that the hero is in
   std::unique_ptr<Point> doorAhead;
