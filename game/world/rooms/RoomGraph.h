@@ -6,7 +6,8 @@
 #include "game/world/level/ExtendedQueue.h"
 #include "game/world/rooms/RoomRotation.h"
 
-// The dungeon as a graph of rooms that are connected by doors: one main path, with branches behind its spare doors.
+// The dungeon as a graph of rooms that are connected by doors. One main path leads from room to room. Doors that it
+// doesn't use lead to branches.
 namespace world {
 
 class Room;
@@ -36,7 +37,7 @@ class RoomInfo {
 
   // Their doors are null if there is no such connection.
   DirectedEdge ToPrevMainRoom, ToNextMainRoom, ToParentRoom;
-  std::vector<DirectedEdge> ToBranches;  // one for each spare door
+  std::vector<DirectedEdge> ToBranches;  // one for each door that the main path doesn't use
 
   void AddBranch(std::unique_ptr<RoomInfo> branch) { branches.push_back(std::move(branch)); }
   int BranchCount() const { return static_cast<int>(branches.size()); }
