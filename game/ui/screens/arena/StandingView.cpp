@@ -42,7 +42,7 @@ bool StandingView::AreStarsMoving() const {
 }
 bool StandingView::IsMoving() const {
   if (!content->Active()) return false;
-  return isCompletingLeague || AreStarsMoving() || badge->Owner().Need<Motion>().IsPlaying();
+  return nextLeague || AreStarsMoving() || badge->Owner().Need<Motion>().IsPlaying();
 }
 
 void StandingView::Refresh() {
@@ -50,40 +50,41 @@ void StandingView::Refresh() {
   place->SetText(entry.Place > 0 ? fmt::format("#{}", entry.Place) : "");
   const online::LeagueDto* current = TheArena().LeagueOf(entry.Rating);
   content->SetActive(current != nullptr);
-  isCompletingLeague = false;
+  nextLeague.reset();
   if (!current) return;
 
-  // After a promotion, the last star of the old league lights up first. Then `OnUpdate` refreshes again.
-  const bool isPromoted = shownLeague && entry.Rating - 1 == shownLeague->UpperRating;
+  // A victory adds a star, so a promotion leads from the highest rating of a league to the next rating.
+  const bool isPromoted = shownLeague && shownLeague->UpperRating == entry.Rating - 1;
   if (isPromoted) {
-    ShowStars(*shownLeague, entry.Rating);
-    isCompletingLeague = AreStarsMoving();
+    ShowStars(*shownLeague, entry.Rating);  // lights up the last star
+    nextLeague = *current;
+  } else {
+    ShowLeague(*current, entry.Rating);
   }
-  if (!isCompletingLeague) ShowLeague(*current, entry.Rating);
 }
 
 void StandingView::OnUpdate() {
-  if (isCompletingLeague && !AreStarsMoving()) Invalidate();
+  if (!nextLeague || AreStarsMoving()) return;
+  ShowLeague(*nextLeague, nextLeague->LowerRating);
+  nextLeague.reset();
 }
 
 void StandingView::ShowLeague(const online::LeagueDto& current, int rating) {
   ShowBadge(*badge, current);
   league->SetText(NameOf(current));
-  ShowStars(current, rating);
 
   const std::optional<online::LeagueDto> previous = std::exchange(shownLeague, current);
-  if (previous && previous->Id == current.Id) return;  // the stars that were won or lost are animated
-
-  // In another league, the stars don't light up one after the other. Only after a demotion, the player sees how the
-  // last one goes out.
-  const bool isDemotion = previous && current.LowerRating < previous->LowerRating;
-  for (LeagueStar* each : Stars()) {
-    if (isDemotion)
-      each->StartLit();
-    else
-      each->SkipAnimation();
+  const bool isOtherLeague = !previous || previous->Id != current.Id;
+  if (isOtherLeague) {
+    // Start without an animation. But after a demotion, start with all stars lit, so that the player sees the lost ones
+    // go out.
+    const bool isDemotion = previous && current.LowerRating < previous->LowerRating;
+    const int ratingAtStart = isDemotion ? current.UpperRating + 1 : rating;
+    ShowStars(current, ratingAtStart);
+    for (LeagueStar* each : Stars()) each->SkipAnimation();
+    if (previous) badge->Owner().Need<Motion>().Play();
   }
-  if (previous) badge->Owner().Need<Motion>().Play();
+  ShowStars(current, rating);  // animates the stars that were won or lost
 }
 
 // A league with too many stars shows a single one, which is always lit, and their number. It starts at 1, because

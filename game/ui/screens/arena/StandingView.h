@@ -16,7 +16,6 @@ class LeagueStar : public engine::Component {
 
   void Show(bool isWon) { goal = isWon ? 1.0f : 0; }  // animated
   void SkipAnimation() { brightness = goal; }
-  void StartLit() { brightness = 1; }
   bool IsMoving() const { return Owner().Active() && brightness != goal; }
 
  private:
@@ -33,6 +32,7 @@ class LeagueStar : public engine::Component {
 //   rating 12   Silver, 2 of 5 stars
 //   rating 14   Silver, 4 of 5 stars
 //   rating 15   The fifth star of Silver lights up. A moment later, the view shows Gold, without a star yet.
+//   rating 14   After a defeat, the view shows Silver again, with all 5 stars. Then the fifth goes out.
 class StandingView : public View {
  public:
   static void Describe(engine::Description<StandingView>& d);
@@ -48,7 +48,7 @@ class StandingView : public View {
   bool AreStarsMoving() const;
 
   std::optional<online::LeagueDto> shownLeague;  // empty until the view has shown one
-  bool isCompletingLeague = false;               // its last star is lighting up
+  std::optional<online::LeagueDto> nextLeague;   // after a promotion, until the last star of `shownLeague` is lit
   engine::Ref<engine::Object> content;
   engine::Ref<engine::Icon> badge;
   engine::Ref<engine::Label> league, place;
