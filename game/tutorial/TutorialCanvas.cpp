@@ -7,13 +7,11 @@
 #include "engine/data/Localisation.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Description.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
-#include "game/tutorial/Controls.h"
 #include "game/tutorial/Darkness.h"
 #include "game/tutorial/FingerView.h"
 #include "game/tutorial/MascotView.h"
@@ -28,12 +26,6 @@ using engine::Key;
 using engine::Object;
 
 namespace {
-
-// Seconds since the last change (see `sinceChange`). `TutorialCanvas.h` explains the first two.
-constexpr float doubleTap = 0.35f;
-constexpr float windowOpening = 0.6f;
-constexpr float summaryStart = 0.4f;  // the player can end a summary from now on
-constexpr float summaryEnd = 5;       // it ends by itself
 
 Tutorial& TutorialService() {
   return app::App::Service<Tutorial>();
@@ -68,7 +60,7 @@ void TutorialCanvas::OnCreate() {
 void TutorialCanvas::OnStep() {
   sinceChange = 0;
   isDismissed = false;
-  SetControl(nullptr);
+  control.Forget();
   target = {};
   // Hand and text can wait until the end of the frame. The darkness can't: in this frame, the player may press
   // something else that it has to block.
@@ -78,17 +70,27 @@ void TutorialCanvas::OnStep() {
 
 void TutorialCanvas::OnLateUpdate() {
   sinceChange += engine::Time::RealDelta();
-  const bool isSummary = TutorialService().CurrentStep().kind == Kind::Summary;
-  const bool isPressed = isSummary && sinceChange >= summaryStart && IsAnythingPressed();
-  if (isPressed || (isSummary && sinceChange >= summaryEnd)) EndSummary();
+  if (TutorialService().CurrentStep().kind == Kind::Summary) UpdateSummary();
 
   const Step& step = TutorialService().CurrentStep();
-  FindTarget(step);
+  Object* pressable = control.FindPressable(step, Owner());
+  const bool isBlocked = step.isDark && CurrentPhase() == Phase::BlockDoubleTap;
+  target = isBlocked ? nullptr : pressable;
   Show(step);
 }
 
-void TutorialCanvas::EndSummary() {
-  sinceChange = 0;  // the step itself only ends once the player is in the dungeon, and this shouldn't run every frame
+TutorialCanvas::Phase TutorialCanvas::CurrentPhase() const {
+  if (sinceChange <= 0.35f) return Phase::BlockDoubleTap;
+  if (sinceChange < 0.6f) return Phase::WaitForControl;
+  return Phase::Settled;
+}
+
+// A summary ends by itself, or earlier if the player presses anything.
+void TutorialCanvas::UpdateSummary() {
+  constexpr float canEnd = 0.4f, end = 5;
+  const bool isOver = sinceChange >= end || (sinceChange >= canEnd && IsAnythingPressed());
+  if (!isOver) return;
+  sinceChange = 0;  // the step goes on until the dungeon has loaded, and mustn't end again in each frame until then
   TutorialService().GoToBattle();
 }
 
@@ -96,94 +98,51 @@ void TutorialCanvas::Dismiss() {
   isDismissed = true;
 }
 
-// The control to press
-
-void TutorialCanvas::FindTarget(const Step& step) {
-  // Some steps don't name a control but a placeholder in parentheses (see `Controls.h`). It may stand for another
-  // control by now, for example because the hero has found gear.
-  const bool isPlaceholder = step.control.starts_with('(');
-  const bool isStillThere = control && control->Active();
-  const bool mustFind = !step.control.empty() && (isPlaceholder || !isStillThere);
-  if (mustFind) SetControl(FindControl(step.control));
-
-  const bool blocksDoubleTap = step.isDark && sinceChange <= doubleTap;
-  const auto* button = control ? control->Get<engine::Button>() : nullptr;
-  const bool isDisabled = button && !button->CanBePressed();
-  const bool canPress = control && !blocksDoubleTap && !isDisabled && IsUncovered(*control);
-  target = canPress ? control.Get() : nullptr;
-}
-
-void TutorialCanvas::SetControl(Object* object) {
-  control = object;
-  click = {};
-  auto* button = object ? object->Get<engine::Button>() : nullptr;
-  if (!button) return;
-
-  // The button's own action runs first and may already begin the next step. The press doesn't count for that one.
-  const StepId stepWithButton = TutorialService().CurrentStep().id;
-  click = button->OnClick.Connect([stepWithButton] {
-    if (TutorialService().CurrentStep().id == stepWithButton) TutorialService().OnControlPressed();
-  });
-}
-
-// Checks the centre of the control.
-bool TutorialCanvas::IsUncovered(const Object& object) const {
-  const auto corners = object.Need<Element>().Corners();
-  const engine::Vector3 centre = (corners[0] + corners[2]) / 2;
-  for (const engine::Ref<Object>& hit : engine::Interface::Current().HitTest({centre.x, centre.y})) {  // topmost first
-    const bool isPopupMoving = !hit;  // while a popup appears or disappears, nothing below it can be pressed
-    if (isPopupMoving) return false;
-    const bool isPartOfTutorial = hit->IsWithin(Owner());  // such as the darkness, which makes room for the target
-    if (!isPartOfTutorial) return hit->IsWithin(object);
-  }
-  return false;
-}
-
 // What the player sees
 
 void TutorialCanvas::Show(const Step& step) {
-  const engine::Rect targetRect = target ? RectOf(*target) : engine::Rect{};
-  ShowDarkness(step, targetRect);
-
-  finger->Owner().SetActive(Target() != nullptr);
+  ShowDarkness(step);
+  finger->Owner().SetActive(bool(target));
   if (target) finger->PointAt(*target, *screen);
-
-  ShowText(step, targetRect);
+  ShowText(step);
 }
 
-void TutorialCanvas::ShowDarkness(const Step& step, const engine::Rect& hole) {
-  const bool isOnOtherScreen = !target && sinceChange >= windowOpening;
-  const bool isDark = step.kind == Kind::Summary || (step.isDark && !isOnOtherScreen);
+void TutorialCanvas::ShowDarkness(const Step& step) {
+  const bool isControlExpected = target || CurrentPhase() != Phase::Settled;
+  const bool isDark = step.kind == Kind::Summary || (step.isDark && isControlExpected);
   SetShown(darkness->Owner(), isDark, "pointer");
-  if (isDark) darkness->Surround(hole);
+  if (isDark) darkness->Surround(TargetRect());
 
   // In the dark, keys do nothing. But if the player is asked to close a window, the back key is as good as the button.
   const bool asksToClose = target && target->Get<ui::CloseButton>();
   app::App::Service<app::Gates>().Set(app::Gate::IsScreenDark, isDark && !asksToClose);
 }
 
-void TutorialCanvas::ShowText(const Step& step, const engine::Rect& targetRect) {
-  const bool isSummary = step.kind == Kind::Summary;
-  const bool hasControl = !step.control.empty();
-  // Text about a control needs the control. Any other text would disturb a player who has opened a window.
-  const bool fitsScreen = isSummary || (hasControl ? Target() != nullptr : !IsWindowOpen());
-  const bool isShown = !step.text.empty() && !isDismissed && fitsScreen;
+void TutorialCanvas::ShowText(const Step& step) {
+  const bool isShown = !step.text.empty() && !isDismissed && HasRoomForText(step);
   SetShown(mascot->Owner(), isShown, "Maskot");
   if (!isShown) return;
 
   std::string button;  // none if the player has to press the control
-  if (isSummary)
+  if (step.kind == Kind::Summary)
     button = engine::Translate("uilabel_menuview_battle");  // where the summary leads
-  else if (!hasControl || step.isDismissible)
+  else if (step.control.empty() || step.isDismissible)
     button = engine::Translate("ok");
 
   constexpr float hand = 90;  // the hand may be above or below the target, and the text shouldn't cover it either
-  const engine::Rect withHand{targetRect.x, targetRect.y - hand, targetRect.width, targetRect.height + 2 * hand};
+  const engine::Rect rect = TargetRect();
+  const engine::Rect withHand{rect.x, rect.y - hand, rect.width, rect.height + 2 * hand};
   mascot->Say({.text = engine::Translate("uilabel_tutorial_" + std::string(step.text)),
                .button = button,
                .isAtTop = step.isTextAtTop,
                .awayFrom = withHand},
               *screen);
+}
+
+bool TutorialCanvas::HasRoomForText(const Step& step) const {
+  if (step.kind == Kind::Summary) return true;
+  const bool isAboutControl = !step.control.empty();
+  return isAboutControl ? bool(target) : !IsWindowOpen();
 }
 
 // Windows darken the whole screen, so checking its corner is enough. Checks half a pixel inside, because rounding
@@ -193,11 +152,12 @@ bool TutorialCanvas::IsWindowOpen() const {
   return !std::ranges::all_of(engine::Interface::Current().HitTest({0.5f, 0.5f}), isPartOfTutorial);
 }
 
-// Clipped so that the frame around it stays on screen.
-engine::Rect TutorialCanvas::RectOf(const Object& object) const {
+// Empty without a target. Clipped so that the frame around it stays on screen.
+engine::Rect TutorialCanvas::TargetRect() const {
+  if (!target) return {};
   constexpr float frame = 7;
   const engine::Rect all = screen->Local();
-  return object.Need<Element>().LocalIn(*screen).Intersection(
+  return target->Need<Element>().LocalIn(*screen).Intersection(
       {all.x + frame, all.y + frame, all.width - 2 * frame, all.height - 2 * frame});
 }
 
