@@ -3,7 +3,7 @@
 // UI events that tutorial lessons wait for, in addition to windows opening and closing. Also used in analytics.
 namespace app::actions {
 
-constexpr const char* BagPressed = "ingame_equipment_button_pressed";
+constexpr const char* InventoryPressed = "ingame_equipment_button_pressed";
 constexpr const char* PortalUsed = "ingame_boss_fight_button_pressed";
 constexpr const char* NoOfflineProgress = "hide_offline_result";
 constexpr const char* NoOffer = "special_offer_on_close";

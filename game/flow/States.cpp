@@ -121,7 +121,7 @@ void PlayRunMusic() {
 
 // Players who can't change their gear yet see their skills instead.
 const char* OpenBag() {
-  App::Game().Gui()->ReportAction(app::actions::BagPressed);
+  App::Game().Gui()->ReportAction(app::actions::InventoryPressed);
   const bool canChangeGear = App::Service<app::Gates>().IsOpen(app::Gate::IsSlotInteractive);
   return canChangeGear ? states::Equipment : states::Skills;
 }

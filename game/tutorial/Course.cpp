@@ -13,6 +13,8 @@ size_t IndexOf(StepId id, const std::vector<Step>& steps) {
 
 Course::Course(const std::vector<Step>& steps, TutorialContext& context) : steps(steps), context(context) {}
 
+// A detour usually belongs to a certain lesson, and has a number between those of its steps. But a popup can open
+// between any two lessons, so its number says nothing.
 int Course::Progress() const {
   const bool isPopupOpen = CurrentStep().kind == Kind::Popup;
   return isPopupOpen ? steps[state.interrupted].id.number : CurrentStep().id.number;
@@ -21,69 +23,75 @@ int Course::Progress() const {
 // Events
 
 bool Course::HandleWindowOpened(std::string_view name) {
-  return Handle(name) || Handle(events::otherWindow);
+  return Handle(name) || Handle(events::OtherWindow);
 }
 
 void Course::HandleWindowClosed(std::string_view name) {
-  const bool isListed = Handle(std::string(name) + " closed");
-  // There is a waiting step for each place. The closed window may reveal another place than the one where it opened.
-  if (!isListed && CurrentStep().kind == Kind::Waits) Handle(context.CurrentScreen());
+  const bool isHandled = Handle(std::string(name) + " closed");
+  // The player is back on the screen below. Go on with the waiting step of that place.
+  if (!isHandled && CurrentStep().IsBetweenLessons()) Handle(context.CurrentScreen());
 }
 
 void Course::ReachLevel() {
-  const bool isInLesson = CurrentStep().kind != Kind::Waits;
-  if (isInLesson)
-    state.owesLevelUp = true;
-  else
+  if (CurrentStep().IsBetweenLessons())
     context.ShowLevelUp();
+  else
+    state.owesLevelUp = true;
 }
 
 bool Course::Handle(std::string_view event) {
-  const Step& step = CurrentStep();
+  const auto& transitions = CurrentStep().transitions;
   const auto transition = std::ranges::find_if(
-      step.transitions, [&](const Transition& each) { return each.event == event && context.Check(each.when); });
-  if (transition == step.transitions.end()) return false;
-  if (transition->to == step.id) return true;
+      transitions, [&](const Transition& each) { return each.event == event && context.Check(each.when); });
+  if (transition == transitions.end()) return false;
 
-  Begin(FindNext(transition->to));
-
-  // During a detour or a report, the player may have gone to another screen. The new step has yet to notice that.
-  const bool wasAway = transition->to == interruptedStep || step.kind == Kind::OfflineReport;
-  if (wasAway) Handle(context.CurrentScreen());
+  const bool staysHere = transition->to == CurrentStep().id;
+  if (!staysHere) GoTo(transition->to);
   return true;
 }
 
 // Going from step to step
 
-size_t Course::FindNext(StepId id) const {
-  size_t index = id == interruptedStep ? state.interrupted : IndexOf(id == savedStep ? context.SavedStep() : id, steps);
-  // If the player already knows what the step teaches, go on with another one. No two steps skip to each other.
-  while (steps[index].skip && context.Check(steps[index].skip->when)) index = IndexOf(steps[index].skip->to, steps);
-  return index;
-}
+void Course::GoTo(StepId id) {
+  const bool endsDetour = id == interruptedStep;
+  const bool endsReport = CurrentStep().kind == Kind::OfflineReport;
 
-static bool IsDetour(const Step& step) {
-  return step.kind == Kind::Detour || step.kind == Kind::Popup;
+  size_t next = 0;
+  if (endsDetour)
+    next = state.interrupted;
+  else if (id == savedStep)
+    next = IndexOf(context.SavedStep(), steps);
+  else
+    next = IndexOf(id, steps);
+
+  // If the player already knows what the step teaches, go on with another one.
+  while (steps[next].skip && context.Check(steps[next].skip->when)) next = IndexOf(steps[next].skip->to, steps);
+
+  Begin(next);
+
+  // During a detour, or while reading a report, the player may have gone to another screen. The next step has missed
+  // that event, so it gets it now.
+  if (endsDetour || endsReport) Handle(context.CurrentScreen());
 }
 
 void Course::Begin(size_t index) {
   const Step& step = steps[index];
-  if (IsDetour(step) && !IsDetour(CurrentStep())) state.interrupted = state.step;
+  // If one detour follows another, both lead back to the step before the first.
+  if (step.IsDetour() && !CurrentStep().IsDetour()) state.interrupted = state.step;
   state.step = index;
 
-  context.OpenGatesAndGive(step);
-  const bool isAlreadyOver = state.step != index;  // the gift has opened a screen, which led to another step
+  context.Prepare(step);
+  const bool isAlreadyOver = state.step != index;  // its effect has opened a screen, which has led to the next step
   if (isAlreadyOver) return;
   context.SaveAndShow(step);
 
-  if (step.kind != Kind::Waits) {
-    Handle(events::immediately);
+  if (!step.IsBetweenLessons()) {
+    Handle(events::Immediately);  // for steps that only prepare something
   } else if (state.owesLevelUp) {
-    // The popup is a detour. Once the player has closed it, this step begins again.
     state.owesLevelUp = false;
     context.ShowLevelUp();
-  } else if (context.Level() >= step.level) {
-    Handle(events::levelReached);
+  } else if (context.Level() >= step.untilLevel) {
+    Handle(events::LevelReached);
   }
 }
 

@@ -5,29 +5,24 @@
 
 namespace tutorial {
 
-// The player and their game, as far as the lessons need to know them.
-class TutorialContext {
- public:
-  virtual ~TutorialContext() = default;
-  virtual int Level() const = 0;
-  virtual bool Check(Condition condition) const = 0;
-  virtual std::string CurrentScreen() const = 0;  // the topmost window's name, or "Ingame" if a run has none open
-  virtual StepId SavedStep() const = 0;           // the step at which to resume a saved tutorial
-  // These two are called for each step that begins, in this order. If the gift opens a screen, that may already end the
-  // step. Then it is neither saved nor shown.
-  virtual void OpenGatesAndGive(const Step& step) = 0;
-  virtual void SaveAndShow(const Step& step) = 0;
-  virtual void ShowLevelUp() = 0;  // opens the popup that celebrates a new level
-};
+class TutorialContext;
 
-// Moves the player from step to step. Whatever happens in the game, such as a window that opens, is an event. If the
-// current step has a transition for it, the next step begins. Otherwise, nothing changes.
+// Moves the player from step to step through the lessons. Whatever happens in the game, such as a window that opens, is
+// an event. If the current step has a transition for it, another step begins. Otherwise, nothing changes.
 //
-// Two rules go beyond that:
-// - A detour interrupts a step, and then leads back to it. If one detour follows another, both lead back to the step
-//   before the first.
-// - The popup for a new level would disturb a lesson. If the hero reaches a level during one, the popup is shown when
-//   the lesson is over: when the next step begins that waits for a level.
+// Most steps show the player what to do next. But there are also:
+//
+// - Waiting steps (see `IsBetweenLessons`): the player plays freely until the hero has reached the level of the next
+//   lesson. Each place has its own waiting step, for example one for the dungeon and one for the hall.
+// - Detours (see `IsDetour`): the player does something else for a moment, and then returns to the interrupted step,
+//   which begins again.
+//
+// A popup celebrates each new level. In a lesson, it would disturb the player, so it waits until the lesson is over:
+//
+//   lesson           The hero reaches level 8. The course owes the player the popup.
+//   waiting step     The lesson is over, and the popup opens.
+//   detour           The player reads the popup, and closes it.
+//   waiting step     It begins again. Since the hero has reached level 8, the next lesson can start.
 class Course {
  public:
   // Everything that changes
@@ -52,11 +47,27 @@ class Course {
   State state;
 
  private:
-  size_t FindNext(StepId id) const;
+  void GoTo(StepId id);
   void Begin(size_t index);
 
   const std::vector<Step>& steps;
   TutorialContext& context;
+};
+
+// What the course needs from the game
+class TutorialContext {
+ public:
+  virtual ~TutorialContext() = default;
+  virtual int Level() const = 0;
+  virtual bool Check(Condition condition) const = 0;
+  virtual std::string CurrentScreen() const = 0;  // the topmost window's name, or "Ingame" if a run has none open
+  virtual StepId SavedStep() const = 0;           // the step with which the session starts
+
+  // A step has begun. Unlocks what the player needs for it, and applies its effect. That may open a screen, and so lead
+  // to the next step immediately.
+  virtual void Prepare(const Step& step) = 0;
+  virtual void SaveAndShow(const Step& step) = 0;  // unless `Prepare` has already led to the next step
+  virtual void ShowLevelUp() = 0;                  // opens the popup that celebrates a new level
 };
 
 size_t IndexOf(StepId id, const std::vector<Step>& steps);  // throws if there is none

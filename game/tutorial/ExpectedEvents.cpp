@@ -23,8 +23,8 @@ struct ExpectedEvents {
 };
 const ExpectedEvents expected[] = {
     {loading, {"CommonInput"}},
-    {closeLevelUp, {"LevelUp", "BossDefeated", inDungeon, inHall}},
-    {greet, {"CharacterSelection", "CommonInput", inHall}},
+    {closeLevelUp, {"LevelUp", "BossDefeated", InDungeon, InHall}},
+    {greet, {"CharacterSelection", "CommonInput", InHall}},
 
     {waitForLevel2, {NoOffer}},
     {chooseTabToLearn, {SkillUpgraded}},
@@ -34,32 +34,32 @@ const ExpectedEvents expected[] = {
     {chooseSkill, {"Skills", ElementChosen, SkillUpgraded}},
     {equipSkill, {"SkillInfo", SkillUpgraded}},
 
-    {waitForLevel3, {inDungeon, NoOffer}},
-    {fightBoss, {inDungeon}},
+    {waitForLevel3, {InDungeon, NoOffer}},
+    {fightBoss, {InDungeon}},
     {takeLoot, {"BossDefeated"}},
-    {openGearToEquip, {inDungeon, BagPressed}},
+    {openGearToEquip, {InDungeon, InventoryPressed}},
     {chooseGearSlot, {"Equipment", "ItemChanging"}},
-    {openGearToSell, {inDungeon, BagPressed}},
+    {openGearToSell, {InDungeon, InventoryPressed}},
 
-    {waitForLevel5, {inDungeon, BagPressed, NoOffer}},
-    {openGearToUpgrade, {inDungeon, BagPressed}},
+    {waitForLevel5, {InDungeon, InventoryPressed, NoOffer}},
+    {openGearToUpgrade, {InDungeon, InventoryPressed}},
     {upgradeSkill, {SkillLearned}},
     {chooseTabToUpgrade, {SkillLearned}},
     {upgradeSkillInInfo, {SkillLearned, SlotChoiceStarted}},
 
     {buyItem, {"ConfirmBuyWindow"}},
-    {openGearToSharpen, {inHall}},
+    {openGearToSharpen, {InHall}},
     {openSharpening, {"ItemSharpeningView"}},
-    {rateAfterSharpening, {inDungeon}},
+    {rateAfterSharpening, {InDungeon}},
     {recycleItem, {"CraftResult"}},
     {craftItem, {"CraftResult"}},
-    {rateAfterCrafting, {inDungeon}},
-    {fightMazeBoss, {inDungeon}},
-    {openGearToUnlock, {inHall}},
-    {openGearWithOpenSocket, {inHall}},
+    {rateAfterCrafting, {InDungeon}},
+    {fightMazeBoss, {InDungeon}},
+    {openGearToUnlock, {InHall}},
+    {openGearWithOpenSocket, {InHall}},
     {unlockSocket, {"MessageWindowView"}},
-    {fightTowerBoss, {inDungeon}},
-    {rateAfterTower, {inDungeon}},
+    {fightTowerBoss, {InDungeon}},
+    {rateAfterTower, {InDungeon}},
 };
 
 template <class Events>
@@ -72,7 +72,7 @@ bool Contains(const Events& events, std::string_view event) {
 bool IsExpected(std::string_view event, const Step& step) {
   for (const Transition& transition : step.transitions) {
     if (transition.event == event) return true;        // its condition is false
-    if (transition.event == otherWindow) return true;  // a player who may open any window may also do anything in it
+    if (transition.event == OtherWindow) return true;  // a player who may open any window may also do anything in it
   }
   const auto row = std::ranges::find(expected, step.id, &ExpectedEvents::step);
   return Contains(alwaysExpected, event) || (row != std::end(expected) && Contains(row->events, event));

@@ -3,26 +3,34 @@
 #include "game/tutorial/Controls.h"
 #include "game/tutorial/Lessons.h"
 
-// The lessons up to level 6. The player stays in the dungeon, and only leaves it for the screens with their gear and
-// skills: the hall is still locked.
+// The lessons up to level 6. The hall is still locked. The player stays in the dungeon, and only leaves it for the
+// screens with their gear and skills.
 //
 // Read each lesson like a storyboard. A row is a step: a hand points at the `control` that the player should press, and
-// the moth says the `text`. The first of its `transitions` is the usual way on, mostly to the next row. The others are
-// for players who do something else:
+// the moth says the `text`. Then one of the `transitions` leads to the next step. The first one is the usual way on.
+// The others are for players who do something else:
 //
 //   {.id = learnSkill,
 //    .control = firstSkill,
 //    .text = "unlock_skill_card",
-//    .transitions = {{SkillLearned, chooseSkill},                 // learned it: next, they choose it to equip it
-//                    {"SkillInfo", closeSkillInfo},               // opened another window: they have to close it
-//                    {ElementChosen, learnSkill, CanLearnFirst},  // chose a tab with another skill to learn: stay here
-//                    {ElementChosen, chooseTabToLearn}}}          // chose any other tab: back to choosing a tab
+//    .transitions = {{SkillLearned, chooseSkill},                           // learned the skill: next, they equip it
+//                    {"SkillInfo", learnSkillInInfo, CanLearnShown},        // opened the window "SkillInfo" instead,
+//                                                                           // and can learn the skill shown there
+//                    {ElementChosen, chooseTabToLearn, CannotLearnFirst}}}  // chose a tab with nothing to learn
 //
-// If an event is listed twice, the first transition whose condition is true counts. Events that aren't listed change
-// nothing.
+// Whatever isn't listed changes nothing. Some rows say more:
 //
-// `resumeAt` saves the player's progress. It is the step with which the next session starts, to wait until the dungeon
-// has loaded.
+//   .untilLevel = 3          Between two lessons, the player plays freely. At level 3, the event `LevelReached` comes.
+//   .skip                    If the player already knows what the step teaches, another one begins instead.
+//   .effect                  What the step does for the player when it begins
+//   .resumeAt                Saves the player's progress: the next session starts with that step (see `SessionStarts`).
+//   .isDark                  Everything except the control is dark and can't be pressed.
+//   .canDie                  The hero can die. In most steps, they can't.
+//   .kind = Kind::Detour     Interrupts another step. `interruptedStep` leads back to it.
+//   .kind = Kind::Summary    Sums up the lesson, and then sends the player back to the dungeon.
+//
+// If a transition leads to its own step, the step goes on. For example, `{OtherWindow, useObject}` allows the player to
+// open any other window while they should use an object.
 namespace tutorial {
 
 namespace {
@@ -34,22 +42,36 @@ using enum Condition;
 
 constexpr const char* firstSkill = "Main/Cards/*/Purchase";
 
+// The steps that are saved with `resumeAt`. Each waits until the dungeon has loaded, and then leads back into a lesson.
+std::vector<Step> SessionStarts() {
+  return {
+      // At the beginning of a lesson. The player's other heroes can start there as well.
+      {.id = resumeLearning, .isForAllHeroes = true, .transitions = {{InDungeon, waitForLevel2}}},
+      {.id = resumeBeforeBoss, .isForAllHeroes = true, .transitions = {{InDungeon, waitForLevel3}}},
+      {.id = resumeUpgrading, .isForAllHeroes = true, .transitions = {{InDungeon, waitForLevel5}}},
+      {.id = resumeBeforeObject, .isForAllHeroes = true, .transitions = {{InDungeon, waitForLevel6}}},
+      // In the middle of a lesson
+      {.id = resumeEquippingSkill, .transitions = {{InDungeon, openSkillsToEquip}}},
+      {.id = resumeEquippingGear, .transitions = {{InDungeon, openGearToEquip}}},
+      {.id = resumeSelling,
+       .transitions = {{InDungeon, openGearToSell},
+                       {"Equipment", openInventoryToSell},
+                       {"Inventory", chooseItemToSell}}},
+  };
+}
+
 std::vector<Step> Greeting() {
-  return {{.id = greet, .text = "greetings", .transitions = {{inDungeon, waitForLevel2}}}};
+  return {{.id = greet, .text = "greetings", .transitions = {{InDungeon, waitForLevel2}}}};
 }
 
 // The inventory button leads to the skills, as long as the player can't change their gear.
 std::vector<Step> SkillLearning() {
   return {
-      {.id = resumeLearning, .transitions = {{inDungeon, waitForLevel2}}},
       {.id = waitForLevel2,
-       .kind = Kind::Waits,
-       .level = 2,
+       .untilLevel = 2,
        .resumeAt = resumeLearning,
-       .countsForAllHeroes = true,
-       .canDie = true,
-       .transitions = {{levelReached, openSkillsToLearn}}},
-      {.id = openSkillsToLearn, .control = inventoryButton, .transitions = {{BagPressed, chooseTabToLearn}}},
+       .transitions = {{LevelReached, openSkillsToLearn}}},
+      {.id = openSkillsToLearn, .control = inventoryButton, .transitions = {{InventoryPressed, chooseTabToLearn}}},
       {.id = chooseTabToLearn,
        .skip = Skip{.when = HasUnequippedSkill, .to = chooseSkill},
        .control = "Tabs/Air",
@@ -58,22 +80,21 @@ std::vector<Step> SkillLearning() {
                        {"Skills", learnSkill, CanLearnFirst},
                        {SkillLearned, chooseSkill},
                        {"SkillInfo", closeSkillInfo},
-                       {inDungeon, openSkillsToLearn}}},
+                       {InDungeon, openSkillsToLearn}}},
       {.id = learnSkill,
        .skip = Skip{.when = HasUnequippedSkill, .to = chooseSkill},
        .control = firstSkill,
        .text = "unlock_skill_card",
        .transitions = {{SkillLearned, chooseSkill},
                        {"SkillInfo", learnSkillInInfo, CanLearnShown},
-                       {"SkillInfo", closeSkillInfo},
-                       {ElementChosen, learnSkill, CanLearnFirst},
-                       {ElementChosen, chooseTabToLearn},
-                       {inDungeon, openSkillsToLearn}}},
+                       {"SkillInfo", closeSkillInfo, CannotLearnShown},
+                       {ElementChosen, chooseTabToLearn, CannotLearnFirst},
+                       {InDungeon, openSkillsToLearn}}},
       // The player has opened the window of the skill instead, where they can learn it as well.
       {.id = learnSkillInInfo,
        .control = "SkillInfoView/Content/Buttons/Purchase",
-       .transitions = {{SkillLearned, equipSkill}, {"SkillInfo closed", learnSkill}, {inDungeon, openSkillsToLearn}}},
-      // The player has opened the window of a skill that they can't learn yet.
+       .transitions = {{SkillLearned, equipSkill}, {"SkillInfo closed", learnSkill}, {InDungeon, openSkillsToLearn}}},
+      // The player has opened the window of a skill that they can't learn yet, in one of the two steps before.
       {.id = closeSkillInfo,
        .kind = Kind::Detour,
        .transitions = {{"SkillInfo closed", interruptedStep},
@@ -85,15 +106,14 @@ std::vector<Step> SkillLearning() {
 
 std::vector<Step> SkillEquipping() {
   return {
-      {.id = resumeEquippingSkill, .transitions = {{inDungeon, openSkillsToEquip}}},
-      {.id = openSkillsToEquip, .control = inventoryButton, .transitions = {{BagPressed, chooseSkill}}},
+      {.id = openSkillsToEquip, .control = inventoryButton, .transitions = {{InventoryPressed, chooseSkill}}},
       {.id = chooseSkill,
        .skip = Skip{.when = HasEquippedAllSkills, .to = endLearning},
        .resumeAt = resumeEquippingSkill,
        .control = unequippedSkill,
        .isDark = true,
        .text = "click_skill_card",
-       .transitions = {{"SkillInfo", equipSkill}, {SlotChosen, endLearning}, {inDungeon, openSkillsToEquip}}},
+       .transitions = {{"SkillInfo", equipSkill}, {SlotChosen, endLearning}, {InDungeon, openSkillsToEquip}}},
       {.id = equipSkill,
        .resumeAt = resumeEquippingSkill,
        .control = "SkillInfoView/Content/Buttons/Select",
@@ -101,46 +121,39 @@ std::vector<Step> SkillEquipping() {
        .transitions = {{SlotChoiceStarted, chooseSkillSlot},
                        {SlotChosen, endLearning},
                        {"SkillInfo closed", chooseSkill},
-                       {inDungeon, openSkillsToEquip}}},
+                       {InDungeon, openSkillsToEquip}}},
       {.id = chooseSkillSlot,
        .control = freeSlot,
        .transitions = {{SlotChosen, endLearning}, {SlotChoiceCancelled, chooseSkill}}},
       {.id = endLearning,
        .kind = Kind::Summary,
        .resumeAt = resumeBeforeBoss,
-       .countsForAllHeroes = true,
        .text = "skill_unlocking_summary",
-       .transitions = {{inDungeon, waitForLevel3}}},
+       .transitions = {{InDungeon, waitForLevel3}}},
   };
 }
 
-// The scrolls for the portal are a gift, and the hero can't die.
+// Scrolls fill the portal that leads to the boss. The player gets all of them, and the hero can't die in the fight.
 std::vector<Step> FirstBossFight() {
   return {
-      {.id = resumeBeforeBoss, .transitions = {{inDungeon, waitForLevel3}}},
-      {.id = waitForLevel3,
-       .kind = Kind::Waits,
-       .level = 3,
-       .canDie = true,
-       .transitions = {{levelReached, goToBoss}, {BagPressed, visitGear}}},
+      {.id = waitForLevel3, .untilLevel = 3, .transitions = {{LevelReached, goToBoss}, {InventoryPressed, visitGear}}},
       {.id = goToBoss,
-       .gift = Gift::Scrolls,
+       .effect = Effect::GiveScrolls,
        .control = "PortalProgress/Portal",
        .text = "go_boss_fight",
        .isDismissible = true,
-       .transitions = {{PortalUsed, fightBoss}, {BagPressed, visitGear}}},
+       .transitions = {{PortalUsed, fightBoss}, {InventoryPressed, visitGear}}},
       // The player looks at their gear before the fight.
-      {.id = visitGear, .kind = Kind::Detour, .transitions = {{inDungeon, interruptedStep}, {otherWindow, visitGear}}},
-      {.id = fightBoss, .transitions = {{"fight won", takeLoot}}},
+      {.id = visitGear, .kind = Kind::Detour, .transitions = {{InDungeon, interruptedStep}, {OtherWindow, visitGear}}},
+      {.id = fightBoss, .transitions = {{FightWon, takeLoot}}},
       // Begins as soon as the hero has won. So it is saved together with the loot, which can't be won twice.
       {.id = takeLoot, .resumeAt = resumeEquippingGear, .transitions = {{"BossDefeated closed", returnToDungeon}}},
-      {.id = returnToDungeon, .transitions = {{inDungeon, openGearToEquip}}},
+      {.id = returnToDungeon, .transitions = {{InDungeon, openGearToEquip}}},
   };
 }
 
 std::vector<Step> GearEquipping() {
   return {
-      {.id = resumeEquippingGear, .transitions = {{inDungeon, openGearToEquip}}},
       {.id = openGearToEquip,
        .control = inventoryButton,
        .text = "go_equip_item_inventory",
@@ -149,12 +162,12 @@ std::vector<Step> GearEquipping() {
        .control = "Slots/Armguard",
        .isDark = true,
        .text = "equip_item_select_slot",
-       .transitions = {{pressed, equipGear}}},
+       .transitions = {{Pressed, equipGear}}},
       {.id = equipGear,
        .control = "ItemChangingView/Content/Inventory/View/Things/Card/Equip",
        .isDark = true,
        .text = "equip_item",
-       .transitions = {{pressed, closeGearChoice}}},
+       .transitions = {{Pressed, closeGearChoice}}},
       {.id = closeGearChoice,
        .resumeAt = resumeSelling,
        .control = "ItemChangingView/Content/Close",
@@ -167,16 +180,12 @@ std::vector<Step> GearEquipping() {
        .canDie = true,
        .transitions = {{"BossDefeated closed", interruptedStep},
                        {"DefeatedInterface closed", interruptedStep},
-                       {otherWindow, fightAnotherBoss}}},
+                       {OtherWindow, fightAnotherBoss}}},
   };
 }
 
 std::vector<Step> GearSelling() {
   return {
-      {.id = resumeSelling,
-       .transitions = {{inDungeon, openGearToSell},
-                       {"Equipment", openInventoryToSell},
-                       {"Inventory", chooseItemToSell}}},
       {.id = openGearToSell,
        .control = inventoryButton,
        .transitions = {{"Equipment", openInventoryToSell}, {PortalUsed, fightAnotherBoss}}},
@@ -187,7 +196,7 @@ std::vector<Step> GearSelling() {
        .isTextAtTop = true,
        .transitions = {{"Inventory", chooseItemToSell}}},
       {.id = chooseItemToSell,
-       .gift = Gift::GlovesIfNone,
+       .effect = Effect::GiveGlovesIfNone,
        .control = lastGear,
        .isDark = true,
        .text = "select_sale_item",
@@ -195,46 +204,40 @@ std::vector<Step> GearSelling() {
       {.id = sellItem,
        .control = "InventoryItemInfoView/Content/Card/Buttons/Sell",
        .isDark = true,
-       .transitions = {{pressed, endSelling}, {inDungeon, openGearToSell}}},
+       .transitions = {{Pressed, endSelling}, {InDungeon, openGearToSell}}},
       {.id = endSelling,
        .kind = Kind::Summary,
        .resumeAt = giveGoldToUpgrade,
-       .countsForAllHeroes = true,
        .text = "item_equiping_summary",
-       .transitions = {{inDungeon, giveGoldToUpgrade}}},
+       .transitions = {{InDungeon, giveGoldToUpgrade}}},
   };
 }
 
 // Players who have already upgraded a skill skip this lesson. The others get the gold for it, and then play until
-// level 5.
+// level 5. Sessions can also start with `giveGoldToUpgrade`: it needn't wait for the dungeon.
 std::vector<Step> SkillUpgradingStart() {
   return {
       {.id = giveGoldToUpgrade,
        .skip = Skip{.when = HasUpgradedSkill, .to = waitForLevel6},
-       .gift = Gift::SkillGold,
+       .effect = Effect::GiveSkillGold,
        .resumeAt = resumeUpgrading,
-       .countsForAllHeroes = true,
-       .transitions = {{immediately, waitForLevel5}}},
-      {.id = resumeUpgrading, .transitions = {{inDungeon, waitForLevel5}}},
+       .isForAllHeroes = true,
+       .transitions = {{Immediately, waitForLevel5}}},
       {.id = waitForLevel5,
-       .kind = Kind::Waits,
-       .level = 5,
-       .canDie = true,
-       .transitions = {{levelReached, openGearToUpgrade},
+       .untilLevel = 5,
+       .transitions = {{LevelReached, openGearToUpgrade},
                        {"Equipment", waitForLevel5Elsewhere},
                        {PortalUsed, fightBeforeUpgrading},
                        {"BossDefeated", fightBeforeUpgrading}}},
       // The player is looking at their gear. The lesson begins when they are back.
       {.id = waitForLevel5Elsewhere,
-       .kind = Kind::Waits,
-       .level = 5,
-       .canDie = true,
-       .transitions = {{inDungeon, waitForLevel5}, {otherWindow, waitForLevel5Elsewhere}}},
+       .untilLevel = 5,
+       .transitions = {{InDungeon, waitForLevel5}, {OtherWindow, waitForLevel5Elsewhere}}},
       {.id = fightBeforeUpgrading,
        .canDie = true,
        .transitions = {{"BossDefeated closed", waitForLevel5},
                        {"DefeatedInterface closed", waitForLevel5},
-                       {otherWindow, fightBeforeUpgrading}}},
+                       {OtherWindow, fightBeforeUpgrading}}},
   };
 }
 
@@ -246,23 +249,22 @@ std::vector<Step> SkillUpgrading() {
        .transitions = {{"Equipment", openSkillsToUpgrade},
                        {PortalUsed, fightBeforeUpgrading},
                        {"BossDefeated", fightBeforeUpgrading}}},
-      // The gift takes the player from their gear to their skills.
+      // Takes the player from their gear to their skills.
       {.id = openSkillsToUpgrade,
-       .gift = Gift::OpenSkills,
+       .effect = Effect::OpenSkills,
        .transitions = {{"Skills", upgradeSkill, CanUpgradeFirst},
-                       {"Skills", chooseTabToUpgrade},
-                       {inDungeon, openGearToUpgrade},
-                       {otherWindow, openSkillsToUpgrade}}},
+                       {"Skills", chooseTabToUpgrade, CannotUpgradeFirst},
+                       {InDungeon, openGearToUpgrade},
+                       {OtherWindow, openSkillsToUpgrade}}},
       {.id = upgradeSkill,
        .control = firstSkill,
        .text = "select_skill_to_upgrate",
        .transitions = {{SkillUpgraded, endUpgrading},
                        {"SkillInfo", upgradeSkillInInfo},
-                       {ElementChosen, upgradeSkill, CanUpgradeFirst},
-                       {ElementChosen, chooseTabToUpgrade},
+                       {ElementChosen, chooseTabToUpgrade, CannotUpgradeFirst},
                        {"Equipment", openSkillsToUpgrade},
                        {"Inventory", openSkillsToUpgrade},
-                       {inDungeon, openGearToUpgrade}}},
+                       {InDungeon, openGearToUpgrade}}},
       // The first skill on this tab can't be upgraded, so the player needs another tab.
       {.id = chooseTabToUpgrade,
        .skip = Skip{.when = HasUpgradedSkill, .to = waitForLevel6},
@@ -272,22 +274,22 @@ std::vector<Step> SkillUpgrading() {
                        {"SkillInfo", upgradeSkillInInfo},
                        {"Equipment", openSkillsToUpgrade},
                        {"Inventory", openSkillsToUpgrade},
-                       {inDungeon, openGearToUpgrade}}},
-      // The player has opened the window of a skill instead, where they can upgrade it as well.
+                       {InDungeon, openGearToUpgrade}}},
+      // The player has opened the window of a skill instead, where they can upgrade it as well. If they equip the skill
+      // there or just close the window, they are back on the skills screen.
       {.id = upgradeSkillInInfo,
        .transitions = {{SkillUpgraded, endUpgrading},
                        {"SkillInfo closed", upgradeSkill, CanUpgradeFirst},
-                       {"SkillInfo closed", chooseTabToUpgrade},
+                       {"SkillInfo closed", chooseTabToUpgrade, CannotUpgradeFirst},
                        {SlotChosen, upgradeSkill, CanUpgradeFirst},
-                       {SlotChosen, chooseTabToUpgrade},
+                       {SlotChosen, chooseTabToUpgrade, CannotUpgradeFirst},
                        {SlotChoiceCancelled, upgradeSkill, CanUpgradeFirst},
-                       {SlotChoiceCancelled, chooseTabToUpgrade}}},
+                       {SlotChoiceCancelled, chooseTabToUpgrade, CannotUpgradeFirst}}},
       {.id = endUpgrading,
        .kind = Kind::Summary,
        .resumeAt = resumeBeforeObject,
-       .countsForAllHeroes = true,
        .text = "upgrading_skill_summary",
-       .transitions = {{inDungeon, waitForLevel6}}},
+       .transitions = {{InDungeon, waitForLevel6}}},
   };
 }
 
@@ -295,35 +297,31 @@ std::vector<Step> SkillUpgrading() {
 // room.
 std::vector<Step> ObjectInDungeon() {
   return {
-      {.id = resumeBeforeObject, .transitions = {{inDungeon, waitForLevel6}}},
       {.id = waitForLevel6,
-       .kind = Kind::Waits,
-       .level = 6,
-       .canDie = true,
-       .transitions = {{levelReached, waitForObject},
-                       {inDungeon, waitForLevel6},
-                       {otherWindow, waitForLevel6Elsewhere}}},
+       .untilLevel = 6,
+       .transitions = {{LevelReached, waitForObject},
+                       {InDungeon, waitForLevel6},
+                       {OtherWindow, waitForLevel6Elsewhere}}},
+      // The player is on another screen. Saves their progress, because players who have skipped the lesson before this
+      // one have also skipped its summary, which saves it for the others.
       {.id = waitForLevel6Elsewhere,
-       .kind = Kind::Waits,
-       .level = 6,
+       .untilLevel = 6,
        .resumeAt = resumeBeforeObject,
-       .countsForAllHeroes = true,
-       .canDie = true,
-       .transitions = {{inDungeon, waitForLevel6}, {otherWindow, waitForLevel6Elsewhere}}},
-      {.id = waitForObject, .canDie = true, .transitions = {{ObjectNear, useObject}, {otherWindow, waitForObject}}},
+       .transitions = {{InDungeon, waitForLevel6}, {OtherWindow, waitForLevel6Elsewhere}}},
+      {.id = waitForObject, .canDie = true, .transitions = {{ObjectNear, useObject}, {OtherWindow, waitForObject}}},
       // If a window opens, the object is still near. If the hero walks on, it is gone.
       {.id = useObject,
        .control = "Notices/BonusEntrance",
        .canDie = true,
-       .transitions = {{ObjectUsed, questsStart.waitInRun}, {ObjectGone, waitForObject}, {otherWindow, useObject}}},
+       .transitions = {{ObjectUsed, questsStart.waitInRun}, {ObjectGone, waitForObject}, {OtherWindow, useObject}}},
   };
 }
 
 }  // namespace
 
 std::vector<Step> FirstLessons() {
-  return Join({Greeting(), SkillLearning(), SkillEquipping(), FirstBossFight(), GearEquipping(), GearSelling(),
-               SkillUpgradingStart(), SkillUpgrading(), ObjectInDungeon()});
+  return Join({SessionStarts(), Greeting(), SkillLearning(), SkillEquipping(), FirstBossFight(), GearEquipping(),
+               GearSelling(), SkillUpgradingStart(), SkillUpgrading(), ObjectInDungeon()});
 }
 
 }  // namespace tutorial

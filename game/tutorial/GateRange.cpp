@@ -67,7 +67,7 @@ std::map<Gate, GateRange> GateRanges(const std::vector<Step>& steps) {
 
     // Getting to the first step takes the highest level that an earlier step waits for.
     for (const Step& step : steps) {
-      if (step.id.number < range.first) range.level = std::max(range.level, step.level);
+      if (step.id.number < range.first) range.level = std::max(range.level, step.untilLevel);
     }
   }
   return ranges;

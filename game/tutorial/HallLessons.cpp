@@ -3,23 +3,30 @@
 #include "game/tutorial/Controls.h"
 #include "game/tutorial/Lessons.h"
 
-// The lessons from level 7. Most of them have the same course:
-// 1. `StartAtLevel` waits until the hero has reached a certain level, and then leads the player to the hall.
-// 2. The steps of the lesson follow, beginning with `firstStep`.
-// 3. A summary sends the hero back into battle, where the next lesson waits for its own level.
+// The lessons from level 7. Most of them have the same course. For example, the shop's lesson:
+//
+// 1. The player plays freely until the hero has reached level 8. Then they are led to the hall. `StartAtLevel` returns
+//    the steps for that. `shopStart` has their ids, which the lessons use to go back to this point:
+//      shopStart.waitInRun   The player is in the dungeon. Wait for the level if necessary, then lead them to the hall.
+//      shopStart.resume      A new session starts. Read the report of what the hero did meanwhile, then do the same.
+// 2. The steps of the lesson follow. The first one is `giveGoldForShop`.
+// 3. The summary sends the player back to the dungeon, where the next lesson waits for its own level.
 //
 // Read each lesson like a storyboard. A row is a step: a hand points at the `control` that the player should press, and
-// the moth says the `text`. The first of its `transitions` is the usual way on, mostly to the next row. The others are
-// for players who do something else:
+// the moth says the `text`. Then one of the `transitions` leads to the next step. The first one is the usual way on.
+// The others are for players who do something else:
 //
 //   {.id = openShop,
 //    .control = "MenuView/Shop",
 //    .isDark = true,                                       // everything except the control is dark
-//    .transitions = {{"Shop", buyItem},                    // the window "Shop" has opened: next, they buy an item
-//                    {inDungeon, shopStart.waitInRun}}}    // they went to the dungeon: it all starts again from there
+//    .transitions = {{"Shop", buyItem},                    // opened the window "Shop": next, they buy an item
+//                    {InDungeon, shopStart.waitInRun}}}    // went to the dungeon: lead them back to the hall
 //
-// Whatever isn't listed changes nothing. `resumeAt` saves the player's progress: it is the step with which the next
-// session starts. After a step without it, the last one saved still counts.
+// Whatever isn't listed changes nothing. Some rows say more:
+//
+//   .effect      What the step does for the player when it begins
+//   .resumeAt    Saves the player's progress: the next session starts with that step.
+//   .canDie      The hero can die. In most steps, they can't.
 namespace tutorial {
 
 namespace {
@@ -41,19 +48,18 @@ std::vector<Step> Quests() {
        .control = "PlayerInterface/Quests",
        .isDark = true,
        .text = "go_to_quest",
-       .transitions = {{"Achievements", claimQuestReward}, {inDungeon, questsStart.waitInRun}}},
+       .transitions = {{"Achievements", claimQuestReward}, {InDungeon, questsStart.waitInRun}}},
       // The quests may just have been renewed, leaving nothing to claim. Then the player can only close the window.
       {.id = claimQuestReward,
        .control = "Things/Row/Claim",
        .isDark = true,
        .text = "get_reward_from_quest",
-       .transitions = {{pressed, endQuests}, {"Achievements closed", endQuests}}},
+       .transitions = {{Pressed, endQuests}, {"Achievements closed", endQuests}}},
       {.id = endQuests,
        .kind = Kind::Summary,
        .resumeAt = shopStart.resume,
-       .countsForAllHeroes = true,
        .text = "achievments_summary",
-       .transitions = {{inDungeon, shopStart.waitInRun}}},
+       .transitions = {{InDungeon, shopStart.waitInRun}}},
   };
   return Join({start, lesson});
 }
@@ -63,40 +69,39 @@ std::vector<Step> Shop() {
   const std::vector<Step> start = StartAtLevel({.level = 8, .ids = shopStart, .firstStep = giveGoldForShop});
   const std::vector<Step> lesson = {
       {.id = giveGoldForShop,
-       .gift = Gift::Goods,
+       .effect = Effect::RestockShop,
        .resumeAt = shopStart.resume,
-       .transitions = {{immediately, openShop}}},
+       .transitions = {{Immediately, openShop}}},
       {.id = openShop,
        .control = "MenuView/Shop",
        .isDark = true,
        .text = "go_shop",
        .isTextAtTop = true,
-       .transitions = {{"Shop", buyItem}, {inDungeon, shopStart.waitInRun}}},
+       .transitions = {{"Shop", buyItem}, {InDungeon, shopStart.waitInRun}}},
       {.id = buyItem,
-       .gift = Gift::Promotion,
+       .effect = Effect::StartPromotion,
        .control = "Market/Cards/Good/Buy",
        .isDark = true,
        .text = "shop_info",
        .isTextAtTop = true,
-       .transitions = {{pressed, confirmPurchase}, {inHall, openShop}, {inDungeon, shopStart.waitInRun}}},
+       .transitions = {{Pressed, confirmPurchase}, {InHall, openShop}, {InDungeon, shopStart.waitInRun}}},
       {.id = confirmPurchase,
        .control = "ConfirmBuyWindow/Content/Buttons/Buy",
        .isDark = true,
        .transitions = {{"ConfirmBuyWindow closed", restockShop}}},
       {.id = restockShop,
-       .gift = Gift::RestockGold,
+       .effect = Effect::GiveRestockGold,
        .resumeAt = resumeRestocking,
        .control = "Supply/Buttons/Refresh",
        .isDark = true,
        .text = "shop_refrash",
        .isTextAtTop = true,
-       .transitions = {{pressed, endShop}}},
+       .transitions = {{Pressed, endShop}}},
       {.id = endShop,
        .kind = Kind::Summary,
        .resumeAt = sharpeningStart.resume,
-       .countsForAllHeroes = true,
        .text = "shop_summary",
-       .transitions = {{inDungeon, sharpeningStart.waitInRun}}},
+       .transitions = {{InDungeon, sharpeningStart.waitInRun}}},
   };
 
   // If the last session ended before the shop was restocked, these lead back to `restockShop`.
@@ -109,21 +114,18 @@ std::vector<Step> Shop() {
        .isDark = true,
        .text = "go_shop",
        .isTextAtTop = true,
-       .transitions = {{"Shop", restockShop}, {inDungeon, shopStart.waitInRun}}},
+       .transitions = {{"Shop", restockShop}, {InDungeon, shopStart.waitInRun}}},
   };
   return Join({start, lesson, wayBack});
 }
 
-// Sharpen the weapon.
+// Sharpen the weapon. The player may already be looking at their equipment when the lesson begins.
 std::vector<Step> Sharpening() {
   const std::vector<Step> start = StartAtLevel({
       .level = 10,
       .ids = sharpeningStart,
       .firstStep = openGearToSharpen,
-      .ownScreen = LevelStart::OwnScreen{.window = "Equipment",
-                                         .wait = waitInEquipment,
-                                         .firstStep = chooseGearToSharpen,
-                                         .firstStepInEquipment = chooseGearToSharpen},
+      .ownScreen = WaitingPlace{.event = "Equipment", .wait = waitInEquipment, .next = chooseGearToSharpen},
   });
   const std::vector<Step> lesson = {
       {.id = openGearToSharpen,
@@ -131,46 +133,42 @@ std::vector<Step> Sharpening() {
        .isDark = true,
        .text = "sharp_go_inventory",
        .isTextAtTop = true,
-       .transitions = {{"Equipment", chooseGearToSharpen}, {inDungeon, sharpeningStart.waitInRun}}},
+       .transitions = {{"Equipment", chooseGearToSharpen}, {InDungeon, sharpeningStart.waitInRun}}},
       {.id = chooseGearToSharpen,
        .control = weapon,
        .isDark = true,
        .text = "sharp_select_slot",
        .transitions = {{"SlotInfo", openSharpening},
-                       {inHall, openGearToSharpen},
-                       {inDungeon, sharpeningStart.waitInRun}}},
+                       {InHall, openGearToSharpen},
+                       {InDungeon, sharpeningStart.waitInRun}}},
       {.id = openSharpening,
        .control = "SlotInfoView/Content/Sharp",
        .isDark = true,
-       .transitions = {{pressed, sharpenGear}}},
+       .transitions = {{Pressed, sharpenGear}}},
       {.id = sharpenGear,
-       .gift = Gift::Sharpening,
+       .effect = Effect::GiveSharpeningMaterials,
        .control = "ItemSharpeningView/Content/Sharped/Sharp",
        .isDark = true,
-       .transitions = {{pressed, endSharpening}}},
+       .transitions = {{Pressed, endSharpening}}},
       {.id = endSharpening,
        .kind = Kind::Summary,
        .resumeAt = recyclingStart.resume,
-       .countsForAllHeroes = true,
        .text = "item_sharpening_summary",
-       .transitions = {{inDungeon, rateAfterSharpening}}},
+       .transitions = {{InDungeon, rateAfterSharpening}}},
       {.id = rateAfterSharpening,
-       .gift = Gift::AskForRating,
+       .effect = Effect::AskForRating,
        .transitions = {{RatingClosed, recyclingStart.waitInRun}}},
   };
   return Join({start, lesson});
 }
 
-// Recycle spare gear into materials.
+// Recycle spare gear into materials. The player may already be looking at their inventory when the lesson begins.
 std::vector<Step> Recycling() {
   const std::vector<Step> start = StartAtLevel({
       .level = 15,
       .ids = recyclingStart,
       .firstStep = openInventoryToRecycle,
-      .ownScreen = LevelStart::OwnScreen{.window = "Inventory",
-                                         .wait = waitInInventory,
-                                         .firstStep = chooseItemToRecycle,
-                                         .firstStepInEquipment = openInventoryToRecycle},
+      .ownScreen = WaitingPlace{.event = "Inventory", .wait = waitInInventory, .next = chooseItemToRecycle},
   });
   const std::vector<Step> lesson = {
       {.id = openInventoryToRecycle,
@@ -178,88 +176,101 @@ std::vector<Step> Recycling() {
        .isDark = true,
        .text = "recycle_go_inventory",
        .isTextAtTop = true,
-       .transitions = {{"Inventory", chooseItemToRecycle}, {inDungeon, recyclingStart.waitInRun}}},
+       .transitions = {{"Inventory", chooseItemToRecycle}, {InDungeon, recyclingStart.waitInRun}}},
       {.id = chooseItemToRecycle,
-       .gift = Gift::PlainGloves,
+       .effect = Effect::GivePlainGloves,
        .control = lastGear,
        .isDark = true,
        .transitions = {{"ItemInfo", recycleItem},
-                       {inHall, openInventoryToRecycle},
-                       {inDungeon, recyclingStart.waitInRun}}},
+                       {InHall, openInventoryToRecycle},
+                       {InDungeon, recyclingStart.waitInRun}}},
       {.id = recycleItem,
        .control = "InventoryItemInfoView/Content/Card/Buttons/Recycle",
        .isDark = true,
        .text = "recycle_press_button",
-       .transitions = {{pressed, takeMaterials},
-                       {inHall, openInventoryToRecycle},
-                       {inDungeon, recyclingStart.waitInRun}}},
+       .transitions = {{Pressed, takeMaterials},
+                       {InHall, openInventoryToRecycle},
+                       {InDungeon, recyclingStart.waitInRun}}},
       // Wait until the player has seen what they got. They may also have answered no when asked to confirm. Then there
       // is no result, and leaving the screen ends the lesson without a summary.
       {.id = takeMaterials,
        .resumeAt = giveMaterialsInHall,
        .transitions = {{"CraftResult closed", endRecycling},
-                       {inHall, giveMaterialsInHall},
-                       {inDungeon, giveMaterialsInRun}}},
+                       {InHall, giveMaterialsInHall},
+                       {InDungeon, giveMaterialsInRun}}},
       {.id = endRecycling,
        .kind = Kind::Summary,
        .text = "item_recycling_summary",
-       .transitions = {{inDungeon, giveMaterialsInRun}}},
+       .transitions = {{InDungeon, giveMaterialsInRun}}},
   };
   return Join({start, lesson});
 }
 
-// Craft a legendary weapon. Follows the recycling lesson at any level, so there is nothing to wait for: the player gets
-// the materials and goes to the hall.
+// Craft a legendary weapon. Follows the recycling lesson immediately, so there is no level to wait for. It begins in
+// the dungeon or in the hall, depending on how the recycling lesson has ended.
 std::vector<Step> Crafting() {
-  const std::vector<Step> startInRun = {{.id = giveMaterialsInRun,
-                                         .gift = Gift::Crafting,
-                                         .resumeAt = resumeCrafting,
-                                         .transitions = {{immediately, leaveRunToCraft}}}};
-  auto [leaveRun, otherScreen, bossFight] = LeadToHall({.leaveRun = leaveRunToCraft,
-                                                        .otherScreen = otherScreenBeforeCrafting,
-                                                        .bossFight = bossFightBeforeCrafting,
-                                                        .afterBossFight = leaveRunToCraft,
-                                                        .firstStep = openCrafting});
-  otherScreen.resumeAt = resumeCrafting;
-
-  const std::vector<Step> startInHall = {{.id = giveMaterialsInHall,
-                                          .gift = Gift::Crafting,
-                                          .resumeAt = resumeCrafting,
-                                          .transitions = {{immediately, resumeCrafting}}},
-                                         ReadOfflineReport(resumeCrafting, openCrafting)};
+  const std::vector<Step> startInRun = {
+      {.id = giveMaterialsInRun,
+       .effect = Effect::GiveCraftingMaterials,
+       .resumeAt = resumeCrafting,
+       .transitions = {{Immediately, leaveRunToCraft}}},
+      {.id = leaveRunToCraft,
+       .control = exitButton,
+       .transitions = {{InHall, openCrafting},
+                       {InDungeon, leaveRunToCraft},
+                       {PortalUsed, bossFightBeforeCrafting},
+                       {OtherWindow, otherScreenBeforeCrafting}}},
+      // The player has gone to another screen instead. Wait until they come back.
+      {.id = otherScreenBeforeCrafting,
+       .resumeAt = resumeCrafting,
+       .transitions = {{InHall, openCrafting}, {InDungeon, leaveRunToCraft}, {OtherWindow, otherScreenBeforeCrafting}}},
+      // The player fights the boss first. Wait until they have closed the result.
+      {.id = bossFightBeforeCrafting,
+       .canDie = true,
+       .transitions = {{"BossDefeated closed", leaveRunToCraft},
+                       {"DefeatedInterface closed", leaveRunToCraft},
+                       {OtherWindow, bossFightBeforeCrafting}}},
+  };
+  const std::vector<Step> startInHall = {
+      {.id = giveMaterialsInHall,
+       .effect = Effect::GiveCraftingMaterials,
+       .resumeAt = resumeCrafting,
+       .transitions = {{Immediately, resumeCrafting}}},
+      ReadOfflineReport(resumeCrafting, openCrafting),
+  };
   const std::vector<Step> lesson = {
       {.id = openCrafting,
        .control = "MenuView/Craft",
        .isDark = true,
        .text = "go_craft",
-       .transitions = {{"Craft", chooseItemToCraft}, {inDungeon, leaveRunToCraft}}},
+       .transitions = {{"Craft", chooseItemToCraft}, {InDungeon, leaveRunToCraft}}},
       {.id = chooseItemToCraft,
        .control = legendaryWeapon,
        .isDark = true,
        .text = "select_craft_item",
        .isTextAtTop = true,
-       .transitions = {{pressed, craftItem}}},
+       .transitions = {{Pressed, craftItem}}},
+      // Gives the materials again, in case the player has used some for something else.
       {.id = craftItem,
-       .gift = Gift::Crafting,
+       .effect = Effect::GiveCraftingMaterials,
        .control = "CraftView/Content/Chosen/Craft",
        .isDark = true,
        .text = "press_craft_buttin",
        .isTextAtTop = true,
-       .transitions = {{pressed, takeCraftedItem}}},
+       .transitions = {{Pressed, takeCraftedItem}}},
       // As after recycling, the player may have answered no. Then there is no summary either.
       {.id = takeCraftedItem,
        .resumeAt = mazeStart.resume,
-       .countsForAllHeroes = true,
        .transitions = {{"CraftResult closed", endCrafting},
-                       {inHall, mazeStart.waitInHall},
-                       {inDungeon, mazeStart.waitInRun}}},
+                       {InHall, mazeStart.waitInHall},
+                       {InDungeon, mazeStart.waitInRun}}},
       {.id = endCrafting,
        .kind = Kind::Summary,
        .text = "craft_summary",
-       .transitions = {{inDungeon, rateAfterCrafting}}},
-      {.id = rateAfterCrafting, .gift = Gift::AskForRating, .transitions = {{RatingClosed, mazeStart.waitInRun}}},
+       .transitions = {{InDungeon, rateAfterCrafting}}},
+      {.id = rateAfterCrafting, .effect = Effect::AskForRating, .transitions = {{RatingClosed, mazeStart.waitInRun}}},
   };
-  return Join({startInRun, {leaveRun, otherScreen, bossFight}, startInHall, lesson});
+  return Join({startInRun, startInHall, lesson});
 }
 
 // Fight a boss of the maze. It doesn't matter whether the hero wins: the player knows the way now, and the next lesson
@@ -270,17 +281,17 @@ std::vector<Step> Maze() {
       {.id = openMaze,
        .control = "MenuView/Maze",
        .isDark = true,
-       .transitions = {{"Maze", startMazeFight}, {inDungeon, mazeStart.waitInRun}}},
+       .transitions = {{"Maze", startMazeFight}, {InDungeon, mazeStart.waitInRun}}},
       {.id = startMazeFight,
        .control = "MazeInterface/Content/Information/Buttons/Fight",
        .isDark = true,
        .text = "maze_go_battle",
        .isTextAtTop = true,
-       .transitions = {{inDungeon, fightMazeBoss}}},
+       .transitions = {{InDungeon, fightMazeBoss}}},
       {.id = fightMazeBoss,
-       .transitions = {{"BossDefeated", takeMazeReward}, {"DefeatedInterface", takeMazeReward}, {inHall, giveGem}}},
+       .transitions = {{"BossDefeated", takeMazeReward}, {"DefeatedInterface", takeMazeReward}, {InHall, giveGem}}},
       // From the result, the player can start another fight. In that one, the hero can die.
-      {.id = takeMazeReward, .canDie = true, .transitions = {{"Maze", giveGem}, {inHall, giveGem}}},
+      {.id = takeMazeReward, .canDie = true, .transitions = {{"Maze", giveGem}, {InHall, giveGem}}},
   };
   return Join({start, lesson});
 }
@@ -288,7 +299,7 @@ std::vector<Step> Maze() {
 // Unlock a socket of the weapon, then put a gem into it.
 std::vector<Step> Socketing() {
   const std::vector<Step> lesson = {
-      {.id = giveGem, .gift = Gift::GemAndSocket, .transitions = {{immediately, openGearToUnlock}}},
+      {.id = giveGem, .effect = Effect::GiveGemAndGold, .transitions = {{Immediately, openGearToUnlock}}},
       ReadOfflineReport(resumeUnlocking, openGearToUnlock),
       {.id = openGearToUnlock,
        .resumeAt = resumeUnlocking,
@@ -302,18 +313,18 @@ std::vector<Step> Socketing() {
        .isDark = true,
        .text = "equipment_gem_select_slot",
        .transitions = {{"SlotInfo", endSocketing, HasGemInSocket},
-                       {"SlotInfo", chooseSocket, HasOpenSocket},
-                       {"SlotInfo", unlockSocket}}},
+                       {"SlotInfo", chooseSocket, IsSocketEmpty},
+                       {"SlotInfo", unlockSocket, IsSocketLocked}}},
       {.id = unlockSocket,
        .control = firstSocket,
        .isDark = true,
        .text = "equipment_gem_unlock_slot",
-       .transitions = {{pressed, confirmUnlocking}}},
+       .transitions = {{Pressed, confirmUnlocking}}},
       {.id = confirmUnlocking,
        .control = "MessageWindowView/Content/Buttons/Confirm",
        .isDark = true,
        .text = "equipment_gem_unlock_slot_confirm",
-       .transitions = {{pressed, chooseSocket}}},
+       .transitions = {{Pressed, chooseSocket}}},
       {.id = chooseSocket,
        .resumeAt = resumeWithOpenSocket,
        .control = firstSocket,
@@ -324,13 +335,12 @@ std::vector<Step> Socketing() {
        .control = "GemsSelectionView/Content/List/View/Things/Gem",
        .isDark = true,
        .text = "equipment_gem_select_gem",
-       .transitions = {{pressed, endSocketing}}},
+       .transitions = {{Pressed, endSocketing}}},
       {.id = endSocketing,
        .kind = Kind::Summary,
        .resumeAt = towerStart.resume,
-       .countsForAllHeroes = true,
        .text = "socceting_summary",
-       .transitions = {{inDungeon, towerStart.waitInRun}}},
+       .transitions = {{InDungeon, towerStart.waitInRun}}},
   };
 
   // If the last session ended after the socket was unlocked, these lead back to `chooseSocket`.
@@ -359,26 +369,24 @@ std::vector<Step> Tower() {
        .control = "MenuView/Tower",
        .isDark = true,
        .text = "tower",
-       .transitions = {{"Tower", startTowerFight}, {inDungeon, towerStart.waitInRun}}},
+       .transitions = {{"Tower", startTowerFight}, {InDungeon, towerStart.waitInRun}}},
       {.id = startTowerFight,
        .control = "TowerInterface/Content/Buttons/Start",
        .isDark = true,
        .text = "tower_battle",
        .isTextAtTop = true,
-       .transitions = {{inDungeon, fightTowerBoss}}},
+       .transitions = {{InDungeon, fightTowerBoss}}},
       {.id = fightTowerBoss,
        .transitions = {{"BossDefeated", takeTowerReward},
                        {"DefeatedInterface", takeTowerReward},
-                       {inHall, rateAfterTower}}},
+                       {InHall, rateAfterTower}}},
       {.id = takeTowerReward,
        .resumeAt = resumeAfterEnd,
-       .countsForAllHeroes = true,
        .canDie = true,
-       .transitions = {{"Tower", rateAfterTower}, {inHall, rateAfterTower}, {inDungeon, rateAfterTower}}},
+       .transitions = {{"Tower", rateAfterTower}, {InHall, rateAfterTower}, {InDungeon, rateAfterTower}}},
       {.id = rateAfterTower,
-       .gift = Gift::AskForRating,
+       .effect = Effect::AskForRating,
        .resumeAt = resumeAfterEnd,
-       .countsForAllHeroes = true,
        .transitions = {{RatingClosed, tutorialEnded}}},
   };
   return Join({start, lesson});

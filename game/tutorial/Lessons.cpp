@@ -13,7 +13,7 @@ using namespace ids;
 // Every session starts with `loading`. New players then choose a hero. The others come to the hall, from where their
 // saved step leads them on.
 std::vector<Step> Start() {
-  return {{.id = loading, .transitions = {{"CharacterSelection", greet}, {inHall, savedStep}}}};
+  return {{.id = loading, .transitions = {{"CharacterSelection", greet}, {InHall, savedStep}}}};
 }
 
 // Popups that may interrupt the player while they wait for the next lesson. They can follow each other.
@@ -31,7 +31,7 @@ std::vector<Step> Popups() {
 
 void AllowPopups(std::vector<Step>& steps) {
   for (Step& step : steps) {
-    if (step.kind != Kind::Waits) continue;
+    if (!step.IsBetweenLessons()) continue;
     step.transitions.push_back({"LevelUp", closeLevelUp});
     step.transitions.push_back({"SpecialOffer", closeSpecialOffer});
   }
@@ -40,15 +40,13 @@ void AllowPopups(std::vector<Step>& steps) {
 // After the last lesson, the tutorial waits for a level that no hero reaches.
 std::vector<Step> End() {
   constexpr int unreachableLevel = 9999;
-  return {
-      ReadOfflineReport(resumeAfterEnd, tutorialEnded),
-      {.id = tutorialEnded,
-       .kind = Kind::Waits,
-       .level = unreachableLevel,
-       .resumeAt = resumeAfterEnd,
-       .canDie = true,
-       .transitions = {{otherWindow, tutorialEnded}}},
-  };
+  Step resume = ReadOfflineReport(resumeAfterEnd, tutorialEnded);
+  resume.isForAllHeroes = true;
+  return {resume,
+          {.id = tutorialEnded,
+           .untilLevel = unreachableLevel,
+           .resumeAt = resumeAfterEnd,
+           .transitions = {{OtherWindow, tutorialEnded}}}};
 }
 
 }  // namespace

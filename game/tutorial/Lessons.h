@@ -14,7 +14,7 @@
 //    .isDark = true,
 //    .text = "click_skill_card",
 //    // If one of these events happens, the step next to it begins. When a window opens, its name is the event.
-//    .transitions = {{"SkillInfo", equipSkill}, {SlotChosen, endLearning}, {inDungeon, openSkillsToEquip}}}
+//    .transitions = {{"SkillInfo", equipSkill}, {SlotChosen, endLearning}, {InDungeon, openSkillsToEquip}}}
 //
 // `Step.h` explains the remaining fields, and `StepIds.h` lists all steps. `GateRange.cpp` lists the features that they
 // unlock.

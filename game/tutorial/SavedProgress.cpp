@@ -5,6 +5,7 @@
 #include "game/foundation/Log.h"
 #include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
+#include "game/tutorial/Course.h"
 #include "game/tutorial/StepIds.h"
 
 namespace tutorial {
@@ -26,8 +27,8 @@ StepId LoadStep(model::Data& data, const std::vector<Step>& steps) {
   return furthest == ids::tutorialEnded ? ids::resumeAfterEnd : furthest;
 }
 
-void SaveStep(StepId resumeAt, bool countsForAllHeroes, model::Data& data, const std::vector<Step>& steps) {
-  if (countsForAllHeroes) {
+void SaveStep(StepId resumeAt, model::Data& data, const std::vector<Step>& steps) {
+  if (steps[IndexOf(resumeAt, steps)].isForAllHeroes) {
     std::string& ofAccount = data.Player().Record().TutorialStageGlobal;
     const bool isFurther = resumeAt.number > Find(ofAccount, steps).number;  // than any other hero
     if (isFurther) ofAccount = resumeAt.name;

@@ -11,6 +11,6 @@ namespace tutorial {
 // account. The one that is further ahead counts, because the player needn't learn anything twice.
 StepId LoadStep(model::Data& data, const std::vector<Step>& steps);
 
-void SaveStep(StepId resumeAt, bool countsForAllHeroes, model::Data& data, const std::vector<Step>& steps);
+void SaveStep(StepId resumeAt, model::Data& data, const std::vector<Step>& steps);
 
 }  // namespace tutorial

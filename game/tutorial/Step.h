@@ -16,36 +16,43 @@ struct StepId {
 // What the player knows or has, checked at the moment when it matters
 enum class Condition {
   Always,
-  CanLearnFirst,         // the first skill in the visible list
-  CanLearnShown,         // the skill whose details are open
-  CanUpgradeFirst,       // the first skill in the visible list
-  HasUnequippedSkill,    // a skill that isn't equipped
-  HasEquippedAllSkills,  // every learned skill is equipped
-  HasUpgradedSkill,      // any skill
-  HasOpenSocket,         // the weapon's first socket
+  // The first skill in the visible list
+  CanLearnFirst,
+  CannotLearnFirst,
+  CanUpgradeFirst,
+  CannotUpgradeFirst,
+  // The skill whose window is open
+  CanLearnShown,
+  CannotLearnShown,
+  // All of the hero's skills
+  HasUnequippedSkill,
+  HasEquippedAllSkills,
+  HasUpgradedSkill,
+  // The weapon's first socket
+  IsSocketLocked,
+  IsSocketEmpty,
   HasGemInSocket,
 };
 
-// What a step does for the player when it begins.
-enum class Gift {
+// What a step does when it begins, mostly to make sure that the player can follow the lesson
+enum class Effect {
   None,
-  Scrolls,       // as many as the portal needs
-  SkillGold,     // tops up to the price of a first skill upgrade
-  PlainGloves,   // to recycle
-  GlovesIfNone,  // to sell
-  Goods,         // a new stock in the shop, and enough gold to buy the first item and to restock
-  RestockGold,   // tops up to the price of restocking the shop
-  Sharpening,    // whatever is missing to sharpen the weapon
-  Crafting,      // whatever is missing to craft a legendary weapon of the hero's level
-  GemAndSocket,  // a gem, and the gold to unlock a socket for it
-  OpenSkills,    // opens the skills screen, whose button is still locked
-  Promotion,     // a sale in the shop that lasts until midnight
-  AskForRating,  // asks the player to rate the game
+  GiveScrolls,              // as many as the portal needs
+  GiveSkillGold,            // tops up to the price of a first skill upgrade
+  GivePlainGloves,          // to recycle
+  GiveGlovesIfNone,         // to sell
+  RestockShop,              // also gives enough gold to buy the first item and to restock the shop again
+  GiveRestockGold,          // tops up to the price of restocking the shop
+  GiveSharpeningMaterials,  // whatever is missing to sharpen the weapon
+  GiveCraftingMaterials,    // whatever is missing to craft a legendary weapon of the hero's level
+  GiveGemAndGold,           // a gem, and the gold to unlock a socket for it
+  OpenSkills,               // opens the skills screen, whose button is still locked
+  StartPromotion,           // a sale in the shop that lasts until midnight
+  AskForRating,             // asks the player to rate the game
 };
 
 enum class Kind {
-  Plain,          // most steps: they show the player what to do, or wait for something to happen
-  Waits,          // the player plays freely until the hero has reached the step's `level`
+  Plain,          // most steps
   Detour,         // the player does something else for a moment, and then returns to the interrupted step
   Popup,          // a detour while a popup is open; it doesn't count as progress
   Summary,        // sums up the lesson, then sends the hero into battle
@@ -56,18 +63,18 @@ enum class Kind {
 // - A window or a screen opens: its name, such as "Shop".
 // - It closes: "Shop closed".
 // - The player does something in it: see `app::actions`, such as `SkillLearned`.
-// - "fight won", and these:
+// - And these:
 namespace events {
-constexpr std::string_view inDungeon = "Ingame";  // the player is in the dungeon, and no window is open
-constexpr std::string_view inHall = "MainMenu";   // the player has come to the hall
-constexpr std::string_view pressed = "pressed";   // the step's control was pressed; sent after the control's own action
-constexpr std::string_view levelReached = "level";         // the awaited level was reached, and its popup closed
-constexpr std::string_view immediately = "(immediately)";  // the step has begun
-constexpr std::string_view otherWindow = "(window)";       // a window opened for which the step has no transition
+constexpr std::string_view InDungeon = "Ingame";  // the player is in the dungeon, and no window is open
+constexpr std::string_view InHall = "MainMenu";   // the player has come to the hall
+constexpr std::string_view FightWon = "fight won";
+constexpr std::string_view Pressed = "pressed";  // the step's control was pressed; sent after the control's own action
+constexpr std::string_view LevelReached = "level";         // the awaited level was reached, and its popup closed
+constexpr std::string_view Immediately = "(immediately)";  // the step has begun
+constexpr std::string_view OtherWindow = "(window)";       // a window opened for which the step has no transition
 }  // namespace events
 
-// When the event happens and the condition is true, the step `to` begins. A transition from a step to itself changes
-// nothing.
+// When the event happens and the condition is true, the step `to` begins. If that is the current step, nothing changes.
 struct Transition {
   std::string_view event;
   StepId to;
@@ -88,13 +95,15 @@ struct Skip {
 struct Step {
   StepId id;
   Kind kind = Kind::Plain;
-  int level = 0;               // for `Kind::Waits`: the level that the hero has to reach
+  int untilLevel = 0;          // if set, the player plays freely until the hero has reached this level
   std::optional<Skip> skip{};  // checked when the step is about to begin
-  Gift gift = Gift::None;
+  Effect effect = Effect::None;
 
   // Saves the player's progress: the next session starts with this step. If empty, the last one saved still counts.
   std::optional<StepId> resumeAt{};
-  bool countsForAllHeroes = false;  // other heroes start there as well, unless they are further ahead
+  // If a session can start with this step: other heroes of the account start there as well, unless they are further
+  // ahead.
+  bool isForAllHeroes = false;
 
   // What the player sees: a hand points at the control, and the moth says the text.
   std::string_view control{};  // see `FindControl`
@@ -103,11 +112,13 @@ struct Step {
   bool isTextAtTop = false;    // instead of at the bottom, if there is space
   bool isDismissible = false;  // the player may close the text and take their time
 
-  bool canDie = false;  // whether the hero can die
+  bool canDie = false;  // whether the hero can die; between two lessons, they always can
 
-  // What ends the step: the first of these whose event happens while its condition is true. All other events change
-  // nothing.
+  // What ends the step. All other events change nothing.
   std::vector<Transition> transitions{};
+
+  bool IsBetweenLessons() const { return untilLevel > 0; }
+  bool IsDetour() const { return kind == Kind::Detour || kind == Kind::Popup; }
 };
 
 }  // namespace tutorial

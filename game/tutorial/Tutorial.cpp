@@ -13,8 +13,8 @@
 #include "game/config/GearType.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
+#include "game/tutorial/Effects.h"
 #include "game/tutorial/ExpectedEvents.h"
-#include "game/tutorial/Gifts.h"
 #include "game/tutorial/SavedProgress.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/screens/skills/SkillInfoView.h"
@@ -41,7 +41,7 @@ void Tutorial::AttachToSession(ui::GuiManager& manager) {
   if (!hasTutorial) return;
   app::Session<ui::RunScreens>().OnLevelReached = [this] { ReachLevel(); };
   manager.Listen(App::Game().Fight.OnEnded, [this](const config::DungeonLocation&, app::FightEnd end) {
-    if (end == app::FightEnd::Won) course.Handle("fight won");
+    if (end == app::FightEnd::Won) course.Handle(events::FightWon);
   });
 }
 
@@ -81,13 +81,13 @@ void Tutorial::HandleAction(std::string_view action) {
 }
 
 void Tutorial::OnControlPressed() {
-  course.Handle(events::pressed);
+  course.Handle(events::Pressed);
 }
 
 void Tutorial::ReachLevel() {
   // Crafting costs more at a higher level. If the lesson has given the player the materials for the old level, they
   // aren't enough any more.
-  if (CurrentStep().gift == Gift::Crafting) Give(Gift::Crafting);
+  if (CurrentStep().effect == Effect::GiveCraftingMaterials) Apply(Effect::GiveCraftingMaterials);
   course.ReachLevel();
 }
 
@@ -118,32 +118,46 @@ int Tutorial::Level() const {
 
 bool Tutorial::Check(Condition condition) const {
   if (condition == Condition::Always) return true;  // even if there is no hero yet
+
   model::Character& hero = data.Hero();
-  const auto firstSkill = [&] { return gui->GetWindow<ui::SkillsInterface>().FirstSkill().GroupID(); };
-  const auto shownSkill = [&] { return gui->GetWindow<ui::SkillInfoView>().Skill(); };
+  const auto canLearn = [&](auto skill) { return hero.CanUnlockSkill(skill); };
+  const auto canUpgrade = [&](auto skill) { return hero.IsSkillUpgradeAllowed(skill); };
+  const auto first = [&] { return gui->GetWindow<ui::SkillsInterface>().FirstSkill().GroupID(); };
+  const auto shown = [&] { return gui->GetWindow<ui::SkillInfoView>().Skill(); };
   const bool hasEquippedAll = std::ranges::all_of(hero.Skills, [](const auto& skill) { return skill->IsEquipped(); });
+
   const model::Socket& socket = hero.Equipment.At(config::GearTypeEnum::Weapon).Sockets.front();
+  const bool hasGem = socket.SocketedStone.Value() != nullptr;
+
   switch (condition) {
-    case Condition::Always:
-      return true;
     case Condition::CanLearnFirst:
-      return hero.CanUnlockSkill(firstSkill());
-    case Condition::CanLearnShown:
-      return hero.CanUnlockSkill(shownSkill());
+      return canLearn(first());
+    case Condition::CannotLearnFirst:
+      return !canLearn(first());
     case Condition::CanUpgradeFirst:
-      return hero.IsSkillUpgradeAllowed(firstSkill());
+      return canUpgrade(first());
+    case Condition::CannotUpgradeFirst:
+      return !canUpgrade(first());
+    case Condition::CanLearnShown:
+      return canLearn(shown());
+    case Condition::CannotLearnShown:
+      return !canLearn(shown());
     case Condition::HasUnequippedSkill:
       return !hasEquippedAll;
     case Condition::HasEquippedAllSkills:
       return hasEquippedAll;
     case Condition::HasUpgradedSkill:
       return hero.HasAnyUpgradedSkill();
-    case Condition::HasOpenSocket:
-      return socket.WasUnlocked;
+    case Condition::IsSocketLocked:
+      return !hasGem && !socket.WasUnlocked;
+    case Condition::IsSocketEmpty:
+      return !hasGem && socket.WasUnlocked;
     case Condition::HasGemInSocket:
-      return socket.SocketedStone.Value() != nullptr;
+      return hasGem;
+    case Condition::Always:
+      break;
   }
-  return false;
+  return true;
 }
 
 std::string Tutorial::CurrentScreen() const {
@@ -157,15 +171,15 @@ StepId Tutorial::SavedStep() const {
 
 // What happens when a step begins
 
-void Tutorial::OpenGatesAndGive(const Step& step) {
+void Tutorial::Prepare(const Step& step) {
   ReportBeginning(step);
   hasReportedUnexpected = false;
   OpenGates();
-  if (step.gift != Gift::None) Give(step.gift);  // at first, there is no hero who could get one
+  if (step.effect != Effect::None) Apply(step.effect);  // the first steps have none, because there is no hero yet
 }
 
 void Tutorial::SaveAndShow(const Step& step) {
-  if (step.resumeAt) SaveStep(*step.resumeAt, step.countsForAllHeroes, data, steps);
+  if (step.resumeAt) SaveStep(*step.resumeAt, data, steps);
   OnStep.RaiseSafely();
 }
 
@@ -185,17 +199,17 @@ void Tutorial::ReportBeginning(const Step& step) {
 
 void Tutorial::OpenGates() {
   const Step& step = CurrentStep();
-  const bool isBetweenLessons = step.kind == Kind::Waits;
   for (const auto& [gate, range] : gateRanges) {
-    bool isOpen = range.Has(course.Progress());
-    // In some steps, the hero can die although the tutorial isn't over.
-    if (gate == Gate::IsCanDeath) isOpen = isOpen || step.canDie;
-    // An offer would disturb a lesson.
-    if (gate == Gate::CanShowSpecialOffer) isOpen = isOpen && isBetweenLessons;
-    gates.Set(gate, isOpen);
+    const bool isReached = range.Has(course.Progress());
+    if (gate == Gate::IsCanDeath)  // later, the hero can always die
+      gates.Set(gate, isReached || step.canDie || step.IsBetweenLessons());
+    else if (gate == Gate::CanShowSpecialOffer)  // would disturb a lesson
+      gates.Set(gate, isReached && step.IsBetweenLessons());
+    else
+      gates.Set(gate, isReached);
   }
   // The report of offline progress would disturb a lesson, too.
-  gates.Set(Gate::CanContinueWithOfflineResult, isBetweenLessons);
+  gates.Set(Gate::CanContinueWithOfflineResult, step.IsBetweenLessons());
 }
 
 }  // namespace tutorial

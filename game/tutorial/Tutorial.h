@@ -15,13 +15,15 @@ class GuiManager;
 
 namespace tutorial {
 
-// Teaches new players the game, step by step:
-// 1. This class notices which windows open and close, and what players do in them.
-// 2. `Course` decides which step comes next. To do so, it asks this class about the player (see `TutorialContext`).
-// 3. When a step begins, the course calls this class to open the step's gates, hand out its gift and save the progress.
-//    `TutorialCanvas` displays the step.
+// Teaches new players the game, step by step. It connects the game with `Course`, which knows the order of the steps.
+// For example, when the player opens the shop:
 //
-// Gates lock whatever the lessons have yet to introduce.
+// 1. This class notices that a window has opened, and passes that on to the course.
+// 2. The course looks for the next step. That may depend on the player, so it asks `Check`.
+// 3. The next step begins. The course calls `Prepare` and `SaveAndShow`.
+// 4. `OnStep` is raised, and `TutorialCanvas` displays the step.
+//
+// Gates lock whatever the lessons have yet to introduce. `Prepare` opens those that the step needs.
 //
 // Games that start in a fight (see `StartOptions`) have no tutorial, and players can switch it off. Then this class
 // isn't attached to any window, and never closes a gate.
@@ -31,6 +33,7 @@ class Tutorial : private TutorialContext {
 
   Tutorial(app::Gates& gates, model::Data& data);
 
+  // The tutorial begins when new players create their first hero, and goes on in the session that follows.
   void AttachToCharacterSelection(ui::GuiManager& manager);  // does nothing if the player already has a hero
   void AttachToSession(ui::GuiManager& manager);
   void GoToBattle();     // from any screen outside a run
@@ -53,7 +56,7 @@ class Tutorial : private TutorialContext {
   std::string CurrentScreen() const override;
   StepId SavedStep() const override;
 
-  void OpenGatesAndGive(const Step& step) override;
+  void Prepare(const Step& step) override;
   void SaveAndShow(const Step& step) override;
   void ShowLevelUp() override;
   void ReportBeginning(const Step& step);

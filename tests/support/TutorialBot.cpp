@@ -83,7 +83,7 @@ void TutorialBot::PlayUntilStep(std::string_view name) {
 
 void TutorialBot::DoSomethingElse(engine::Random& random) {
   // The other steps are fights, reports, and detours that have already begun.
-  if (!Target() && CurrentStep().kind != Kind::Waits) return;
+  if (!Target() && !CurrentStep().IsBetweenLessons()) return;
   switch (random.Next(3)) {
     case 0:
       return WaitRandomTime(random);
@@ -175,7 +175,7 @@ bool TutorialBot::CanContinue() const {
 }
 
 void TutorialBot::CheckTimeout() const {
-  if (CurrentStep().kind != Kind::Waits && engine::Time::RealNow() > stepStart + StepTimeout) Fail("doesn't end");
+  if (!CurrentStep().IsBetweenLessons() && engine::Time::RealNow() > stepStart + StepTimeout) Fail("doesn't end");
 }
 
 void TutorialBot::Fail(std::string_view fault) const {
@@ -189,8 +189,8 @@ void TutorialBot::Act() {
   if (CurrentStep().kind == Kind::Summary) return;
   if (game.State() == "CharacterSelectionState") game.Type("Helga");
   if (game.TopWindow()) return LeaveWindow();
-  if (CurrentStep().kind != Kind::Waits || !app::App::HasGame()) return;
-  if (app::App::Data().Hero().Level() < CurrentStep().level) LevelUpTo(CurrentStep().level);
+  if (!CurrentStep().IsBetweenLessons() || !app::App::HasGame()) return;
+  if (app::App::Data().Hero().Level() < CurrentStep().untilLevel) LevelUpTo(CurrentStep().untilLevel);
 }
 
 // Presses the main button. If that leads nowhere, two of three tries use the back key.

@@ -158,6 +158,11 @@ struct Game : tutorial::TutorialContext {
       case Condition::CanLearnFirst:
       case Condition::CanLearnShown:
         return s.element == s.Air && !s.hasLearnedSkill && Level() >= 2;
+      case Condition::CannotLearnFirst:
+      case Condition::CannotLearnShown:
+        return !Check(Condition::CanLearnFirst);
+      case Condition::CannotUpgradeFirst:
+        return !Check(Condition::CanUpgradeFirst);
       case Condition::CanUpgradeFirst:
         return Level() >= 5 && !s.hasUpgradedSkill &&
                (s.element == s.Fire || (s.element == s.Air && s.hasLearnedSkill));
@@ -167,7 +172,9 @@ struct Game : tutorial::TutorialContext {
         return s.hasEquippedAllSkills;
       case Condition::HasUpgradedSkill:
         return s.hasUpgradedSkill;
-      case Condition::HasOpenSocket:
+      case Condition::IsSocketLocked:
+        return s.sockets == 0;
+      case Condition::IsSocketEmpty:
         return s.sockets == 1;
       case Condition::HasGemInSocket:
         return s.sockets == 2;
@@ -181,18 +188,18 @@ struct Game : tutorial::TutorialContext {
     const StepId latest = ofHero.number < ofAccount.number ? ofAccount : ofHero;
     return latest == ids::loading ? ids::resumeLearning : latest;
   }
-  void OpenGatesAndGive(const Step& step) override {
+  void Prepare(const Step& step) override {
     begun.insert(step.id.number);
     if (step.control == tutorial::unequippedSkill) s.element = s.Air;  // pointing at it selects its tab
-    opensSkillsNext = step.gift == tutorial::Gift::OpenSkills;
-    if (step.gift == tutorial::Gift::AskForRating) course.Handle(RatingClosed);
+    opensSkillsNext = step.effect == tutorial::Effect::OpenSkills;
+    if (step.effect == tutorial::Effect::AskForRating) course.Handle(RatingClosed);
   }
   void SaveAndShow(const Step& step) override {
     if (!step.resumeAt) return;
     const size_t stage = IndexOf(*step.resumeAt, steps);
     const bool isFurther = step.resumeAt->number > steps[s.globalStage].id.number;
     s.stage = static_cast<unsigned char>(stage);
-    if (step.countsForAllHeroes && isFurther) s.globalStage = static_cast<unsigned char>(stage);
+    if (steps[stage].isForAllHeroes && isFurther) s.globalStage = static_cast<unsigned char>(stage);
   }
   void ShowLevelUp() override { Open(Window::LevelUp); }
 
@@ -227,7 +234,9 @@ struct Game : tutorial::TutorialContext {
     if (wasLongAway) return Open(Window::OfflineProgress);
     course.Handle(NoOfflineProgress);
   }
-  bool CanDie() const { return course.CurrentStep().canDie || IsOpen<Gate::IsCanDeath>(course); }
+  bool CanDie() const {
+    return course.CurrentStep().canDie || course.CurrentStep().IsBetweenLessons() || IsOpen<Gate::IsCanDeath>(course);
+  }
 
   SimulatedState s;
   Course course;
@@ -290,7 +299,7 @@ bool IsTargetVisible(const Game& g) {
   return !g.s.isTargetHidden;
 }
 bool CanBeOffered(const Game& g) {
-  return g.course.CurrentStep().kind == Kind::Waits && Has<Gate::CanShowSpecialOffer>(g);
+  return g.course.CurrentStep().IsBetweenLessons() && Has<Gate::CanShowSpecialOffer>(g);
 }
 bool CanDie(const Game& g) {
   return g.CanDie();
@@ -346,7 +355,7 @@ void SetSockets(Game& g) {
 
 // Players who can't change their gear yet see their skills instead.
 void OpenBag(Game& g) {
-  g.course.Handle(BagPressed);
+  g.course.Handle(InventoryPressed);
   g.GoTo(Has<Gate::IsSlotInteractive>(g) ? Place::Equipment : Place::Skills);
 }
 void UsePortal(Game& g) {
@@ -355,7 +364,7 @@ void UsePortal(Game& g) {
   g.s.isObjectNear = false;
 }
 void WinFight(Game& g) {
-  g.course.Handle("fight won");
+  g.course.Handle(tutorial::events::FightWon);
   g.GoTo(Place::Won);
 }
 void ComeNear(Game& g) {
@@ -557,8 +566,8 @@ std::vector<const PlayerAction*> UnrestrictedActions(const Game& g) {
 bool HasNoGuidance(const Game& g) {
   const bool isInRunOrHall = (g.s.place == Place::Run || g.s.place == Place::MainMenu) && g.s.window == Window::None;
   const Step& step = g.course.CurrentStep();
-  const bool isWaiting = step.kind == Kind::Waits ? g.Level() < step.level
-                                                  : Has<Gate::IsSpawnInteractiveBonusEntrance>(g) && !g.s.isObjectNear;
+  const bool isWaiting = step.IsBetweenLessons() ? g.Level() < step.untilLevel
+                                                 : Has<Gate::IsSpawnInteractiveBonusEntrance>(g) && !g.s.isObjectNear;
   if (!isInRunOrHall || isWaiting || step.kind == Kind::Summary) return false;
   return std::ranges::none_of(UnrestrictedActions(g),
                               [&](const PlayerAction* action) { return action->name == step.control; });
@@ -590,7 +599,7 @@ void Do(const PlayerAction& action, Game& g) {
     while (g.s.window != Window::None) g.Close();
   }
   action.execute(g);
-  if (isControl && g.course.state.step == step) g.course.Handle(tutorial::events::pressed);
+  if (isControl && g.course.state.step == step) g.course.Handle(tutorial::events::Pressed);
 }
 
 // Finds all situations that can arise, and how to get there.
@@ -701,9 +710,11 @@ TEST(CourseTest, StepsOnlyLeadToStepsThatExist) {
 }
 
 TEST(CourseTest, StepsThatAllowAnyWindowExpectAnyAction) {
-  const auto expectsBagPressed = [](StepId step) { return IsExpected(BagPressed, steps[IndexOf(step, steps)]); };
-  EXPECT_TRUE(expectsBagPressed(ids::waitForObject));
-  EXPECT_FALSE(expectsBagPressed(ids::openShop));
+  const auto expectsInventoryPressed = [](StepId step) {
+    return IsExpected(InventoryPressed, steps[IndexOf(step, steps)]);
+  };
+  EXPECT_TRUE(expectsInventoryPressed(ids::waitForObject));
+  EXPECT_FALSE(expectsInventoryPressed(ids::openShop));
 }
 
 TEST(CourseTest, TutorialOpensEveryGate) {

@@ -1,4 +1,4 @@
-#include "game/tutorial/Gifts.h"
+#include "game/tutorial/Effects.h"
 
 #include <algorithm>
 
@@ -54,35 +54,35 @@ void FillPortal(model::Character& hero) {
 
 }  // namespace
 
-void Give(Gift gift) {
+void Apply(Effect effect) {
   model::Character& hero = App::Data().Hero();
-  switch (gift) {
-    case Gift::None:
+  switch (effect) {
+    case Effect::None:
       return;
-    case Gift::Scrolls:
+    case Effect::GiveScrolls:
       return FillPortal(hero);
-    case Gift::SkillGold:
+    case Effect::GiveSkillGold:
       return TopUpGold(hero, 100, "tutorial_skill_upgrading");  // tables_tool checks that this is enough
-    case Gift::PlainGloves:
+    case Effect::GivePlainGloves:
       return GivePlainGloves(hero);
-    case Gift::GlovesIfNone:
+    case Effect::GiveGlovesIfNone:
       if (hero.Inventory.Gears().empty()) GivePlainGloves(hero);
       return;
-    case Gift::Goods:
+    case Effect::RestockShop:
       return RestockShop(hero);
-    case Gift::RestockGold:
+    case Effect::GiveRestockGold:
       return TopUpGold(hero, app::Session<shop::Shop>().Market.ShopRefreshPrice(), "tutorial_shop_refresh");
-    case Gift::Sharpening:
+    case Effect::GiveSharpeningMaterials:
       return model::Workshop(hero).AddResourcesToSharpSlot(GearTypeEnum::Weapon);
-    case Gift::Crafting:
+    case Effect::GiveCraftingMaterials:
       return model::Workshop(hero).AddResourcesToCraftItem(GearTypeEnum::Weapon, RarityEnum::Legendary, hero.Level());
-    case Gift::GemAndSocket:
+    case Effect::GiveGemAndGold:
       return GiveGemAndSocket(hero);
-    case Gift::OpenSkills:
+    case Effect::OpenSkills:
       return App::FSM().Event(app::events::ShowSkills);
-    case Gift::Promotion:
+    case Effect::StartPromotion:
       return app::Session<shop::Shop>().Promotions.StartPromotionOnShopUnlock();
-    case Gift::AskForRating:
+    case Effect::AskForRating:
       App::Game().Gui()->ShowPopup<ui::RateusWindows>();
   }
 }

@@ -3,6 +3,6 @@
 
 namespace tutorial {
 
-void Give(Gift gift);  // to the current hero
+void Apply(Effect effect);  // for the current hero
 
 }  // namespace tutorial
