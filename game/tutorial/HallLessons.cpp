@@ -206,9 +206,9 @@ std::vector<Step> Recycling() {
   return Join({start, lesson});
 }
 
-// Craft a legendary weapon. Follows the recycling lesson immediately, so there is no level to wait for. It begins in
-// the dungeon or in the hall, depending on how the recycling lesson has ended.
+// Craft a legendary weapon. Follows the recycling lesson immediately, so there is no level to wait for.
 std::vector<Step> Crafting() {
+  // The summary of the recycling lesson has sent the player to the dungeon. Lead them back to the hall.
   const std::vector<Step> startInRun = {
       {.id = giveMaterialsInRun,
        .effect = Effect::GiveCraftingMaterials,
@@ -231,6 +231,7 @@ std::vector<Step> Crafting() {
                        {"DefeatedInterface closed", leaveRunToCraft},
                        {OtherWindow, bossFightBeforeCrafting}}},
   };
+  // The recycling lesson has ended without a summary, or a new session starts. The player is in the hall.
   const std::vector<Step> startInHall = {
       {.id = giveMaterialsInHall,
        .effect = Effect::GiveCraftingMaterials,
