@@ -96,8 +96,8 @@ void AllowResurrection() {
 }
 
 void ReportTowerTry() {
-  const int floor = app::Session<model::Tower>().MaxCompletedFloorIndex();
-  App::Data().Context().analytics.ReportEvent("tower_try", {{"floor", floor}});
+  const int lastCleared = app::Session<model::Tower>().NextFloorIndex() - 1;
+  App::Data().Context().analytics.ReportEvent("tower_try", {{"floor", lastCleared}});
 }
 
 // Where the player goes next

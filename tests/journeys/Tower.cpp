@@ -18,8 +18,8 @@ struct Tower : HeroJourney {
   }
 
   // The number of floors cleared in the current climb.
-  static int ClearedFloors() { return Progress().MaxCompletedFloorIndex() + 1; }
-  static void SetClearedFloors(int count) { Progress().SetMaxCompletedFloorIndex(count - 1); }
+  static int ClearedFloors() { return Progress().NextFloorIndex(); }
+  static void SetClearedFloors(int count) { Progress().GoToFloor(count); }
 
   // The hero has cleared twelve floors in an earlier climb, and eleven in this one.
   void EnterTower() {

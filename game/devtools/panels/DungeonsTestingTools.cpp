@@ -72,7 +72,7 @@ void DungeonsTestingTools::Show() {
   auto& tower = services.Get<model::Tower>();
   ShowProgress("Maze", maze.LastUnlockedBossIndex(), [&](int value) { maze.SetLastUnlockedBossIndex(value); });
   ShowProgress("Portal", portals.LastUnlockedBossIndex(), [&](int value) { portals.SetLastUnlockedBossIndex(value); });
-  ShowProgress("Tower", tower.MaxCompletedFloorIndex(), [&](int value) { tower.SetMaxCompletedFloorIndex(value); });
+  ShowProgress("Tower", tower.NextFloorIndex() - 1, [&](int value) { tower.GoToFloor(value + 1); });
   if (DeveloperGui::Section("Dungeons")) ShowDungeons();
 }
 

@@ -7,24 +7,24 @@
 
 namespace model {
 
-// Returns the hero's progress in the save.
+// Returns the hero's progress in the save. Saves of earlier versions have it in `TowerObsolete` instead.
 static save::Tower& ProgressOf(Character& hero) {
   save::Progress& saved = hero.Record().Progress;
-  const auto& old = saved.TowerObsolete;  // where earlier versions have saved it
+  const save::Dungeon old = saved.TowerObsolete.value_or(save::Dungeon());
   if (!saved.Tower) saved.Tower.emplace();
   save::Tower& tower = *saved.Tower;
-  if (tower.Timer == 0 && old) tower.Timer = old->Timer;
+  if (tower.Timer == 0) tower.Timer = old.Timer;
 
   // Negative numbers in a damaged save would lock all floors.
   tower.MaxUnlocked = std::max(0, tower.MaxUnlocked);
   tower.MaxCompleted = std::max(-1, tower.MaxCompleted);
 
-  // Completing floor 0 unlocks floor 1. So if both are 0, the save doesn't contain them.
-  const bool isMissing = tower.MaxUnlocked == 0 && tower.MaxCompleted == 0;
-  if (isMissing) {
-    const bool hasOldProgress = old && (old->Max != 0 || old->Current != 0);
-    tower.MaxUnlocked = hasOldProgress ? old->Max : 0;
-    tower.MaxCompleted = hasOldProgress ? old->Current : -1;  // -1: none
+  // A record that was never used has 0 in both numbers. A hero who has cleared floor 0 has reached floor 1.
+  const bool isUnused = tower.MaxUnlocked == 0 && tower.MaxCompleted == 0;
+  if (isUnused) {
+    const bool hasOldProgress = old.Max != 0 || old.Current != 0;
+    tower.MaxUnlocked = old.Max;
+    tower.MaxCompleted = hasOldProgress ? old.Current : -1;  // -1: the hero hasn't cleared any floor
   }
   return tower;
 }
@@ -37,31 +37,35 @@ Tower::Tower(Player& account, model::LootManager& loot)
       progress(ProgressOf(hero)),
       tokens(hero, config::TokenTypesEnum::Tower, progress.Timer) {}
 
-int Tower::MaxUnlockedFloorIndex() const {
-  const int top = static_cast<int>(stuff.TowerDungeons.Count()) - 1;
-  return std::min(progress.MaxUnlocked, top);  // the tower may have had more floors when the hero climbed it
+// Where the hero is
+
+int Tower::TopFloorIndex() const {
+  return static_cast<int>(stuff.TowerDungeons.Count()) - 1;
 }
 
-int Tower::MaxCompletedFloorIndex() const {
-  return progress.MaxCompleted;
-}
-
-void Tower::SetMaxCompletedFloorIndex(int value) {
-  const int top = static_cast<int>(stuff.TowerDungeons.Count()) - 1;
-  progress.MaxCompleted = std::clamp(value, -1, top);
-  const int next = std::min(NextFloorIndex(), top);  // above the top, there is no floor to unlock
-  progress.MaxUnlocked = std::max(progress.MaxUnlocked, next);
-  NotifyChanged();
+int Tower::NextFloorIndex() const {
+  return progress.MaxCompleted + 1;  // the save has the last floor that the hero has cleared in this climb
 }
 
 const config::TowerLocation* Tower::NextFloor() const {
   return stuff.TowerDungeons.Find(NextFloorIndex());
 }
 
-void Tower::NotifyChanged() {
+int Tower::HighestFloorIndex() const {
+  return std::min(progress.MaxUnlocked, TopFloorIndex());  // the tower may have had more floors in earlier tables
+}
+
+void Tower::GoToFloor(int index) {
+  const int aboveTheTop = TopFloorIndex() + 1;
+  const int next = std::clamp(index, 0, aboveTheTop);
+  progress.MaxCompleted = next - 1;
+  const int reached = std::min(next, TopFloorIndex());  // there is no floor above the top
+  progress.MaxUnlocked = std::max(progress.MaxUnlocked, reached);
   hero.Context().MarkChanged();
   OnChanged.RaiseSafely();
 }
+
+// What the hero does
 
 Loot Tower::RewardOf(const config::TowerLocation& floor, const LootRecipient& recipient) const {
   return loot.GetTowerLoot(stuff.TowerRewards.At(floor.Id), recipient);
@@ -72,28 +76,28 @@ Loot Tower::OnFloorCleared(const config::TowerLocation& floor, const LootRecipie
   if (!isHeroStillThere) return {};
   Loot won = RewardOf(floor, recipient);
   Grant(won, account, "tower_loot");
-  SetMaxCompletedFloorIndex(floor.Index);
+  GoToFloor(floor.Index + 1);
   hero.Context().analytics.ReportEvent("tower_floor_clean", {{"floor", floor.Index}});
   return won;
 }
 
 Loot Tower::DoBlitz(const LootRecipient& recipient) {
+  const int highest = HighestFloorIndex();
   Loot won;
-  for (int floor = NextFloorIndex(); floor < MaxUnlockedFloorIndex(); ++floor) {
+  for (int floor = NextFloorIndex(); floor < highest; ++floor) {
     for (LootInfo& entry : RewardOf(stuff.TowerDungeons.At(floor), recipient)) won.push_back(std::move(entry));
   }
   won = CompactLoot(won);
   Grant(won, account, "tower_loot");
-  progress.MaxCompleted = MaxUnlockedFloorIndex() - 1;
-  NotifyChanged();
-  hero.Context().analytics.ReportEvent("tower_blitz", {{"floor", progress.MaxCompleted}});
+  GoToFloor(highest);
+  const int lastSkipped = highest - 1;
+  hero.Context().analytics.ReportEvent("tower_blitz", {{"floor", lastSkipped}});
   return won;
 }
 
 void Tower::DoReset() {
   tokens.DecreaseTokens(1, "tower");
-  progress.MaxCompleted = -1;
-  NotifyChanged();
+  GoToFloor(0);
   hero.Context().analytics.ReportEvent("tower_reset");
 }
 

@@ -11,9 +11,12 @@ struct Tower;
 
 // A hero's progress in the tower. Floors count from 0.
 //
-// The hero climbs floor by floor. Each completed floor pays immediately and unlocks the next one. For a token, the hero
-// can return to the bottom and climb again. If the player watches a video, the hero then skips all floors below the
-// highest one that they have ever reached, and gets their rewards. This is called a blitz.
+// The hero climbs floor by floor. Each floor that they clear pays immediately and takes them to the next one. For a
+// token, the hero can return to the bottom and climb again.
+//
+// The tower remembers the highest floor that the hero has ever reached. After a return to the bottom, the player can
+// watch a video to take the hero straight back there. The hero then gets the rewards of all floors below it. This is
+// called a blitz.
 class Tower {
  public:
   static constexpr int FirstLevel() { return 30; }  // hero level that unlocks it
@@ -22,16 +25,17 @@ class Tower {
 
   int TowerTokens() { return tokens.Tokens(); }
   engine::TimeSpan TimeToMoreTokens() { return tokens.TimeToMore(); }
-  const config::TowerLocation* NextFloor() const;  // the one to clear now; null above the top
-  int MaxCompletedFloorIndex() const;              // the one below it; -1 at the bottom
-  int MaxUnlockedFloorIndex() const;               // the highest floor that the hero has ever reached
-  void SetMaxCompletedFloorIndex(int value);       // also unlocks the next floor
+
+  int NextFloorIndex() const;                      // the floor to clear now; above the top floor once that is cleared
+  const config::TowerLocation* NextFloor() const;  // null once the top floor is cleared
+  int HighestFloorIndex() const;                   // the highest floor that the hero has ever reached
+  void GoToFloor(int index);                       // as if the hero had just cleared the floors below it
 
   // Gives the hero the floor's reward, and returns it for display. If the hero has returned to the bottom or skipped
   // the floor while they were fighting, there is none.
   Loot OnFloorCleared(const config::TowerLocation& floor, const LootRecipient& recipient);
 
-  bool CanBlitz() const { return NextFloorIndex() < MaxUnlockedFloorIndex(); }
+  bool CanBlitz() const { return NextFloorIndex() < HighestFloorIndex(); }
   Loot DoBlitz(const LootRecipient& recipient);  // gives the hero the rewards, and returns them for display
 
   void DoReset();  // back to the bottom; the caller checks that there is a token
@@ -39,9 +43,8 @@ class Tower {
   engine::Event<> OnChanged;
 
  private:
-  int NextFloorIndex() const { return MaxCompletedFloorIndex() + 1; }
+  int TopFloorIndex() const;
   Loot RewardOf(const config::TowerLocation& floor, const LootRecipient& recipient) const;
-  void NotifyChanged();
 
   Player& account;
   Character& hero;

@@ -32,7 +32,7 @@ using enum HallPlace::Places;
 namespace {
 
 std::string HighestFloor() {
-  return FloorText(std::max(app::Session<model::Tower>().MaxUnlockedFloorIndex() + 1, 1));
+  return FloorText(std::max(app::Session<model::Tower>().HighestFloorIndex() + 1, 1));
 }
 std::string MazeTokens() {
   return Translate("uilabel_mazeview_tokencounter", app::Session<model::Maze>().MazeTokens());

@@ -12,8 +12,8 @@ namespace {
 
 LocationStatusEnum StatusOf(const config::TowerLocation& floor, const model::Tower& tower) {
   if (tower.NextFloor() == &floor) return LocationStatusEnum::Current;
-  if (floor.Index <= tower.MaxCompletedFloorIndex()) return LocationStatusEnum::Completed;
-  return floor.Index <= tower.MaxUnlockedFloorIndex() ? LocationStatusEnum::Unlocked : LocationStatusEnum::Locked;
+  if (floor.Index < tower.NextFloorIndex()) return LocationStatusEnum::Completed;
+  return floor.Index <= tower.HighestFloorIndex() ? LocationStatusEnum::Unlocked : LocationStatusEnum::Locked;
 }
 
 }  // namespace

@@ -63,13 +63,13 @@ void TowerInterface::OnUpdate() {
 void TowerInterface::Refresh() {
   model::Tower& tower = Tower();
   ShowFloors();
-  const int highestFloor = tower.MaxUnlockedFloorIndex() + 1;    // players count floors from 1
+  const int highestFloor = tower.HighestFloorIndex() + 1;        // players count floors from 1
   maxFloor->SetText(std::to_string(std::max(highestFloor, 1)));  // the index is -1 if no floor is unlocked
   tokens->SetText(engine::Translate("uilabel_towerview_towertokens", tower.TowerTokens()));
   start->SetDisabledReason(tower.NextFloor() ? "" : "refusal_towertop");
-  reset->SetDisabledReason(tower.MaxCompletedFloorIndex() >= 0 ? "" : "refusal_towerbottom");
+  reset->SetDisabledReason(tower.NextFloorIndex() > 0 ? "" : "refusal_towerbottom");
   blitz->Show(app::Session<shop::Advertisements>().Blitz, engine::Translate("uilabel_towerview_button_blitz"),
-              tower.MaxUnlockedFloorIndex() > 0 ? "" : "refusal_neverclimbed");
+              tower.HighestFloorIndex() > 0 ? "" : "refusal_neverclimbed");
 }
 
 // Scrolls the tower so that the next floor is in the middle, above two that the hero has cleared.
@@ -82,8 +82,7 @@ void TowerInterface::ShowFloors() {
 
   // The scroll position is 0 at the bottom, and 1 if only the roof and the last three floors are visible. In between,
   // it depends on how many floors are out of view at the bottom.
-  const int nextFloor = Tower().MaxCompletedFloorIndex() + 1;
-  const int floorsBelow = nextFloor - 2;  // two of the cleared floors remain visible
+  const int floorsBelow = Tower().NextFloorIndex() - 2;  // two of the cleared floors remain visible
   const int floorsBelowAtTheTop = std::max(1, static_cast<int>(all.size()) - 3);
   scroll->SetPosition({0, engine::Clamp01(static_cast<float>(floorsBelow) / static_cast<float>(floorsBelowAtTheTop))});
 }

@@ -88,7 +88,7 @@ class Player {
 
   void SkipFloors() {
     if (!tower->CanBlitz()) return;
-    for (int floor = tower->MaxCompletedFloorIndex() + 1; floor < tower->MaxUnlockedFloorIndex(); ++floor) Clear(floor);
+    for (int floor = tower->NextFloorIndex(); floor < tower->HighestFloorIndex(); ++floor) Clear(floor);
     tower->DoBlitz(recipient);
   }
   void StartOver() {
@@ -161,7 +161,7 @@ class Player {
   }
   void Clear(int floor) { EXPECT_TRUE(cleared.insert(floor).second) << "floor " << floor << " pays twice"; }
   void Check() {
-    EXPECT_EQ(static_cast<int>(cleared.size()), tower->MaxCompletedFloorIndex() + 1);
+    EXPECT_EQ(static_cast<int>(cleared.size()), tower->NextFloorIndex());
     EXPECT_TRUE(tower->NextFloor() || cleared.size() == GameTables().TowerDungeons.Count());
     EXPECT_LE(portals->VictoryStreak(), 3);
   }
@@ -248,7 +248,7 @@ TEST(GameModesTest, NegativeProgressInADamagedSaveIsCorrected) {
   EXPECT_TRUE(model::Maze(account, loot).WasUnlocked(0));
   const model::Tower tower(account, loot);
   EXPECT_EQ(tower.NextFloor(), &GameTables().TowerDungeons.At(0));
-  EXPECT_EQ(tower.MaxUnlockedFloorIndex(), 0);
+  EXPECT_EQ(tower.HighestFloorIndex(), 0);
   model::InvasionPortals portals(account, loot);
   portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
   EXPECT_EQ(portals.VictoryStreak(), 1);
