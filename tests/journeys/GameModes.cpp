@@ -303,14 +303,14 @@ TEST_F(GameModes, NewDayBringsNewPortalBosses) {
   EXPECT_TRUE(app::Session<shop::Advertisements>().FightEscapedBoss.IsAvailable())
       << "the video doesn't count, because the boss left before it ended";
   Open("back_button", "MenuState");
-  ASSERT_FALSE(Portals().HasUnseenBosses);
+  ASSERT_FALSE(Portals().HasUnseenBosses());
   SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
   Play(3600);  // the hall checks for a new day every hour
-  EXPECT_TRUE(Portals().HasUnseenBosses);
+  EXPECT_TRUE(Portals().HasUnseenBosses());
   Portals().OnBossesAreSeen();
   engine::Application::Pause(true);
   SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
   engine::Application::Pause(false);
   Play(1);
-  EXPECT_TRUE(Portals().HasUnseenBosses) << "also after a day in the background";
+  EXPECT_TRUE(Portals().HasUnseenBosses()) << "also after a day in the background";
 }

@@ -23,13 +23,25 @@ save::InvasionPortals& RecordOf(Character& hero) {
   return portals ? *portals : portals.emplace();
 }
 
-// Rewards
+// Saving. The save has no status for a boss in a fight: it is available, but its only try is used up.
 
 save::Item WriteLoot(const LootInfo& entry) {
   if (entry.Kind == LootInfo::Kinds::Soft) return save::Gold{.Amount = entry.Amount};
   if (entry.Kind == LootInfo::Kinds::Hard) return save::Crystals{.Amount = entry.Amount};
   return Write(*entry.Item);
 }
+
+SavedBoss WriteBoss(const InvasionPortalsBossInfo& boss) {
+  SavedBoss saved{.ID = boss.Id, .Level = boss.Level, .LevelDelta = boss.LevelInfo->LevelDelta};
+  saved.Status = static_cast<int>(boss.Status == InFight ? Available : boss.Status);
+  const bool hasTry = boss.Status == Locked || boss.Status == Available;
+  saved.RemainingTries = hasTry ? 1 : 0;
+  for (const LootInfo& entry : boss.Reward) saved.Reward.push_back(WriteLoot(entry));
+  saved.RewardTaken = boss.RewardTaken;
+  return saved;
+}
+
+// Loading
 
 // Amounts in a damaged save may be negative. Paying them out would throw, so the game could never start again.
 void ReadLoot(const save::Item& saved, Loot& loot, Context& context) {
@@ -39,10 +51,17 @@ void ReadLoot(const save::Item& saved, Loot& loot, Context& context) {
   if (auto item = Read(saved, context)) loot.push_back(LootInfo::FromItem(std::move(item)));
 }
 
-Loot ReadReward(const SavedBoss& boss, Context& context) {
-  Loot reward;
-  for (const save::Item& item : boss.Reward) ReadLoot(item, reward, context);
-  return reward;
+InvasionPortalsBossInfo ReadBoss(const SavedBoss& saved, Context& context) {
+  InvasionPortalsBossInfo boss{.Id = saved.ID, .Level = saved.Level};
+  const auto& levelInfos = context.stuff.InvasionPortalsBossLevels;
+  const auto levelInfo =
+      std::ranges::find(levelInfos, saved.LevelDelta, &config::InvasionPortalsBossLevelsMap::LevelDelta);
+  if (levelInfo != levelInfos.end()) boss.LevelInfo = &*levelInfo;
+  boss.Status = static_cast<InvasionPortalsBossInfo::BossStatus>(saved.Status);
+  if (boss.Status == Available && saved.RemainingTries <= 0) boss.Status = InFight;
+  for (const save::Item& item : saved.Reward) ReadLoot(item, boss.Reward, context);
+  boss.RewardTaken = saved.RewardTaken;
+  return boss;
 }
 
 }  // namespace
@@ -53,57 +72,37 @@ InvasionPortals::InvasionPortals(Player& account, model::LootManager& loot)
       stuff(hero.Context().stuff),
       loot(loot),
       record(RecordOf(hero)) {
-  HasUnseenBosses.SetValue(record.HasUnseenBosses);
   record.VictoryStreak = std::max(0, record.VictoryStreak);  // in case the save is damaged
+  for (const SavedBoss& saved : record.Bosses) bosses.push_back(ReadBoss(saved, hero.Context()));
 
-  bosses = ReadBosses();
-  if (bosses.empty() || AreBossesOutdated()) {
+  // The tables may have changed since the last time, and lack one of the bosses.
+  const auto isKnown = [this](const InvasionPortalsBossInfo& boss) {
+    return boss.LevelInfo && stuff.Monsters.Contains(boss.Id);
+  };
+  const bool areUsable = !bosses.empty() && std::ranges::all_of(bosses, isKnown);
+  if (!areUsable || AreBossesOutdated()) {
+    PayUnclaimedRewards();
     ReplaceBosses();
     return;
   }
+
   // If the game was closed during a fight, the hero has lost it.
   for (InvasionPortalsBossInfo& boss : bosses)
-    if (boss.IsInFight()) Escape(boss);
+    if (boss.Status == InFight) Escape(boss);
   UnlockNext();
   SaveAndNotify();
 }
 
-// Loading and saving
-
-// Returns an empty list if the tables no longer have one of the bosses.
-std::vector<InvasionPortalsBossInfo> InvasionPortals::ReadBosses() {
-  std::vector<InvasionPortalsBossInfo> read;
-  for (const SavedBoss& saved : record.Bosses) {
-    const auto levelInfo = std::ranges::find(stuff.InvasionPortalsBossLevels, saved.LevelDelta,
-                                             &config::InvasionPortalsBossLevelsMap::LevelDelta);
-    const bool isKnown = levelInfo != stuff.InvasionPortalsBossLevels.end() && stuff.Monsters.Contains(saved.ID);
-    if (!isKnown) return {};
-
-    InvasionPortalsBossInfo& boss = read.emplace_back();
-    boss.Id = saved.ID;
-    boss.Level = saved.Level;
-    boss.LevelInfo = &*levelInfo;
-    boss.Status = static_cast<BossStatus>(saved.Status);
-    boss.RemainingTries = saved.RemainingTries;
-    boss.SkillIDs = config::StuffManager(stuff).GetSkillIDs(boss.Id, boss.Level);
-    boss.Reward = ReadReward(saved, hero.Context());
-    boss.RewardTaken = saved.RewardTaken;
-  }
-  return read;
+void InvasionPortals::PayUnclaimedRewards() {
+  const ActionPause pause(account);
+  for (InvasionPortalsBossInfo& boss : bosses)
+    if (boss.HasUnclaimedReward()) Grant(boss.Reward, account, "portal_loot");
 }
 
+// Call this after every change to the bosses.
 void InvasionPortals::SaveAndNotify() {
   record.Bosses.clear();
-  for (const InvasionPortalsBossInfo& boss : bosses) {
-    SavedBoss& saved = record.Bosses.emplace_back();
-    saved.ID = boss.Id;
-    saved.Level = boss.Level;
-    saved.LevelDelta = boss.LevelInfo->LevelDelta;
-    saved.Status = static_cast<int>(boss.Status);
-    saved.RemainingTries = boss.RemainingTries;
-    for (const LootInfo& entry : boss.Reward) saved.Reward.push_back(WriteLoot(entry));
-    saved.RewardTaken = boss.RewardTaken;
-  }
+  for (const InvasionPortalsBossInfo& boss : bosses) record.Bosses.push_back(WriteBoss(boss));
   hero.Context().MarkChanged();
   OnChanged.RaiseSafely();
 }
@@ -119,12 +118,11 @@ engine::TimeSpan InvasionPortals::LeftTime() const {
 }
 
 void InvasionPortals::CheckForNewDay() {
-  if (AreBossesOutdated() && !HasReward()) ReplaceBosses();
+  if (AreBossesOutdated() && !HasUnclaimedReward()) ReplaceBosses();
 }
 
+// The caller makes sure that no reward gets lost.
 void InvasionPortals::ReplaceBosses() {
-  PayUnclaimedRewards();
-
   engine::Random& random = hero.Context().random;
   std::vector<std::pair<const config::InvasionPortalsBossLevelsMap*, float>> levelInfos;
   for (const auto& info : stuff.InvasionPortalsBossLevels) levelInfos.emplace_back(&info, info.Weight);
@@ -138,32 +136,22 @@ void InvasionPortals::ReplaceBosses() {
     boss.LevelInfo = foundation::WeightedRandom(levelInfos, random);
     const int heroLevel = std::max(hero.Level(), FirstLevel());
     boss.Level = monsters.ClampMonsterLevel(heroLevel + boss.LevelInfo->LevelDelta);
-    boss.SkillIDs = monsters.GetSkillIDs(boss.Id, boss.Level);
   }
   bosses.front().Status = Available;
 
   record.BossesGenerationDate = hero.Context().clock.Time().Date().Ticks();
   record.VictoryStreak = 0;
   record.HasUnseenBosses = true;
-  HasUnseenBosses.SetValue(true);
   SaveAndNotify();
 }
 
-// Takes the rewards from the save. `bosses` may lack them: it is empty if the tables no longer have one of the bosses.
-void InvasionPortals::PayUnclaimedRewards() {
-  const ActionPause pause(account);
-  for (const SavedBoss& saved : record.Bosses) {
-    const bool isUnclaimed = static_cast<BossStatus>(saved.Status) == Slayed && !saved.RewardTaken;
-    if (!isUnclaimed) continue;
-    Loot reward = ReadReward(saved, hero.Context());
-    Grant(reward, account, "portal_loot");
-  }
+bool InvasionPortals::HasUnseenBosses() const {
+  return record.HasUnseenBosses;
 }
 
 void InvasionPortals::OnBossesAreSeen() {
   record.HasUnseenBosses = false;
   hero.Context().MarkChanged();
-  HasUnseenBosses.SetValue(false);
 }
 
 // Unlocking
@@ -192,11 +180,11 @@ void InvasionPortals::SetLastUnlockedBossIndex(int value) {
   SaveAndNotify();
 }
 
-// Makes sure that the hero can fight one of the bosses, unless they have fought all of them. A boss may be available
-// already, because the player has brought it back.
+// Makes the next boss available. Does nothing if the hero is fighting another one, or still can because the player has
+// brought it back.
 void InvasionPortals::UnlockNext() {
-  const auto available = std::ranges::find(bosses, Available, &InvasionPortalsBossInfo::Status);
-  if (available != bosses.end()) return;
+  for (const InvasionPortalsBossInfo& boss : bosses)
+    if (boss.Status == Available || boss.Status == InFight) return;
   const auto next = std::ranges::find(bosses, Locked, &InvasionPortalsBossInfo::Status);
   if (next != bosses.end()) next->Status = Available;
 }
@@ -206,19 +194,19 @@ void InvasionPortals::UnlockNext() {
 std::shared_ptr<const config::InvasionPortalsLocation> InvasionPortals::PrepareFight(int index) {
   InvasionPortalsBossInfo& boss = At(index);
   if (boss.Status != Available) throw std::logic_error("This boss isn't available");
-  boss.RemainingTries = std::max(0, boss.RemainingTries - 1);
+  boss.Status = InFight;
   SaveAndNotify();
   return std::make_shared<config::InvasionPortalsLocation>(boss.Id, boss.Level, index,
                                                            engine::DateTime(record.BossesGenerationDate));
 }
 
-// Returns null if other bosses have come since the fight began. Then the day is usually another one. But if the clock
-// was set back and forward again, there are other bosses on the same day.
+// Returns null if other bosses have come since the fight began. They may even be of the same day, if the clock was set
+// back and forward again.
 InvasionPortalsBossInfo* InvasionPortals::BossOf(const config::InvasionPortalsLocation& fight) {
   const bool isSameDay = fight.Day.Ticks() == record.BossesGenerationDate;
   if (!isSameDay) return nullptr;
   InvasionPortalsBossInfo& boss = At(fight.Index);
-  const bool isSameBoss = boss.Id == fight.Boss && boss.IsInFight();
+  const bool isSameBoss = boss.Id == fight.Boss && boss.Status == InFight;
   return isSameBoss ? &boss : nullptr;
 }
 
@@ -251,14 +239,13 @@ void InvasionPortals::BringBack(int index) {
   InvasionPortalsBossInfo& boss = At(index);
   if (boss.Status != Escaped) throw std::logic_error("Only a boss that has escaped can be brought back");
   boss.Status = Available;
-  boss.RemainingTries = 1;
   SaveAndNotify();
 }
 
 // Rewards
 
-bool InvasionPortals::HasReward() const {
-  return std::ranges::any_of(bosses, &InvasionPortalsBossInfo::HasReward);
+bool InvasionPortals::HasUnclaimedReward() const {
+  return std::ranges::any_of(bosses, &InvasionPortalsBossInfo::HasUnclaimedReward);
 }
 
 Loot InvasionPortals::TakeReward(int index) {

@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "game/foundation/ModelItem.h"
 #include "game/model/loot/LootManager.h"
 
 namespace model {
@@ -17,30 +16,29 @@ struct InvasionPortals;
 struct InvasionPortalsBossInfo {
   enum class BossStatus {
     Locked,     // one of the bosses before it has to be fought first
-    Available,  // the hero can fight it or, if it has no tries left, is fighting it right now
+    Available,  // the hero can fight it
     Slayed,
     Escaped,  // the hero has lost; see BringBack
+    InFight,  // the hero is fighting it right now
   };
 
   std::string Id;
   int Level = 0;
   const config::InvasionPortalsBossLevelsMap* LevelInfo = nullptr;  // level difference to the hero
   BossStatus Status{};
-  int RemainingTries = 1;  // a fight uses one up when it begins
-  std::vector<std::string> SkillIDs;
-  Loot Reward;  // set once the boss is slain
-  bool RewardTaken = false;
+  Loot Reward;               // set once the boss is slain
+  bool RewardTaken = false;  // whether the player has claimed it
 
-  bool IsInFight() const { return Status == BossStatus::Available && RemainingTries <= 0; }
-  bool HasReward() const { return Status == BossStatus::Slayed && !Reward.empty() && !RewardTaken; }
+  bool HasUnclaimedReward() const { return Status == BossStatus::Slayed && !Reward.empty() && !RewardTaken; }
 };
 
 // Every day (UTC) brings three bosses. The hero fights them one after the other, and has one try for each. The more of
 // them they defeat in a row, the better the rewards. A boss that wins escapes. If the player watches a video, the hero
 // can fight it once more.
 //
-// The player claims each reward. If new bosses come in the middle of the game, they wait until everything is claimed.
-// If they come at the start of the game, what is unclaimed is paid out automatically.
+// The player has to claim each reward. If a new day begins in the middle of the game, the new bosses only come once
+// everything is claimed. If it has begun before the start of the game, they come immediately, and unclaimed rewards are
+// paid out automatically.
 class InvasionPortals {
  public:
   using BossStatus = InvasionPortalsBossInfo::BossStatus;
@@ -51,7 +49,7 @@ class InvasionPortals {
   // The day
   void CheckForNewDay();              // brings new bosses if they are due and no reward is unclaimed
   engine::TimeSpan LeftTime() const;  // until new bosses are due; 0 if they are
-  foundation::ModelItem<bool> HasUnseenBosses{false, foundation::Notify::Changes};
+  bool HasUnseenBosses() const;       // whether new bosses have come since the player last looked at them
   void OnBossesAreSeen();
 
   // The bosses. Functions refer to them by their index in this list.
@@ -67,21 +65,20 @@ class InvasionPortals {
   void OnPlayerDefeated(const config::InvasionPortalsLocation& fight);
   void BringBack(int boss);  // for another try, after it has escaped
 
-  bool HasReward() const;     // whether one is unclaimed
+  bool HasUnclaimedReward() const;
   Loot TakeReward(int boss);  // empty the second time
 
-  // For developers. Unlocks this boss as if the hero had defeated those before it, and locks the others. Bosses that
-  // have escaped stay as they are.
+  // For developers. Makes this boss available, as if the hero had defeated those before it, and locks those after it.
+  // Bosses that have escaped stay as they are, so that BringBack can be tried out.
   void SetLastUnlockedBossIndex(int value);
 
  private:
-  std::vector<InvasionPortalsBossInfo> ReadBosses();
-  void SaveAndNotify();
-  bool AreBossesOutdated() const;
-  void ReplaceBosses();
   void PayUnclaimedRewards();
+  void ReplaceBosses();
+  bool AreBossesOutdated() const;
   void Escape(InvasionPortalsBossInfo& boss);
   void UnlockNext();
+  void SaveAndNotify();
   InvasionPortalsBossInfo* BossOf(const config::InvasionPortalsLocation& fight);
   InvasionPortalsBossInfo& At(int boss) { return bosses.at(static_cast<size_t>(boss)); }
 

@@ -40,7 +40,7 @@ std::string MazeTokens() {
 std::string WaitingBosses() {
   const auto isWaiting = [](const model::InvasionPortalsBossInfo& boss) {
     using enum model::InvasionPortals::BossStatus;
-    return boss.Status == Locked || boss.Status == Available;
+    return boss.Status != Slayed && boss.Status != Escaped;
   };
   const auto waiting = std::ranges::count_if(app::Session<model::InvasionPortals>().Bosses(), isWaiting);
   return waiting ? Translate("uilabel_menuview_bossesformat", static_cast<int>(waiting)) : std::string();

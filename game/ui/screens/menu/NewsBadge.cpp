@@ -29,7 +29,7 @@ namespace {
 bool HasBosses() {
   const auto& portals = app::Session<model::InvasionPortals>();
   const bool isOpen = Hero().Level() >= model::InvasionPortals::FirstLevel();
-  return isOpen && (portals.HasUnseenBosses || portals.HasReward());
+  return isOpen && (portals.HasUnseenBosses() || portals.HasUnclaimedReward());
 }
 
 bool HasTasks() {

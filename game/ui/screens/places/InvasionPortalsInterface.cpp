@@ -9,11 +9,13 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
+#include "game/config/StuffManager.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/presentation/RarityLook.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/common/Names.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/craft/CraftResultView.h"
@@ -55,14 +57,14 @@ void InvasionPortalsInterface::OnUpdate() {
   if (!IsOpen()) return;
   BossChoice::OnUpdate();
   Portals().CheckForNewDay();
-  if (Portals().HasUnseenBosses) ShowBossesOfToday();
+  if (Portals().HasUnseenBosses()) ShowBossesOfToday();
   newBosses->RefreshTimer(Portals().LeftTime());
 }
 
 // If the bosses are the same as last time, the one that the player selected then remains selected.
 void InvasionPortalsInterface::Open() {
   BossChoice::Open();
-  if (!hasShownBosses || Portals().HasUnseenBosses) ShowBossesOfToday();
+  if (!hasShownBosses || Portals().HasUnseenBosses()) ShowBossesOfToday();
 }
 
 // Selects the boss that can be fought. If there is none, it selects the last one.
@@ -89,9 +91,12 @@ void InvasionPortalsInterface::ShowCard(BossCardView& card, int boss) const {
 void InvasionPortalsInterface::Refresh() {
   BossChoice::Refresh();
   const InvasionPortalsBossInfo& boss = BossAt(Chosen());
-  const bool isAvailable = boss.Status == Available, isSlain = boss.Status == Slayed;
+  // When a fight begins, this screen remains visible for a moment.
+  const bool isAvailable = boss.Status == Available || boss.Status == InFight;
+  const int remainingTries = boss.Status == Available ? 1 : 0;
+  const bool isSlain = boss.Status == Slayed;
   ShowStatus(boss);
-  tries->SetText(isAvailable ? Translate("uilabel_invasionportalsview_bossinfo_triescounterformat", boss.RemainingTries)
+  tries->SetText(isAvailable ? Translate("uilabel_invasionportalsview_bossinfo_triescounterformat", remainingTries)
                              : "");
 
   slain->SetActive(isSlain);
@@ -115,7 +120,9 @@ void InvasionPortalsInterface::Refresh() {
 void InvasionPortalsInterface::ShowStatus(const InvasionPortalsBossInfo& boss) {
   switch (boss.Status) {
     case Available:
-      return ShowDetails(boss.Id, boss.SkillIDs, "uilabel_invasionportalsview_bossinfo_skillsdescription");
+    case InFight:
+      return ShowDetails(boss.Id, config::StuffManager(Stuff()).GetSkillIDs(boss.Id, boss.Level),
+                         "uilabel_invasionportalsview_bossinfo_skillsdescription");
     case Slayed:
       return ShowText("");
     case Locked:

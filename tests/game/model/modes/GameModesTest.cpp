@@ -59,8 +59,7 @@ class Player {
   void EnterPortal() {
     for (size_t i = 0; i < portals->Bosses().size(); ++i) {
       const InvasionPortalsBossInfo& boss = portals->Bosses()[i];
-      const bool isInProgress = boss.RemainingTries == 0;
-      if (boss.Status == InvasionPortalsBossInfo::BossStatus::Available && !isInProgress)
+      if (boss.Status == InvasionPortalsBossInfo::BossStatus::Available)
         return Fight(portals->PrepareFight(static_cast<int>(i)));
     }
   }
@@ -120,7 +119,7 @@ class Player {
       portals->BringBack(i);
       if (random.Next(2) == 0) Restart();  // the player may fight later
       Fight(portals->PrepareFight(i));
-      EXPECT_EQ(portals->Bosses()[static_cast<size_t>(i)].Status, InvasionPortalsBossInfo::BossStatus::Available)
+      EXPECT_EQ(portals->Bosses()[static_cast<size_t>(i)].Status, InvasionPortalsBossInfo::BossStatus::InFight)
           << "losing the previous fight must not drive this boss away";
       return;
     }
