@@ -90,11 +90,11 @@ TEST_F(Run, BotBeatsTheFirstDungeon) {
 TEST_F(Run, KilledPackBringsExperienceLootAndAScroll) {
   WaitForState("GameState", 10);
   const model::LootManager& loot = app::Session<model::Balance>().LootManager;
-  const float worth = loot.SavedForGear;
+  const float worth = loot.Savings.ForGear;
   GameDriver::PlayUntil("scroll", 60, [] {
     for (creatures::BaseMonster* monster : Fighter().CurrentRoom()->Monsters()) monster->ChangeHealth(-100000);
     return Hero().CurrentScrolls > 0;
   });
   EXPECT_GT(Hero().Experience, 0);
-  EXPECT_GT(loot.SavedForGear, worth) << "gear drops once enough has accumulated";
+  EXPECT_GT(loot.Savings.ForGear, worth) << "gear drops once enough has accumulated";
 }

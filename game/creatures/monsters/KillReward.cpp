@@ -114,8 +114,7 @@ bool NeedToSpawnScroll(const BaseMonster& monster, const model::Character& hero)
 }
 
 void DropMonsterLoot(const BaseMonster& monster, const model::Character& hero) {
-  model::Loot loot = app::Session<model::Balance>().LootManager.GetUndistributedLoot(
-      model::LootManager::Rest::Stays, monster.Game().Player()->LootRecipient());
+  model::Loot loot = app::Session<model::Balance>().LootManager.SpendSavings(monster.Game().Player()->LootRecipient());
   const bool hasScroll = NeedToSpawnScroll(monster, hero);
   if (hasScroll) loot.push_back(model::ScrollLootInfo(1));
   // Gear that drops together with a scroll is kept even if the bag is full.
@@ -151,7 +150,7 @@ void RewardKill(BaseMonster& monster) {
 
   // The worth of all kills adds up until it is enough for gold or gear. A monster's worth is its experience.
   const int worth = static_cast<int>(monster.Parameters().Experience);
-  app::Session<model::Balance>().LootManager.AppendKilledMonsterWorth(worth, game.Player()->LootRecipient());
+  app::Session<model::Balance>().LootManager.Savings.Add(worth, game.Player()->LootRecipient());
 
   if (monster.IsBoss) {
     hero.Context().analytics.ReportEvent(

@@ -1,8 +1,6 @@
 #include "game/model/loot/LootManager.h"
 
 #include <algorithm>
-#include <cmath>
-#include <stdexcept>
 
 #include "engine/core/Random.h"
 #include "game/config/CurrencyItems.h"
@@ -14,103 +12,31 @@ namespace model {
 
 using config::RarityEnum;
 
-namespace {
-
-int Multiplied(int amount, float multiplier) {
+static int Multiplied(int amount, float multiplier) {
   return static_cast<int>(static_cast<float>(amount) * multiplier);
 }
 
-// Removes the integer part from the savings and returns it.
-int TakeWhole(float& savings) {
-  const int whole = static_cast<int>(savings);
-  savings -= static_cast<float>(whole);
-  return whole;
-}
-
-class WeightedMean {
- public:
-  void Add(float value, float weight) {
-    sum += value * weight;
-    weights += weight;
-  }
-  float Value() const { return sum / weights; }
-
- private:
-  float sum = 0, weights = 0;
-};
-
-// The price of an average piece of gear of this level: an average base price, multiplied for each rarity, where common
-// rarities count more.
-float MeanPrice(const config::StuffTables& stuff, int itemLevel) {
-  // The table doesn't contain all levels. If two are equally close, both count.
-  const auto distance = [itemLevel](const config::EquipmentPricesMap& row) {
-    return std::abs(row.ItemLevel - itemLevel);
-  };
-  const int shortestDistance = distance(*std::ranges::min_element(stuff.EquipmentPrices, {}, distance));
-  WeightedMean basePrice;
-  for (const config::EquipmentPricesMap& row : stuff.EquipmentPrices) {
-    if (distance(row) == shortestDistance) basePrice.Add(static_cast<float>(row.Price), 1);
-  }
-
-  WeightedMean price;
-  for (const auto& [rarity, weight] : stuff.ItemRarityWeights)
-    price.Add(basePrice.Value() * stuff.ItemRaritiesPriceMultiplier.At(rarity), weight);
-  return price.Value();
-}
-
-}  // namespace
-
 LootManager::LootManager(const config::StuffTables& stuff, engine::Random& random)
-    : stuff(stuff), items(stuff), random(random) {}
+    : Savings(stuff), stuff(stuff), items(stuff), random(random) {}
 
 void LootManager::SetLevel(int value) {
   level = stuff.Levels.Clamp(value);
-  const float previousPrice = gearPrice;
-
-  // Dropped gear has a level near this one, so its average price depends on the levels around.
-  WeightedMean price;
-  for (const auto& [offset, weight] : config::GameConstants::itemDropWeightByLevelOffset)
-    price.Add(MeanPrice(stuff, items.ClampItemLevel(level + offset)), weight);
-  gearPrice = price.Value();
-
-  // Gear of lower levels is cheaper. What was saved at a higher level would now pay for a whole bag of weak gear, so it
-  // becomes gold.
-  if (gearPrice < previousPrice) {
-    SavedForGold += SavedForGear;
-    SavedForGear = 0;
-  }
-
-  monsterWorth = stuff.MonstersBases.At(level).At(config::MonsterType::Melee).Experience;
-  const int lastDestructiblesLevel = static_cast<int>(stuff.DestructiblesLoot.Count());
-  destructibles = &stuff.DestructiblesLoot.At(std::min(level, lastDestructiblesLevel));
+  Savings.SetLevel(level);
 }
 
 // Savings
 
-void LootManager::AppendKilledMonsterWorth(int worth, const LootRecipient& recipient) {
-  const float half = static_cast<float>(worth) / 2;
-  SavedForGear += half * recipient.GearMultiplier;
-  SavedForGold += half * recipient.GoldMultiplier;
-}
-
-Loot LootManager::GetUndistributedLoot(Rest rest, const LootRecipient& recipient) {
-  if (gearPrice <= 0) throw std::logic_error("Call LootManager::SetLevel before asking for loot");
+Loot LootManager::SpendSavings(const LootRecipient& recipient) {
   Loot loot;
-
-  while (SavedForGear > gearPrice) {
-    loot.push_back(GetRandomGearLoot(items.GetRandomRarity(random), recipient));
-    SavedForGear -= gearPrice;
-  }
-  if (rest == Rest::PaidInGold && SavedForGear >= 1) AddGold(loot, TakeWhole(SavedForGear));
-
-  if (SavedForGold > monsterWorth) AddGold(loot, TakeWhole(SavedForGold));
+  while (Savings.PayForGear()) loot.push_back(GetRandomGearLoot(items.GetRandomRarity(random), recipient));
+  if (const int gold = Savings.TakeGold()) AddGold(loot, gold);
   return loot;
 }
 
-int LootManager::TakeUndistributedGearCount() {
-  const int pieces = static_cast<int>(SavedForGear / gearPrice);
-  SavedForGear -= static_cast<float>(pieces) * gearPrice;
-  return pieces;
+Loot LootManager::CashInSavings(const LootRecipient& recipient) {
+  Loot loot = SpendSavings(recipient);
+  if (const int rest = Savings.TakeGearRest()) AddGold(loot, rest);
+  return loot;
 }
 
 // Random gear. The order of the random numbers decides what drops, so don't change it.
@@ -152,7 +78,7 @@ void LootManager::AddSouls(Loot& loot, int amount) const {
 }
 
 Loot LootManager::GetDungeonBossLoot(const config::DungeonLocation& location, const LootRecipient& recipient) {
-  Loot loot = GetUndistributedLoot(Rest::PaidInGold, recipient);
+  Loot loot = CashInSavings(recipient);
   if (location.BossChests.empty())
     loot.push_back(GetBossGear(recipient));
   else
@@ -162,7 +88,7 @@ Loot LootManager::GetDungeonBossLoot(const config::DungeonLocation& location, co
 }
 
 Loot LootManager::GetMazeBossLoot(const config::MazeBossInfo& boss, const LootRecipient& recipient) {
-  Loot loot = GetUndistributedLoot(Rest::PaidInGold, recipient);
+  Loot loot = CashInSavings(recipient);
   AddRewardChests(loot, boss.RewardChests, recipient);
   AddSouls(loot, boss.BossSouls);
   AddGold(loot, Multiplied(boss.Gold, recipient.GoldMultiplier));
@@ -170,7 +96,7 @@ Loot LootManager::GetMazeBossLoot(const config::MazeBossInfo& boss, const LootRe
 }
 
 Loot LootManager::GetTowerLoot(const config::TowerRewards& floor, const LootRecipient& recipient) {
-  Loot loot = GetUndistributedLoot(Rest::PaidInGold, recipient);
+  Loot loot = CashInSavings(recipient);
   AddRewardChests(loot, floor.RewardChests, recipient);
   if (floor.Gold > 0) AddGold(loot, Multiplied(floor.Gold, recipient.GoldMultiplier));
   return CompactLoot(loot);
@@ -178,8 +104,8 @@ Loot LootManager::GetTowerLoot(const config::TowerRewards& floor, const LootReci
 
 Loot LootManager::GetChestLoot(const LootRecipient& recipient) {
   constexpr int chestWorth = 100;  // as if it were a monster
-  AppendKilledMonsterWorth(chestWorth, recipient);
-  Loot loot = GetUndistributedLoot(Rest::PaidInGold, recipient);
+  Savings.Add(chestWorth, recipient);
+  Loot loot = CashInSavings(recipient);
   loot.push_back(GetRandomGearLoot(items.GetRandomRarity(random), recipient));
   return loot;
 }
@@ -227,14 +153,15 @@ LootView LootManager::GetLootViewForMazeBoss(const config::MazeBossInfo& boss, c
 
 // Destructible items
 
-bool LootManager::IsDestructibleHasLoot(engine::Random& gameRnd) const {
-  return destructibles && gameRnd.NextFloat() < destructibles->Chance;
-}
+Loot LootManager::GetDestructibleLoot(const LootRecipient& recipient, engine::Random& gameRnd) const {
+  const int lastLevel = static_cast<int>(stuff.DestructiblesLoot.Count());
+  const config::DestructiblesLootMap& gold = stuff.DestructiblesLoot.At(std::min(level, lastLevel));
+  const bool hasGold = gameRnd.NextFloat() < gold.Chance;
+  if (!hasGold) return {};
 
-LootInfo LootManager::GetDestructiblesGold(const LootRecipient& recipient, engine::Random& gameRnd) const {
-  const int range = std::max(destructibles->AmountMax - destructibles->AmountMin, 1);
-  const int amount = destructibles->AmountMin + gameRnd.Next() % range;
-  return SoftInfo(Multiplied(amount, recipient.GoldMultiplier));
+  const int range = std::max(gold.AmountMax - gold.AmountMin, 1);
+  const int amount = gold.AmountMin + gameRnd.Next() % range;
+  return {SoftInfo(Multiplied(amount, recipient.GoldMultiplier))};
 }
 
 }  // namespace model

@@ -134,11 +134,11 @@ OfflineResult EarnOffline(double minutes, Player& account, const app::Gates& gat
   const int monsterExperience = static_cast<int>(Efficiency(hero) * ExperiencePerMinute(hero) * minutes);
   LootManager loot(stuff, hero.Context().random);
   loot.SetLevel(std::min(dungeon.Level, hero.Level()));
-  loot.AppendKilledMonsterWorth(monsterExperience, recipient);
+  loot.Savings.Add(monsterExperience, recipient);
 
   // One part of the worth pays for gear. Everything else is gold, also what isn't enough for another piece of gear.
-  const int gearCount = loot.TakeUndistributedGearCount();
-  result.Loot = loot.GetUndistributedLoot(LootManager::Rest::PaidInGold, recipient);
+  const int gearCount = loot.Savings.PayForAllGear();
+  result.Loot = loot.CashInSavings(recipient);
   for (const LootInfo& gold : result.Loot) result.Gold += gold.Amount;
 
   // Early in the tutorial, heroes only earn gold. They get neither gear nor experience.

@@ -82,9 +82,9 @@ void RoomItem::DestroyItem(engine::Vector3 direction, float force) {
 void RoomItem::CheckAndSpawnGold() {
   if (!goldContainer) return;
   app::Game& game = app::App::Game();
-  const model::LootManager& loot = app::Session<model::Balance>().LootManager;
-  if (loot.IsDestructibleHasLoot(game.GameRnd))
-    LootableItem::Drop({loot.GetDestructiblesGold(game.Player()->LootRecipient(), game.GameRnd)}, Position());
+  const model::LootManager& manager = app::Session<model::Balance>().LootManager;
+  const model::Loot loot = manager.GetDestructibleLoot(game.Player()->LootRecipient(), game.GameRnd);
+  if (!loot.empty()) LootableItem::Drop(loot, Position());
 }
 
 void RoomItem::OnDestroyItem() {

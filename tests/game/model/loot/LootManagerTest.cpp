@@ -10,7 +10,6 @@ using model::Loot;
 using model::LootInfo;
 using model::LootManager;
 using Kinds = LootInfo::Kinds;
-using Rest = LootManager::Rest;
 
 namespace {
 
@@ -33,38 +32,36 @@ std::shared_ptr<model::Resource> Souls(int amount) {
 }  // namespace
 
 TEST_F(LootManagerTest, LootDropsOnceEnoughWorthHasAccumulated) {
-  EXPECT_THROW(manager.GetUndistributedLoot(Rest::PaidInGold, recipient), std::logic_error)
-      << "the level isn't set yet";
+  EXPECT_THROW(manager.CashInSavings(recipient), std::logic_error) << "the level isn't set yet";
   manager.SetLevel(1);  // where a monster is worth 6
-  manager.SavedForGold = 5.5f;
-  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(Rest::PaidInGold, recipient)), "");
-  manager.SavedForGold = 37.75f;
-  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(Rest::Stays, recipient)), "Soft 37 ");
-  EXPECT_EQ(manager.SavedForGold, 0.75f);
+  manager.Savings.ForGold = 5.5f;
+  EXPECT_EQ(TextOf(manager.CashInSavings(recipient)), "");
+  manager.Savings.ForGold = 37.75f;
+  EXPECT_EQ(TextOf(manager.SpendSavings(recipient)), "Soft 37 ");
+  EXPECT_EQ(manager.Savings.ForGold, 0.75f);
 
-  manager.SavedForGear = 3.75f;
-  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(Rest::Stays, recipient)), "");
-  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(Rest::PaidInGold, recipient)), "Soft 3 ")
-      << "the loot isn't worth enough for gear";
-  EXPECT_EQ(manager.SavedForGear, 0.75f);
+  manager.Savings.ForGear = 3.75f;
+  EXPECT_EQ(TextOf(manager.SpendSavings(recipient)), "");
+  EXPECT_EQ(TextOf(manager.CashInSavings(recipient)), "Soft 3 ") << "the loot isn't worth enough for gear";
+  EXPECT_EQ(manager.Savings.ForGear, 0.75f);
 }
 
 TEST_F(LootManagerTest, GearDropsAccordingToItsPrice) {
   manager.SetLevel(10);
-  manager.SavedForGear = 10000;
-  const Loot first = manager.GetUndistributedLoot(Rest::Stays, recipient);
-  const float price = (10000 - manager.SavedForGear) / static_cast<float>(first.size());
-  manager.SavedForGear = price * 2.5f;
-  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(Rest::Stays, recipient)), "Gear 1 Gear 1 ");
-  EXPECT_NEAR(manager.SavedForGear, price / 2, 1);
+  manager.Savings.ForGear = 10000;
+  const Loot first = manager.SpendSavings(recipient);
+  const float price = (10000 - manager.Savings.ForGear) / static_cast<float>(first.size());
+  manager.Savings.ForGear = price * 2.5f;
+  EXPECT_EQ(TextOf(manager.SpendSavings(recipient)), "Gear 1 Gear 1 ");
+  EXPECT_NEAR(manager.Savings.ForGear, price / 2, 1);
   for (const LootInfo& entry : first) EXPECT_NEAR(dynamic_cast<const model::Gear&>(*entry.Item).Level(), 10, 2);
 }
 
 TEST_F(LootManagerTest, LootOfStrongMonstersIsPaidInGoldAmongWeakOnes) {
   manager.SetLevel(50);
-  manager.SavedForGear = 10000;
+  manager.Savings.ForGear = 10000;
   manager.SetLevel(22);
-  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(Rest::PaidInGold, recipient)), "Soft 10000 ");
+  EXPECT_EQ(TextOf(manager.CashInSavings(recipient)), "Soft 10000 ");
 }
 
 TEST_F(LootManagerTest, BossesDropGearOrGemsAndSouls) {

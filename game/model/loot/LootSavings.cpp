@@ -1,0 +1,109 @@
+#include "game/model/loot/LootSavings.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+#include "game/config/GameConstants.h"
+
+namespace model {
+
+// Prices
+
+namespace {
+
+class WeightedMean {
+ public:
+  void Add(float value, float weight) {
+    sum += value * weight;
+    weights += weight;
+  }
+  float Value() const { return sum / weights; }
+
+ private:
+  float sum = 0, weights = 0;
+};
+
+// The mean of all prices for this level, before they are multiplied for the rarity.
+float BasePrice(const config::StuffTables& stuff, int gearLevel) {
+  // The table doesn't contain all levels. If two are equally close, both count.
+  const auto distance = [gearLevel](const config::EquipmentPricesMap& row) {
+    return std::abs(row.ItemLevel - gearLevel);
+  };
+  const int shortestDistance = distance(*std::ranges::min_element(stuff.EquipmentPrices, {}, distance));
+  WeightedMean price;
+  for (const config::EquipmentPricesMap& row : stuff.EquipmentPrices) {
+    if (distance(row) == shortestDistance) price.Add(static_cast<float>(row.Price), 1);
+  }
+  return price.Value();
+}
+
+// The mean price of gear of this level. The more often a rarity drops, the more it counts.
+float PriceAtLevel(const config::StuffTables& stuff, int gearLevel) {
+  const float basePrice = BasePrice(stuff, gearLevel);
+  WeightedMean price;
+  for (const auto& [rarity, weight] : stuff.ItemRarityWeights)
+    price.Add(basePrice * stuff.ItemRaritiesPriceMultiplier.At(rarity), weight);
+  return price.Value();
+}
+
+// The mean price of gear that drops at this level. Such gear may be a few levels better or worse.
+float PriceOfDroppedGear(const config::StuffTables& stuff, int level) {
+  const ItemFactory items(stuff);
+  WeightedMean price;
+  for (const auto& [offset, weight] : config::GameConstants::itemDropWeightByLevelOffset)
+    price.Add(PriceAtLevel(stuff, items.ClampItemLevel(level + offset)), weight);
+  return price.Value();
+}
+
+}  // namespace
+
+void LootSavings::SetLevel(int level) {
+  const float previousPrice = gearPrice;
+  gearPrice = PriceOfDroppedGear(stuff, level);
+  monsterWorth = stuff.MonstersBases.At(level).At(config::MonsterType::Melee).Experience;
+
+  // Gear of lower levels is cheaper. What was saved at a higher level would now pay for a whole bag of weak gear, so it
+  // becomes gold.
+  if (gearPrice < previousPrice) {
+    ForGold += ForGear;
+    ForGear = 0;
+  }
+}
+
+// Savings
+
+void LootSavings::Add(int worth, const LootRecipient& recipient) {
+  const float half = static_cast<float>(worth) / 2;
+  ForGear += half * recipient.GearMultiplier;
+  ForGold += half * recipient.GoldMultiplier;
+}
+
+bool LootSavings::PayForGear() {
+  if (gearPrice <= 0) throw std::logic_error("Set the level before asking for loot");
+  if (ForGear <= gearPrice) return false;
+  ForGear -= gearPrice;
+  return true;
+}
+
+int LootSavings::PayForAllGear() {
+  const int pieces = static_cast<int>(ForGear / gearPrice);
+  ForGear -= static_cast<float>(pieces) * gearPrice;
+  return pieces;
+}
+
+static int TakeWholePoints(float& savings) {
+  const int points = static_cast<int>(savings);
+  savings -= static_cast<float>(points);
+  return points;
+}
+
+int LootSavings::TakeGearRest() {
+  return TakeWholePoints(ForGear);
+}
+
+int LootSavings::TakeGold() {
+  return ForGold > monsterWorth ? TakeWholePoints(ForGold) : 0;
+}
+
+}  // namespace model

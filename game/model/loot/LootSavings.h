@@ -1,0 +1,33 @@
+#pragma once
+#include "game/model/loot/LootRecipient.h"
+
+namespace model {
+
+// Ordinary monsters don't drop something each time. Instead, the worth of each monster is saved up until it is enough
+// for gear or gold. A monster is worth as many points as it gives experience. One half of them is saved for gear, the
+// other half for gold:
+// - Gear has a price. As soon as the savings exceed the price of an average piece, they pay for one.
+// - Gold drops in heaps. As soon as the savings exceed the worth of an average monster, they drop as a heap, one gold
+//   for each point.
+class LootSavings {
+ public:
+  explicit LootSavings(const config::StuffTables& stuff) : stuff(stuff) {}
+
+  void SetLevel(int level);  // of the monsters and the gear; call this first
+  void Add(int worth, const LootRecipient& recipient);
+
+  bool PayForGear();    // pays for one piece; false if the savings aren't enough
+  int PayForAllGear();  // pays for as many pieces as possible, and returns their number
+  int TakeGearRest();   // what is left for gear, in gold
+  int TakeGold();       // 0 if the savings aren't enough for a heap
+
+  // In points. Only whole points can be taken as gold, so the fractions stay here.
+  float ForGear = 0, ForGold = 0;
+
+ private:
+  const config::StuffTables& stuff;
+  float gearPrice = 0;     // of an average piece
+  float monsterWorth = 0;  // of an average monster
+};
+
+}  // namespace model
