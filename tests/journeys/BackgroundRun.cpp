@@ -78,15 +78,16 @@ TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
     const int experience = Hero().Experience, gold = Hero().Soft;
     PlayUntil("loot", 60, [=] { return Hero().Experience > experience && Hero().Soft > gold; });
   };
-  const int64_t start = account.Progress().PlayedExperience();
+  const auto playedExperience = [&account] { return Hero().Experience - account.Record().AwayExperience; };
+  const int64_t start = playedExperience();
   waitForLoot();
-  EXPECT_GT(account.Progress().PlayedExperience(), start);
+  EXPECT_GT(playedExperience(), start);
 
   Tap("Corner/Inventory");
-  const int64_t played = account.Progress().PlayedExperience();
+  const int64_t played = playedExperience();
   const int actions = account.Record().Actions;
   waitForLoot();
-  EXPECT_EQ(account.Progress().PlayedExperience(), played);
+  EXPECT_EQ(playedExperience(), played);
   EXPECT_EQ(account.Record().Actions, actions) << "kills never count as actions of the player";
 }
 

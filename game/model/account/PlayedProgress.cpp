@@ -18,27 +18,26 @@ PlayedProgress::PlayedProgress(save::PlayerSave& record, const Heroes& heroes, c
 
 // Experience
 
-int64_t PlayedProgress::PlayedExperience() const {
-  int64_t experience = 0;
-  for (const auto& hero : heroes) experience += hero->Experience;
-  return experience - record.AwayExperience;
+int64_t PlayedProgress::UndecidedExperience() const {
+  int64_t all = 0;
+  for (const auto& hero : heroes) all += hero->Experience;
+  return all - playedExperience - record.AwayExperience;
 }
 
-int64_t PlayedProgress::SinceLastInput() const {
-  return PlayedExperience() - playedAtLastInput;
-}
-
-int64_t PlayedProgress::AwayExperienceToSave() const {
-  return record.AwayExperience + SinceLastInput();
+void PlayedProgress::NoticeInput(bool wasAway) {
+  const int64_t undecided = UndecidedExperience();
+  if (wasAway)
+    record.AwayExperience += undecided;
+  else
+    playedExperience += undecided;
 }
 
 void PlayedProgress::AddAwayExperience(int64_t experience) {
   record.AwayExperience += experience;
 }
 
-void PlayedProgress::NoticeInput(bool wasAway) {
-  if (wasAway) AddAwayExperience(SinceLastInput());
-  playedAtLastInput = PlayedExperience();
+int64_t PlayedProgress::AwayExperienceToSave() const {
+  return record.AwayExperience + UndecidedExperience();
 }
 
 // Actions

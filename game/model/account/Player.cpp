@@ -61,8 +61,9 @@ Player::Player(Context& context, const save::PlayerSave& saved) : Player(context
   const bool isUnreadable = !HasCharacter(lastSessionsHero);
   if (isUnreadable) lastSessionsHero = characters.empty() ? "" : characters.front()->Id;
 
+  // In a save, no experience is undecided: what isn't away experience was played.
   constexpr bool wasAway = false;
-  progress.NoticeInput(wasAway);  // the player has just started the game
+  progress.NoticeInput(wasAway);
 }
 
 // Skips a hero who can't be read, so that the others aren't lost as well.

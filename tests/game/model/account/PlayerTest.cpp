@@ -81,17 +81,20 @@ TEST(PlayerTest, AccountIsTheSameAfterSavingAndLoading) {
 
 TEST(PlayerTest, ExperienceWonWhileThePlayerIsAwayDoesntCountAsPlayed) {
   TestContext context(GameTables());
+  const auto playedExperience = [](const Player& player) {
+    return player.Characters()[0]->Experience - player.Write().AwayExperience;
+  };
   Player account(context);
   model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
   for (const auto& [wasAway, played] : {std::pair{false, 100}, {true, 100}, {false, 200}}) {
     hero.AddExperience(100);
     account.Progress().NoticeInput(wasAway);
-    EXPECT_EQ(account.Progress().PlayedExperience(), played);
+    EXPECT_EQ(playedExperience(account), played);
   }
   Player loaded(context, account.Write());
   loaded.Characters()[0]->AddExperience(100);
   loaded.Progress().NoticeInput(true);
-  EXPECT_EQ(loaded.Progress().PlayedExperience(), 200);
+  EXPECT_EQ(playedExperience(loaded), 200);
 }
 
 TEST(PlayerTest, OnlyItemsMissingFromTheTablesAreLost) {
