@@ -36,7 +36,7 @@ online::DeviceInfo Device() {
 ProfileManager::ProfileManager(online::NetworkClient& client, model::Data& data, config::StuffStorage& stuff,
                                const engine::Clock& clock)
     : client(client), data(data), stuff(stuff), clock(clock) {
-  client.Key.clear();  // the server may have changed
+  client.Key.clear();  // there is no session yet, and the server may have changed since the last one
 }
 
 std::optional<online::PlayerId> ProfileManager::Player() const {
@@ -71,19 +71,9 @@ engine::Operation<online::SessionStartResponse> ProfileManager::StartSession() {
 void ProfileManager::OpenSession(const std::string& key, const online::PlayerProfile& profile) {
   client.Key = key;
   isSessionOpen = true;
-  isSaveReceived = true;  // it was part of the request
+  isOurSaveOnServer = true;  // the request contained it
   data.Context().analytics.ReportEvent("session_started");
   ApplyProfile(profile);
-}
-
-// Stores what the server knows about the account. If another device has played, that includes a save.
-void ProfileManager::ApplyProfile(const online::PlayerProfile& profile) {
-  try {
-    const bool mustRestart = data.SetServerProfile(profile);  // because the game is already running with our save
-    if (mustRestart) OnPlayedOnOtherDevice.Raise();
-  } catch (const model::NewerSave&) {
-    OnOutdated.Raise();
-  }
 }
 
 void ProfileManager::EndSession() {
@@ -93,15 +83,15 @@ void ProfileManager::EndSession() {
 
   const online::SessionEndRequest request{.timeEnded = clock.Time().UnixSeconds(),
                                           .playerSave = data.GetSaveForServer()};
-  isSaveReceived = false;
+  isOurSaveOnServer = false;
   const auto ended = [self = engine::Ref<ProfileManager>(*this)](const online::NetworkResponse&) {
-    if (self) self->isSaveReceived = true;
+    if (self) self->isOurSaveOnServer = true;
   };
   client.Send<online::NetworkResponse>("session/end", request, ended);
 }
 
-// There is nothing to send, because the server still accepts the key of the session that has ended.
 void ProfileManager::ContinueSession() {
+  // There is nothing to send: the server still accepts the key of the session that has ended.
   const bool hadSession = !client.Key.empty();
   isSessionOpen = hadSession;
 }
@@ -113,37 +103,32 @@ engine::Operation<online::SyncResponse> ProfileManager::Sync() {
   const auto synced = [self = engine::Ref<ProfileManager>(*this)](const online::SyncResponse& response) {
     if (!self) return;
     self->stuff.SaveServersTables(response.config);
-
-    const bool hasOtherDevicePlayed = !response.playerProfile.playerSave.empty();
-    if (hasOtherDevicePlayed && !self->isSaveReceived) {
-      // Our save was lost on its way, so the server couldn't compare it with the other one. Ours may be the newer one,
-      // and must not be replaced yet. After the restart, StartSession sends it again, and the server decides.
-      self->OnPlayedOnOtherDevice.Raise();
-      return;
-    }
     self->ApplyProfile(response.playerProfile);
   };
   return client.Send<online::SyncResponse>("sync", request, synced);
+}
+
+// Stores what the server knows about the account. The profile only contains a save if another device has played.
+void ProfileManager::ApplyProfile(const online::PlayerProfile& profile) {
+  const bool hasOtherDevicePlayed = !profile.playerSave.empty();
+  if (hasOtherDevicePlayed && !isOurSaveOnServer) {
+    // Our save may be the newer one, so it must not be replaced yet. After the restart, StartSession sends it again,
+    // and the server compares the two.
+    OnPlayedOnOtherDevice.Raise();
+    return;
+  }
+  try {
+    const bool mustRestart = data.SetServerProfile(profile);  // because the game is already running with our save
+    if (mustRestart) OnPlayedOnOtherDevice.Raise();
+  } catch (const model::NewerSave&) {
+    OnOutdated.Raise();
+  }
 }
 
 // Linking names to the account
 
 std::string ProfileManager::LinkedName() {
   return model::Data::ServerPlayerProfile().linkedName;
-}
-
-// Only takes the name from the new profile. With the new timestamp, the next Sync wouldn't notice that another device
-// has played.
-void ProfileManager::SaveLinkedName(const online::PlayerProfile& profile) {
-  online::PlayerProfile stored = model::Data::ServerPlayerProfile();
-  stored.linkedName = profile.linkedName;
-  model::Data::StoreProfile(stored);
-  OnProfileLinkStatusChanged.Raise();
-}
-
-bool ProfileManager::IsOtherAccount(const online::LinkProfileResponse& linked) const {
-  const std::string& linkedId = linked.linkedPlayerName;  // despite its name, the server sends an id in this field
-  return linkedId != Player().value_or(online::PlayerId()).id;
 }
 
 engine::Operation<online::LinkProfileResponse> ProfileManager::LinkProfile(const services::SignedName& name) {
@@ -154,6 +139,19 @@ engine::Operation<online::LinkProfileResponse> ProfileManager::LinkProfile(const
   return client.Send<online::LinkProfileResponse>("linkProfile", request, linked);
 }
 
+bool ProfileManager::IsOtherAccount(const online::LinkProfileResponse& answer) const {
+  const std::string& linkedId = answer.linkedPlayerName;  // despite its name, the server sends an id in this field
+  return linkedId != Player().value_or(online::PlayerId()).id;
+}
+
+// Nothing is written to disk before SavePreferences, so the save and the player id are replaced together or not at all.
+void ProfileManager::LoginOtherProfile(const online::LinkProfileResponse& answer) {
+  data.SwitchAccount(answer.playerProfile);
+  PlayerIdAt(*client.Server).Set(engine::ToJson(answer.playerId));
+  foundation::SavePreferences();
+  isSessionOpen = false;  // it belonged to the previous account
+}
+
 engine::Operation<online::UnlinkProfileResponse> ProfileManager::UnlinkProfile() {
   const auto unlinked = [self = engine::Ref<ProfileManager>(*this)](const online::UnlinkProfileResponse& response) {
     if (self) self->SaveLinkedName(response.playerProfile);
@@ -161,12 +159,13 @@ engine::Operation<online::UnlinkProfileResponse> ProfileManager::UnlinkProfile()
   return client.Send<online::UnlinkProfileResponse>("unlinkProfile", online::UnlinkProfileRequest{}, unlinked);
 }
 
-// Replaces the save and the player id together or not at all: nothing is written to disk in between.
-void ProfileManager::LoginOtherProfile(const online::LinkProfileResponse& other) {
-  data.SwitchAccount(other.playerProfile);
-  PlayerIdAt(*client.Server).Set(engine::ToJson(other.playerId));
-  foundation::SavePreferences();
-  isSessionOpen = false;
+// Only stores the name of the new profile. If its timestamp were stored as well, the next Sync would only ask for later
+// changes, and miss what another device has played until now.
+void ProfileManager::SaveLinkedName(const online::PlayerProfile& profile) {
+  online::PlayerProfile stored = model::Data::ServerPlayerProfile();
+  stored.linkedName = profile.linkedName;
+  model::Data::StoreProfile(stored);
+  OnProfileLinkStatusChanged.Raise();
 }
 
 }  // namespace account

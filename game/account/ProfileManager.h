@@ -16,16 +16,11 @@ class Data;
 
 namespace account {
 
-// The player's account on the game server. It has a save, so that the player can continue on any of their devices.
+// The player's account on the game server. This object is recreated at every start of the game.
 //
-// Sessions keep this save up to date:
-// - StartSession sends the save of this device. If another device has played more recently, the server sends back the
-//   save of that one, and the game continues with it.
-// - EndSession sends the save again when the player leaves.
-// - If the player soon returns, ContinueSession opens the same session again. Sync then asks the server whether another
-//   device has played during the pause.
-//
-// This object is recreated at every start of the game.
+// Sessions keep the save the same on all devices of the player. When a session starts, this device sends its save. If
+// another device has played since, the server sends back the newer one, which replaces it. When the session ends, this
+// device sends its save again.
 class ProfileManager : public engine::Referable {
  public:
   ProfileManager(online::NetworkClient& client, model::Data& data, config::StuffStorage& stuff,
@@ -33,25 +28,26 @@ class ProfileManager : public engine::Referable {
 
   std::optional<online::PlayerId> Player() const;  // nullopt before registration
 
-  engine::Operation<online::RegistrationResponse> Register();  // creates the account and opens a session
+  // Sessions
+  engine::Operation<online::RegistrationResponse> Register();  // creates the account and starts its first session
   engine::Operation<online::SessionStartResponse> StartSession();
-  void EndSession();       // no-op if no session is open
-  void ContinueSession();  // no-op if there was no session
+  void EndSession();       // when the player leaves; no-op if no session is open
+  void ContinueSession();  // reopens the session if the player soon returns; no-op if there was none
   bool IsSessionOpen() const { return isSessionOpen; }
-  engine::Operation<online::SyncResponse> Sync();  // also receives new tables
+  engine::Operation<online::SyncResponse> Sync();  // asks whether another device has played, and for new tables
 
-  // Links a name that opens the account on the player's other devices. If the name already belongs to another account,
-  // nothing is linked. The answer then describes that account, and the player may switch to it, which takes effect at
-  // the next start of the game.
+  engine::Event<> OnPlayedOnOtherDevice;  // the game has to restart, and then continues with the newer save
+  engine::Event<> OnOutdated;  // another device has a newer version of the game, and this one can't read its save
+
+  // A name opens the account on other devices. LinkProfile links one to it. If the name already belongs to another
+  // account, IsOtherAccount is true for the answer, and nothing has been linked. The player can then choose to switch
+  // to that account with LoginOtherProfile. This takes effect at the next start of the game.
+  static std::string LinkedName();  // empty if there is none
   engine::Operation<online::LinkProfileResponse> LinkProfile(const services::SignedName& name);
+  bool IsOtherAccount(const online::LinkProfileResponse& answer) const;
+  void LoginOtherProfile(const online::LinkProfileResponse& answer);  // throws if it can't be saved
   engine::Operation<online::UnlinkProfileResponse> UnlinkProfile();
-  bool IsOtherAccount(const online::LinkProfileResponse& linked) const;
-  void LoginOtherProfile(const online::LinkProfileResponse& other);  // throws if it can't be saved
-  static std::string LinkedName();                                   // empty if there is none
   engine::Event<> OnProfileLinkStatusChanged;
-
-  engine::Event<> OnPlayedOnOtherDevice;  // the game has to restart to continue with the newer save
-  engine::Event<> OnOutdated;             // that save is from a newer version of the game, and can't be read
 
  private:
   void OpenSession(const std::string& key, const online::PlayerProfile& profile);
@@ -63,7 +59,9 @@ class ProfileManager : public engine::Referable {
   config::StuffStorage& stuff;
   const engine::Clock& clock;
   bool isSessionOpen = false;
-  bool isSaveReceived = false;  // whether the server has confirmed the last save that a session has sent
+  // False from EndSession until the server has confirmed the save that it sends. If another device has played in the
+  // meantime, the server can't say yet which of the two saves is newer.
+  bool isOurSaveOnServer = false;
 };
 
 }  // namespace account
