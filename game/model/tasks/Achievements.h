@@ -35,8 +35,8 @@ class Achievements {
   using Stages = std::vector<const config::AchievementsLevelsMap*>;
 
   Stages StagesOf(config::TaskIDs kind) const;  // lowest first
-  save::Achievement& ProgressOf(config::TaskIDs kind);
-  Task Describe(const config::AchievementMap& row) const;
+  save::Achievement& RecordOf(config::TaskIDs kind);
+  Task Describe(const config::AchievementMap& row, TaskNumbers numbers) const;
   void HandleDeed(Deed deed, int value);
   void CheckOpenStages(config::TaskIDs kind, int deedValue);
   void NotifyChanged();

@@ -110,9 +110,9 @@ Task DailyQuests::Describe(const DailyQuestMap& row) const {
   Task quest{.TaskId = row.TaskId,
              .Title = row.TitleLocaleID,
              .Goal = row.N,
-             .Status = TaskStatus::Go,
              .Completed = 0,
              .Conditions = row.N,
+             .Status = TaskStatus::Go,
              .Reward = row.Reward,
              .RewardCount = row.RewardCount};
   const auto& saved = hero.Record().Progress.Daily;

@@ -25,15 +25,21 @@ enum class Deed {
 
 enum class TaskStatus { Go, Claim, Done };
 
+// Which numbers players see in the description of a task.
+enum class TaskNumbers {
+  Goal,             // "Reach level 10"
+  Progress,         // "Craft pieces of gear: 3 / 10"
+  GoalAndProgress,  // "Sharpen every slot to +5 · 3 / 8"
+};
+
 // A quest or an achievement, as shown to the player.
 struct Task {
   config::TaskIDs TaskId{};
-  std::string Title;  // text key; "_description" is added for the description. Both may contain the goal
+  std::string Title;  // text key; "_description" is added for the description
+  TaskNumbers Numbers = TaskNumbers::Progress;
   int Goal = 0;
-  TaskStatus Status{};
   int Completed = 0, Conditions = 0;  // progress: done and total
-  bool IsCounted = true;              // whether to show progress
-  bool CountsGoal = true;             // `Conditions` is the goal in the description
+  TaskStatus Status{};
   config::TaskRewardType Reward{};
   int RewardCount = 0;
 };

@@ -21,12 +21,18 @@ using model::TaskStatus;
 // Says what to do, and how much of it has been done.
 static std::string DescriptionOf(const model::Task& task) {
   const std::string term = task.Title + "_description";
-  if (!task.IsCounted) return engine::Translate(term, task.Goal);  // "Reach level 10"
-
+  const std::string withGoal = engine::Translate(term, task.Goal);
   const std::string progress =
       engine::Translate("uilabel_achievements_button_go_format", task.Completed, task.Conditions);
-  if (task.CountsGoal) return engine::Translate(term, progress);                // "Craft pieces of gear: 3 / 10"
-  return fmt::format("{} · {}", engine::Translate(term, task.Goal), progress);  // "Sharpen every slot to +5 · 3 / 8"
+  switch (task.Numbers) {
+    case model::TaskNumbers::Goal:
+      return withGoal;
+    case model::TaskNumbers::Progress:
+      return engine::Translate(term, progress);
+    case model::TaskNumbers::GoalAndProgress:
+      return fmt::format("{} · {}", withGoal, progress);
+  }
+  return {};
 }
 
 void TaskDataView::Describe(engine::Description<TaskDataView>& d) {
