@@ -22,8 +22,8 @@ Data::~Data() = default;
 // Loading
 
 void Data::LoadLocalSave() {
-  ForceSave();  // if the game restarts, there may be unsaved changes
-  unparsedSave = saves.LoadLocalSave();
+  if (isInUse) ForceSave();  // the game restarts, so there may be unsaved changes
+  loadedSave = saves.LoadLocalSave();
 }
 
 bool Data::SetServerProfile(const online::PlayerProfile& profile) {
@@ -38,17 +38,17 @@ bool Data::SetServerProfile(const online::PlayerProfile& profile) {
     return false;
   }
 
-  // The replaced save needs no backup here, because the server keeps it.
-  const bool mustRestart = status == Status::InUse;
-  if (mustRestart) {
-    ReportLostPurchases(player->Write(), *serverSave.save);
-    saves.Save(*serverSave.save);
-    status = Status::Replaced;
-  } else {
-    if (unparsedSave) ReportLostPurchases(*unparsedSave->save, *serverSave.save);
-    unparsedSave = std::move(serverSave);
+  // The server keeps the save that is replaced here, so it needs no backup.
+  if (!isInUse) {
+    if (loadedSave) ReportLostPurchases(*loadedSave->save, *serverSave.save);
+    loadedSave = std::move(serverSave);  // for ParseSave
+    return false;
   }
-  return mustRestart;
+  // It's too late for ParseSave. The new save is stored, and loaded after a restart.
+  ReportLostPurchases(player->Write(), *serverSave.save);
+  saves.Save(*serverSave.save);
+  isInUse = false;
+  return true;
 }
 
 void Data::ReportLostPurchases(const save::PlayerSave& replaced, const save::PlayerSave& server) const {
@@ -60,15 +60,15 @@ void Data::ReportLostPurchases(const save::PlayerSave& replaced, const save::Pla
 
 void Data::ParseSave() {
   context.hasUnreadableData = false;
-  if (unparsedSave) {
-    player = std::make_unique<model::Player>(context, *unparsedSave->save);
-    if (context.hasUnreadableData) saves.BackUpBeforeSaving(unparsedSave->text);  // Player had to skip something
+  if (loadedSave) {
+    player = std::make_unique<model::Player>(context, *loadedSave->save);
+    if (context.hasUnreadableData) saves.BackUpBeforeSaving(loadedSave->text);  // Player had to skip something
     context.MarkChanged();  // a save that came from the server isn't on disk yet
-    unparsedSave.reset();
+    loadedSave.reset();
   } else {
     player = std::make_unique<model::Player>(context);
   }
-  status = Status::InUse;
+  isInUse = true;
 }
 
 // Saving
@@ -77,21 +77,21 @@ void Data::Update() {
   player->Timers.Service();
 
   constexpr double secondsBetweenSaves = 3;  // of real time
-  if (status != Status::InUse || engine::Time::RealNow() < nextSave) return;
+  if (!isInUse || engine::Time::RealNow() < nextSave) return;
   nextSave = engine::Time::RealNow() + secondsBetweenSaves;
-  Write();
+  SaveChanges();
   saves.Flush(engine::Disk::DontWait);
 }
 
 bool Data::ForceSave() {
-  if (status != Status::InUse) return false;
-  context.isChanged = true;  // so that Write doesn't skip it
-  const bool isWritten = Write();
+  if (!isInUse) return false;
+  context.isChanged = true;  // includes changes that were made without MarkChanged
+  const bool isWritten = SaveChanges();
   return saves.Flush(engine::Disk::Wait) && isWritten;
 }
 
-// Does nothing if the account hasn't changed. Returns false if it can't be written, and logs that only the first time.
-bool Data::Write() {
+// Returns false if the changes can't be saved, and logs that only the first time.
+bool Data::SaveChanges() {
   if (!context.isChanged) return true;
   try {
     saves.Save(player->Write());
@@ -121,9 +121,9 @@ online::PlayerProfile Data::ServerPlayerProfile() {
 }
 
 std::optional<std::string> Data::GetSaveForServer() const {
-  // While the game starts, the account isn't created yet.
-  if (unparsedSave && !unparsedSave->save->Characters.empty()) return engine::ToJson(*unparsedSave->save);
-  if (status == Status::InUse && !player->Characters().empty()) return engine::ToJson(player->Write());
+  // While the game starts, ParseSave hasn't created the account yet.
+  if (loadedSave && !loadedSave->save->Characters.empty()) return engine::ToJson(*loadedSave->save);
+  if (isInUse && !player->Characters().empty()) return engine::ToJson(player->Write());
   return {};
 }
 
@@ -131,7 +131,7 @@ void Data::SwitchAccount(const online::PlayerProfile& other) {
   if (!ForceSave()) throw engine::FileError("Can't write the save");
   saves.SwitchTo(other.playerSave);
   StoreProfile(other);
-  status = Status::Replaced;
+  isInUse = false;
 }
 
 }  // namespace model

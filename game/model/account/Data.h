@@ -59,20 +59,16 @@ class Data {
   void SwitchAccount(const online::PlayerProfile& other);
 
  private:
-  enum class Status {
-    Temporary,  // `player` is the temporary account. Saving it would overwrite the real one.
-    InUse,      // `player` is the real account and is saved.
-    Replaced,   // `player` is outdated, because another save is stored now. Lasts until the game has restarted.
-  };
-
-  bool Write();
+  bool SaveChanges();
   void ReportLostPurchases(const save::PlayerSave& replaced, const save::PlayerSave& server) const;
 
   model::Context context;
   SaveProvider saves;
-  std::optional<LoadedSave> unparsedSave;  // for ParseSave; nullopt for a new account
+  std::optional<LoadedSave> loadedSave;  // for ParseSave; nullopt for a new account
   std::unique_ptr<model::Player> player;
-  Status status = Status::Temporary;
+  // Whether `player` is the account whose save is stored on this computer. Otherwise, it must not be saved: it is the
+  // temporary account, or another save has replaced its own, and the game is about to restart.
+  bool isInUse = false;
   bool hasWriteFailed = false;
   double nextSave = 0;
 };
