@@ -23,6 +23,7 @@ Data::~Data() = default;
 
 void Data::LoadLocalSave() {
   if (isInUse) ForceSave();  // the game restarts, so there may be unsaved changes
+  isInUse = false;           // until ParseSave replaces this account
   loadedSave = saves.LoadLocalSave();
 }
 

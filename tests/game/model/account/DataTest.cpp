@@ -199,6 +199,12 @@ TEST_F(DataTest, ServerSaveReplacesTheLocalOne) {
   data->Player().ChangeHard(5, "gift");
   data->ForceSave();
   EXPECT_EQ(Start().Hard, 7) << "the save that came too late replaces the local one at the next start";
+
+  data->LoadLocalSave();
+  EXPECT_FALSE(data->SetServerProfile({.playerSave = R"({"hrd":8})"}))
+      << "a game that restarts needs no second restart";
+  data->ParseSave();
+  EXPECT_EQ(data->Player().Hard, 8);
 }
 
 TEST_F(DataTest, PurchasesMissingInTheServersSaveAreReported) {
