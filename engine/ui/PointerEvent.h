@@ -9,8 +9,7 @@ struct PointerEvent {
   Vector2 delta;    // since the last event
   float wheel = 0;  // notches; positive is away from the player
   bool dragging = false;
-  Ref<Object> under;    // object of the topmost element under the pointer
-  Ref<Object> pressed;  // object that took the press
+  Ref<Object> under;  // object of the topmost element under the pointer
 };
 
 // To receive pointer events, derive a component from these. An event goes to the topmost element under the pointer, or

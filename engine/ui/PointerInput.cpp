@@ -64,10 +64,10 @@ void PointerInput::Hover() {
 void PointerInput::Press() {
   pointer.pressPosition = pointer.position;
   pointer.dragging = false;
-  pointer.pressed = HandlerAbove<PressHandler>(pointer.under.Get());
+  pressTarget = HandlerAbove<PressHandler>(pointer.under.Get());
   clickTarget = HandlerAbove<ClickHandler>(pointer.under.Get());
   dragTarget = HandlerAbove<DragHandler>(pointer.under.Get());
-  Notify(pointer.pressed, &PressHandler::OnPointerDown, pointer);
+  Notify(pressTarget, &PressHandler::OnPointerDown, pointer);
   Notify(dragTarget, &DragHandler::OnPossibleDrag, pointer);
 }
 
@@ -83,16 +83,17 @@ void PointerInput::Drag() {
 
 void PointerInput::BeginDrag() {
   pointer.dragging = true;
-  if (pointer.pressed != dragTarget) Notify(std::exchange(pointer.pressed, {}), &PressHandler::OnPointerUp, pointer);
+  // From now on, the press only concerns the object that is dragged.
+  if (pressTarget != dragTarget) Notify(std::exchange(pressTarget, {}), &PressHandler::OnPointerUp, pointer);
   if (clickTarget != dragTarget) clickTarget = {};
   Notify(dragTarget, &DragHandler::OnBeginDrag, pointer);
 }
 
 void PointerInput::Release() {
-  Notify(std::exchange(pointer.pressed, {}), &PressHandler::OnPointerUp, pointer);
+  Notify(std::exchange(pressTarget, {}), &PressHandler::OnPointerUp, pointer);
 
   const Ref<Object> clicked = std::exchange(clickTarget, {});
-  const bool isStillOnIt = HandlerAbove<ClickHandler>(pointer.under.Get()) == clicked;
+  const bool isStillOnIt = clicked && clicked == HandlerAbove<ClickHandler>(pointer.under.Get());
   if (isStillOnIt) Notify(clicked, &ClickHandler::OnPointerClick, pointer);
 
   const Ref<Object> dragged = std::exchange(dragTarget, {});

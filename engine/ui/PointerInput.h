@@ -3,13 +3,18 @@
 
 namespace engine {
 
-// Sends the player's pointer input to the object under the pointer. PointerEvent.h explains which of its components and
-// ancestors handle it.
+// Sends the player's pointer input to the object under the pointer. PointerEvent.h lists the handlers for it: the
+// nearest object at or above that one which has a handler receives the event.
 //
-// A press can end as a click or become a drag. Each may go to a different object, such as a button in a list that can
-// be dragged. So the press remembers both. Once the pointer has moved far enough, it is a drag: the button is released
-// and won't be clicked. But if the same object handles both, such as a card that can be clicked and dragged, it stays
-// pressed, and is also clicked at the end of the drag if the pointer is still on it.
+// So a press can concern several objects. For example, in a list of buttons, the button handles presses and clicks, and
+// the list handles drags:
+// - When the player presses the button, it is highlighted.
+// - If the player releases it there, it is clicked.
+// - If the player moves the pointer instead, the press becomes a drag, and only the list is still concerned. The button
+//   is released without a click.
+//
+// But if one object handles both, such as a card that can be clicked and dragged, it stays pressed during the drag. It
+// is also clicked at the end, if the pointer is still on it.
 class PointerInput {
  public:
   // The latest state of the pointer.
@@ -30,8 +35,10 @@ class PointerInput {
   bool hasMoved = false;
   Ref<Object> hovered;
 
-  // Of the current press; null if nothing is pressed, or nothing there handles a click or a drag.
-  Ref<Object> clickTarget, dragTarget;
+  // The objects that the current press concerns. Each may be null.
+  Ref<Object> pressTarget;  // has received OnPointerDown, so it needs an OnPointerUp
+  Ref<Object> clickTarget;
+  Ref<Object> dragTarget;
 };
 
 // Calls the nearest click handlers at or above the object, as if the player had clicked it.
