@@ -14,7 +14,7 @@ void Group::Describe(Description<Group>& d) {
 void Group::Apply(VisualState& visual) const {
   if (!Enabled()) return;
   visual.alpha *= alpha;
-  visual.takesPresses = visual.takesPresses && takesPresses;
+  if (!takesPresses) visual.presses = Presses::PassedThrough;
 }
 
 const Group* Group::FindDisabled(const Object& object) {

@@ -1,6 +1,5 @@
 #include "engine/ui/Interface.h"
 
-#include <algorithm>
 #include <ranges>
 
 #include "engine/core/Log.h"
@@ -50,15 +49,6 @@ void Interface::UpdateLayouts() {
 
 namespace {
 
-// Lets the object's components change how it is displayed.
-VisualState ApplyModifiers(VisualState visual, const Object& object) {
-  for (auto& component : object.Components()) {
-    if (const auto* modifier = dynamic_cast<const VisualModifier*>(component.get())) modifier->Apply(visual);
-  }
-  if (visual.alpha <= 0) visual.hidden = true;
-  return visual;
-}
-
 // An element that fails to paint is logged once, then disabled.
 void PaintOne(Element& element, Painter& painter) {
   try {
@@ -72,9 +62,8 @@ void PaintOne(Element& element, Painter& painter) {
 }  // namespace
 
 void Interface::Paint(Painter& painter) {
-  Collect();
   const float unitsPerPixel = Canvas::UnitsPerPixel();
-  for (const auto& [element, visual] : visibleElements) {
+  for (const auto& [element, visual] : VisibleElements()) {
     const Matrix onScreen = Matrix::FromTransform({0, visual.shift, 0}, {}, one * unitsPerPixel);
     if (visual.clip) painter.PushClip(*visual.clip);
     painter.SetTransform(onScreen * element->Owner().ToWorld(), visual.alpha, visual.brightness);
@@ -86,56 +75,9 @@ void Interface::Paint(Painter& painter) {
   OnPainted.RaiseSafely(painter);
 }
 
-const std::vector<Interface::VisibleElement>& Interface::VisibleElements() {
-  Collect();
+const std::vector<VisibleElement>& Interface::VisibleElements() {
+  FindVisibleElements(visibleElements);
   return visibleElements;
-}
-
-// Elements are painted in the order of the hierarchy. The exceptions are canvases inside another one that have an order
-// above 0: they wait until everything else in the outer canvas has been added. Then the lowest order comes first.
-void Interface::Collect() {
-  visibleElements.clear();
-  waiting.clear();
-  for (const Canvas* canvas : Canvas::AllEnabled()) {
-    if (!canvas->IsOutermost()) continue;
-    const VisualState visual = ApplyModifiers({}, canvas->Owner());
-    if (!visual.hidden) waiting.push_back({&canvas->Owner(), visual, waiting.size()});
-  }
-  SortWaiting(0);
-
-  while (!waiting.empty()) {
-    const WaitingCanvas next = waiting.back();
-    waiting.pop_back();
-    const size_t outside = waiting.size();
-    AddTree(*next.object, next.visual);
-    SortWaiting(outside);  // canvases inside this one are next, before all others that are waiting
-  }
-}
-
-// Sorts the canvases from this index on, so that the next one is at the end.
-void Interface::SortWaiting(size_t first) {
-  // std::stable_sort wouldn't need the index, but it would allocate memory in every frame.
-  const auto comesLater = [](const WaitingCanvas& a, const WaitingCanvas& b) {
-    return std::pair(a.visual.order, a.index) > std::pair(b.visual.order, b.index);
-  };
-  std::sort(waiting.begin() + static_cast<std::ptrdiff_t>(first), waiting.end(), comesLater);
-}
-
-void Interface::AddTree(const Object& object, const VisualState& visual) {
-  Element* element = object.Get<Element>();
-  if (element && element->Enabled()) visibleElements.push_back({element, visual});
-
-  VisualState inherited = visual;
-  inherited.order = 0;  // otherwise, everything inside a canvas that has waited would have to wait again
-  for (auto& child : object.Children()) {
-    if (!child->ActiveSelf()) continue;
-    const VisualState childVisual = ApplyModifiers(inherited, *child);
-    if (childVisual.hidden) continue;
-    if (childVisual.order > 0)
-      waiting.push_back({child.get(), childVisual, waiting.size()});
-    else
-      AddTree(*child, childVisual);
-  }
 }
 
 // Pointer
@@ -144,8 +86,9 @@ void Interface::HandlePointer() {
   Input::Advance();
   const bool hasInput = pointer.Read();
 
-  // Without input, the pointer usually stays on the same object, and searching all elements takes time. So only search
-  // again after InvalidateHover, or if there is no such object: it was destroyed, or a popup is appearing there.
+  // Without input, the object under the pointer is usually the same as in the last frame, and searching for it takes
+  // time. So only search if something has changed. There may also be no such object, because it was destroyed, or
+  // because a moving popup swallows presses there. Then search until there is one.
   const bool mustSearch = hasInput || hoverInvalid || !pointer.State().under;
   hoverInvalid = false;
   if (mustSearch) pointer.Send(ObjectUnderPointer());
@@ -158,16 +101,14 @@ Ref<Object> Interface::ObjectUnderPointer() {
 }
 
 std::vector<Ref<Object>> Interface::HitTest(Vector2 screen) {
-  Collect();
   std::vector<Ref<Object>> hits;
-  for (const auto& [element, visual] : visibleElements | std::views::reverse) {
-    const bool letsPressesThrough = !element->TakesPresses() || !visual.takesPresses;
-    if (letsPressesThrough) continue;
+  for (const auto& [element, visual] : VisibleElements() | std::views::reverse) {  // topmost first
+    if (!element->TakesPresses() || visual.presses == Presses::PassedThrough) continue;
 
     const bool isClippedAway = visual.clip && !visual.clip->Contains(screen * Canvas::UnitsPerPixel());
     if (isClippedAway || !element->Contains(screen)) continue;
 
-    hits.emplace_back(visual.reactsToPresses ? &element->Owner() : nullptr);
+    hits.emplace_back(visual.presses == Presses::Swallowed ? nullptr : &element->Owner());
   }
   return hits;
 }

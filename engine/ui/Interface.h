@@ -2,9 +2,8 @@
 #include <vector>
 
 #include "engine/scene/World.h"
-#include "engine/ui/Element.h"
 #include "engine/ui/PointerInput.h"
-#include "engine/ui/VisualState.h"
+#include "engine/ui/VisibleElements.h"
 
 namespace engine {
 
@@ -20,15 +19,10 @@ class Interface {
   void Paint(Painter& painter);
   Event<Painter&> OnPainted;  // for painting on top of everything
 
-  // All visible elements, in the order in which they are painted: each may cover those before it.
-  struct VisibleElement {
-    Element* element;
-    VisualState visual;
-  };
-  const std::vector<VisibleElement>& VisibleElements();
+  const std::vector<VisibleElement>& VisibleElements();  // in the order in which they are painted
 
-  // The objects at a point of the screen that would take a press there, topmost first. The press only reaches the first
-  // one. Null stands for part of a popup that is appearing or disappearing: there, a press does nothing.
+  // The objects at a point of the screen that take presses, topmost first. Only the first one would receive a press
+  // there. Null stands for part of a popup that is appearing or disappearing: it swallows the press.
   std::vector<Ref<Object>> HitTest(Vector2 screen);
   bool CanPress(const Object& object);          // whether a press on its centre would reach it
   Event<const std::string&> OnDisabledPressed;  // raised with the reason when something disabled is pressed
@@ -41,23 +35,10 @@ class Interface {
   void SetPointerEnabled(bool value) { pointerEnabled = value; }  // if false, no element receives pointer events
 
  private:
-  void Collect();  // updates `visibleElements`
-  void AddTree(const Object& object, const VisualState& visual);
-  void SortWaiting(size_t first);
-
   void HandlePointer();
   Ref<Object> ObjectUnderPointer();
 
-  std::vector<VisibleElement> visibleElements;
-
-  // Canvases that Collect still has to add. The next one is at the end.
-  struct WaitingCanvas {
-    const Object* object;
-    VisualState visual;
-    size_t index;  // where it was added; decides between canvases of the same order
-  };
-  std::vector<WaitingCanvas> waiting;
-
+  std::vector<VisibleElement> visibleElements;  // only kept to reuse its memory
   PointerInput pointer;
   Ref<Object> background;  // may be null
   bool pointerEnabled = true, hoverInvalid = false;

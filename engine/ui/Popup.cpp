@@ -73,7 +73,8 @@ void Popup::Apply(VisualState& visual) const {
   constexpr float minAlpha = 0.001f;  // not 0, so that it blocks presses as soon as it starts to appear
   visual.alpha *= state == PopupState::Hidden ? 0 : std::max(visibility, minAlpha);
   if (rises) visual.shift += Lerp(lowest, 0, EasedVisibility());
-  if (state != PopupState::Shown) visual.reactsToPresses = false;
+  const bool isMoving = state != PopupState::Shown;
+  if (isMoving && visual.presses == Presses::Received) visual.presses = Presses::Swallowed;
 }
 
 }  // namespace engine
