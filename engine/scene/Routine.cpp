@@ -69,7 +69,7 @@ RoutinePromise::RoutinePromise(Component& host) : state(std::make_shared<Routine
 }
 
 void RoutinePromise::FirstStep::await_suspend(std::coroutine_handle<RoutinePromise> frame) const {
-  World::Current().routines.RunStep(*frame.promise().state);
+  World::Current().routines.RunFirstStep(frame.promise().state);
 }
 
 void RoutinePromise::unhandled_exception() {

@@ -6,29 +6,41 @@
 
 namespace engine {
 
-void RoutineScheduler::GoThrough(Routines& list) {
-  // Routines that have to wait again join the list, but aren't checked again until the next time. So empty it first.
-  std::swap(list, nextToCheck);
-  while (!nextToCheck.empty()) {  // a step may also stop routines, which removes them from here
-    RoutineState& routine = *nextToCheck.front();
-    nextToCheck.erase(nextToCheck.begin());
-    if (routine.wait.IsOver())
-      RunStep(routine);
-    else
-      list.push_back(&routine);
-  }
+// Running
+
+// Takes a copy of the pointer, because the one in the routine's frame is gone if the routine ends.
+void RoutineScheduler::RunFirstStep(RoutinePointer routine) {
+  // If this step fails, the caller can still await the routine and receive the exception. So don't log it yet: if the
+  // caller drops the handle instead, ~RoutineState does.
+  RunStep(routine);
 }
 
-void RoutineScheduler::RunStep(RoutineState& routine) {
-  inMiddleOfStep.push_back(&routine);
-  routine.frame.resume();  // returns at the next co_await, or at the end of the routine
-  inMiddleOfStep.pop_back();
+void RoutineScheduler::GoThrough(Routines& list) {
+  // Routines that have to wait again join the list, but are only checked the next time. So empty it first.
+  std::swap(list, current);
+  for (const RoutinePointer& routine : current) {
+    if (routine->hasEnded) continue;
+    if (!routine->wait.IsOver()) {
+      list.push_back(routine);
+      continue;
+    }
+    RunStep(routine);
+    routine->LogFailure();  // immediately, because the caller may keep its handle for a long time
+  }
+  current.clear();
+}
 
-  const bool reachedEnd = routine.frame.done();
-  if (reachedEnd) routine.stopsAfterStep = false;  // nothing was left to stop
-  if (reachedEnd || routine.stopsAfterStep) return End(routine);
-  routine.hasWaited = true;
-  ListFor(routine.wait.reason).push_back(&routine);
+void RoutineScheduler::RunStep(const RoutinePointer& routine) {
+  inStep.push_back(routine);
+  routine->frame.resume();  // returns at the next co_await, or at the end of the routine
+  inStep.pop_back();
+
+  const bool reachedEnd = routine->frame.done();
+  if (reachedEnd) routine->stopsAfterStep = false;  // it was stopped too late, so routines that await it carry on
+  if (reachedEnd || routine->stopsAfterStep)
+    End(*routine);
+  else
+    ListFor(routine->wait.reason).push_back(routine);
 }
 
 RoutineScheduler::Routines& RoutineScheduler::ListFor(WaitFor reason) {
@@ -37,39 +49,31 @@ RoutineScheduler::Routines& RoutineScheduler::ListFor(WaitFor reason) {
   return waitingForFrame;
 }
 
-// Stopping
+// Ending
+
+void RoutineScheduler::Stop(RoutineState& routine) {
+  const bool isInStep = std::ranges::find(inStep, &routine, &RoutinePointer::get) != inStep.end();
+  if (isInStep)
+    routine.stopsAfterStep = true;
+  else
+    End(routine);
+}
 
 void RoutineScheduler::StopAll(const Component& host) {
-  StopWhere([&](const RoutineState* routine) { return &routine->host == &host; });
-}
-
-void RoutineScheduler::Stop(const RoutineState& stopping) {
-  StopWhere([&](const RoutineState* routine) { return routine == &stopping; });
-}
-
-template <class Matches>
-void RoutineScheduler::StopWhere(Matches matches) {
-  for (RoutineState* routine : inMiddleOfStep) {
-    if (matches(routine)) routine->stopsAfterStep = true;
+  // Collect them first: stopping a routine destroys its local variables, whose destructors may change the lists.
+  Routines stopping;
+  for (const Routines* list : {&inStep, &waitingForFrame, &waitingForFixedStep, &waitingForFrameEnd, &current}) {
+    std::ranges::copy_if(*list, std::back_inserter(stopping),
+                         [&](const RoutinePointer& routine) { return &routine->host == &host; });
   }
-
-  // All others are waiting, so they end immediately. That destroys their local variables, whose destructors may stop
-  // other routines. So remove all matching routines from the lists before ending the first.
-  std::vector<RoutineState*> stopped;
-  for (Routines* list : {&waitingForFrame, &waitingForFixedStep, &waitingForFrameEnd, &nextToCheck}) {
-    std::ranges::copy_if(*list, std::back_inserter(stopped), matches);
-    std::erase_if(*list, matches);
-  }
-  for (RoutineState* routine : stopped) End(*routine);
+  for (const RoutinePointer& routine : stopping) Stop(*routine);
 }
 
 void RoutineScheduler::End(RoutineState& routine) {
+  if (routine.hasEnded) return;
   routine.hasEnded = true;
   --routine.host.routines;
-  // The caller may keep its handle for a long time, so don't wait for ~RoutineState. The exception is a failure in the
-  // first step: the caller gets its handle after that, and can still await the routine.
-  if (routine.hasWaited) routine.LogFailure();
-  routine.frame.destroy();  // also destroys `routine` itself if it has no handles
+  routine.frame.destroy();
 }
 
 void RoutineState::LogFailure() {

@@ -1,26 +1,26 @@
 #pragma once
 #include <exception>
+#include <memory>
 #include <vector>
 
 #include "engine/scene/Routine.h"
 
 namespace engine {
 
-// What the scheduler knows about a routine. The handles of the routine share it, so it exists until the routine has
-// ended and all of them are gone.
+// What is known about a routine. Shared by its handles and by the lists of the scheduler, so it may outlive the
+// routine.
 struct RoutineState {
   explicit RoutineState(Component& host) : host(host) {}
-  ~RoutineState() { LogFailure(); }
-  void LogFailure();  // does nothing if the exception was logged before, or another routine receives it
+  ~RoutineState() { LogFailure(); }  // from now on, no other routine can await this one
+  void LogFailure();                 // only if there is one that hasn't been handled
 
-  Component& host;
-  std::coroutine_handle<> frame;  // the local variables, and the line to continue at; destroyed when the routine ends
-  Wait wait{};                    // when the next step may run
-  bool hasWaited = false;         // its first step is over, so the caller has its handle
-  bool stopsAfterStep = false;    // it was stopped in the middle of a step
-  bool hasEnded = false;
+  Component& host;                // only valid until the routine has ended
+  std::coroutine_handle<> frame;  // its local variables, and the line to continue at; destroyed when the routine ends
+  Wait wait{};                    // when its next step may run
+  bool stopsAfterStep = false;    // it was stopped in the middle of a step, and only finishes that step
+  bool hasEnded = false;          // it has reached its end or was stopped
   std::exception_ptr failure;     // the exception that ended it, if any
-  bool isFailureHandled = false;  // it was logged, or another routine awaits this one and receives it
+  bool isFailureHandled = false;  // the failure was logged, or another routine awaits this one and receives it
 };
 
 // Runs the steps of all routines. Part of the World.
@@ -30,27 +30,29 @@ struct RoutineState {
 // isn't over yet, such as one of five seconds, join the list again.
 class RoutineScheduler {
  public:
-  void RunStep(RoutineState& routine);
+  using RoutinePointer = std::shared_ptr<RoutineState>;
+  void RunFirstStep(RoutinePointer routine);
 
   void RunFrame() { GoThrough(waitingForFrame); }
   void RunFixedStep() { GoThrough(waitingForFixedStep); }
   void RunFrameEnd() { GoThrough(waitingForFrameEnd); }
 
+  void Stop(RoutineState& routine);
   void StopAll(const Component& host);
-  void Stop(const RoutineState& routine);
 
  private:
-  using Routines = std::vector<RoutineState*>;
+  using Routines = std::vector<RoutinePointer>;
 
   void GoThrough(Routines& list);
+  void RunStep(const RoutinePointer& routine);
   Routines& ListFor(WaitFor reason);
-  template <class Matches>
-  void StopWhere(Matches matches);
   void End(RoutineState& routine);
 
+  // Routines that are stopped stay in these lists. GoThrough skips and removes them.
   Routines waitingForFrame, waitingForFixedStep, waitingForFrameEnd;
-  Routines nextToCheck;     // what GoThrough hasn't reached yet of its list
-  Routines inMiddleOfStep;  // usually one; more if its step calls another routine, whose first step runs immediately
+  Routines current;  // the list that GoThrough is going through
+
+  Routines inStep;  // usually one; more if its step calls another routine, whose first step runs immediately
 };
 
 }  // namespace engine
