@@ -31,14 +31,6 @@ const LabelLook& LookOf(LabelStyle style) {
 
 }  // namespace
 
-// A text is painted in up to four passes over all letters: halo, shadow, outline, and on top of them the text itself.
-struct Label::Pass {
-  Vector2 shift;
-  float outline = 0, blur = 0;
-  Colour colour;
-  bool isText = false;  // the text itself, which includes the icons, and letters in colours of their own
-};
-
 void Label::Describe(Description<Label>& d) {
   d.Inherit<Element>();
   FIELDS(text, style, font, fontSize, lineHeight, align, vertical, wraps, outline, outlineColour, shadow, halo,
@@ -60,128 +52,109 @@ float Label::FontSize() const {
   return fontSize > 0 ? fontSize : LookOf(style).size;
 }
 
-Colour Label::TextColour() const {
-  const bool isTinted = colour.WithAlpha(1) != colours::white;
-  return isTinted ? colour : LookOf(style).colour.WithAlpha(colour.a);
-}
-
 // Layout
 
-const TextBlock& Label::OriginalText() const {
-  original.Set(text, {.font = Font(),
-                      .size = FontSize(),
-                      .lineHeight = lineHeight,
-                      .width = wraps ? Local().width : 0,
-                      .align = align,
-                      .ignoresMarkUp = ignoresMarkUp});
-  return original;
+const TextBlock& Label::WholeText() const {
+  whole.Set(text, {.font = Font(),
+                   .size = FontSize(),
+                   .lineHeight = lineHeight,
+                   .width = wraps ? Local().width : 0,
+                   .align = align,
+                   .ignoresMarkUp = ignoresMarkUp});
+  return whole;
 }
 
 const TextBlock& Label::VisibleText() const {
-  const TextBlock& whole = OriginalText();
-  const Vector2 area = Local().Size();
+  const Vector2 wanted = WholeText().Size(), area = Local().Size();
+  if (wraps) return whole;        // its lines already break at the edge
+  if (area.x <= 0) return whole;  // an element without a width doesn't limit its text
   constexpr float rounding = 0.5f;
-  const bool fits = wraps || area.x <= 0 || whole.Size().x <= area.x + rounding;
-  if (fits) return whole;
+  if (wanted.x <= area.x + rounding) return whole;
 
   constexpr float smallestScale = 0.8f;
-  const float scale = area.x / whole.Size().x;  // would make it just narrow enough
-  TextStyle smaller = whole.Style();
-  smaller.size *= std::max(scale, smallestScale);
+  const float scale = area.x / wanted.x;  // would make it just narrow enough
+  TextStyle fittedStyle = whole.Style();
+  fittedStyle.size *= std::max(scale, smallestScale);
   if (scale < smallestScale) {
-    smaller.width = area.x;
-    const auto linesWithRoom = static_cast<int>(area.y / (smaller.size * lineHeight));
-    smaller.maxLines = std::max(linesWithRoom, whole.LineCount());  // never fewer than were written
+    // It is still too wide, so it wraps. Text that needs more than these lines ends in "…".
+    const auto linesWithRoom = static_cast<int>(area.y / (fittedStyle.size * lineHeight));
+    fittedStyle.width = area.x;
+    fittedStyle.maxLines = std::max(linesWithRoom, whole.LineCount());
   }
-  fitted.Set(text, smaller);
+  fitted.Set(text, fittedStyle);
   return fitted;
 }
 
 Vector2 Label::ContentSize() const {
-  return text.empty() ? Vector2{} : OriginalText().Size();
+  return text.empty() ? Vector2{} : WholeText().Size();
 }
 
 Vector2 Label::Middle() const {
-  const Rect& r = Local();
+  const Rect& area = Local();
   const Vector2 half = VisibleText().Size() / 2;
-  const float x = align == Align::Left ? r.x + half.x : align == Align::Right ? r.MaxX() - half.x : r.Centre().x;
-  if (vertical == VerticalAlign::Top) return {x, r.MaxY() - half.y};
-  return {x, vertical == VerticalAlign::Bottom ? r.y + half.y : r.Centre().y};
+  Vector2 middle = area.Centre();
+  if (align == Align::Left) middle.x = area.x + half.x;
+  if (align == Align::Right) middle.x = area.MaxX() - half.x;
+  if (vertical == VerticalAlign::Top) middle.y = area.MaxY() - half.y;
+  if (vertical == VerticalAlign::Bottom) middle.y = area.y + half.y;
+  return middle;
 }
 
-// Where the baseline of the first line begins.
-Vector2 Label::Start() const {
-  const Rect& r = Local();
-  const float x = align == Align::Left ? r.x : align == Align::Right ? r.MaxX() : r.Centre().x;
+Vector2 Label::Origin() const {
+  const Rect& area = Local();
+  float x = area.Centre().x;
+  if (align == Align::Left) x = area.x;
+  if (align == Align::Right) x = area.MaxX();
 
-  // Capitals are centred in their line, with the same margin above and below them.
+  // Capitals are centred in the first line. So their lower end, the baseline, is half their height below its middle.
   const TextBlock& visible = VisibleText();
+  const float top = Middle().y + visible.Size().y / 2;
   const float line = visible.Style().size * lineHeight;
   const float capitals = visible.Style().size * CapitalHeight(Font());
-  const float margin = (line - capitals) / 2;
-
-  // The first baseline if the text begins at the top of the element, or ends at its bottom. Otherwise, it is halfway.
-  const float atTop = r.MaxY() - margin - capitals;
-  const float otherLines = visible.Size().y - line;  // the last baseline is this far below the first
-  const float atBottom = r.y + margin + otherLines;
-  if (vertical == VerticalAlign::Top) return {x, atTop};
-  if (vertical == VerticalAlign::Bottom) return {x, atBottom};
-  return {x, (atTop + atBottom) / 2};
+  return {x, top - line / 2 - capitals / 2};
 }
 
 // Painting
 
 void Label::Paint(Painter& painter) const {
   if (text.empty()) return;
-  static const Colour disabledColour = Colour::FromHex("#8490AE");
-  const Colour opacity = colours::white.WithAlpha(colour.a);
-  if (halo > 0) PaintLetters(painter, {.blur = halo, .colour = haloColour * opacity});
+  if (halo > 0) PaintSilhouette(painter, haloColour, {.blur = halo});
   if (shadow) {
-    const Vector2 shift{0, -std::max(2.0f, FontSize() / 24)};
-    PaintLetters(painter, {.shift = shift, .outline = outline, .colour = shadowColour * opacity});
+    const float distance = std::max(2.0f, FontSize() / 24);
+    PaintSilhouette(painter, shadowColour, {.outline = outline}, {0, -distance});
   }
-  if (outline > 0) PaintLetters(painter, {.outline = outline, .colour = outlineColour * opacity});
-  PaintLetters(painter, {.colour = IsGreyedOut() ? disabledColour : TextColour(), .isText = true});
+  if (outline > 0) PaintSilhouette(painter, outlineColour, {.outline = outline});
+  PaintText(painter);
 }
 
-void Label::PaintLetters(Painter& painter, const Pass& pass) const {
-  const Vector2 start = Start() + pass.shift;
+void Label::PaintSilhouette(Painter& painter, Colour silhouette, const LetterEffect& effect, Vector2 shift) const {
+  const Colour visibleColour = silhouette * colours::white.WithAlpha(Tint().a);
+  const Vector2 origin = Origin() + shift;
   for (const TextBlock::Letter& letter : VisibleText().Letters()) {
-    const Vector2 pen = start + letter.pen;
-    const bool isIcon = letter.letter == 0;
-    if (isIcon && pass.isText) PaintIcon(painter, letter, pen);
-    if (letter.letter > ' ') PaintLetter(painter, letter, pen, pass);
+    if (letter.letter > ' ') PaintLetter(painter, letter, origin + letter.pen, visibleColour, effect);
   }
 }
 
-void Label::PaintLetter(Painter& painter, const TextBlock::Letter& letter, Vector2 pen, const Pass& pass) const {
-  // A halo is blurred, so it needs no more pixels in a large window. Otherwise, its letters would fill the atlas.
-  constexpr float pixelsPerBlur = 10;
-  const float unitsPerPixel = std::max(painter.UnitsPerPixel(), pass.blur / pixelsPerBlur);
-
-  // To stay sharp, the image of a letter is drawn on whole pixels of the window. Horizontally, that alone would make
-  // the gaps between letters uneven. So there are up to four images of each letter, shifted by quarters of a pixel.
-  const Vector2 inWindow = (pen + painter.Origin()) / unitsPerPixel;
-  const float quarters = std::floor(inWindow.x * 4 + 0.5f);
-  const float column = std::floor(quarters / 4), row = std::floor(inWindow.y + 0.5f);
-  const UiAtlas::Letter& image = UiAtlas::Shared().Get({.font = letter.font,
-                                                        .letter = letter.letter,
-                                                        .size = letter.size / unitsPerPixel,
-                                                        .outline = pass.outline / unitsPerPixel,
-                                                        .blur = pass.blur / unitsPerPixel,
-                                                        .shift = quarters / 4 - column});
-
-  const Vector2 corner = (Vector2{column, row} + image.offset) * unitsPerPixel - painter.Origin();
-  const Vector2 size = image.region.size * unitsPerPixel;
-  const bool hasOwnColour = pass.isText && letter.colour;
-  const Colour letterColour = hasOwnColour ? *letter.colour * colour : pass.colour;
-  painter.Draw(image.region, {corner.x, corner.y, size.x, size.y}, letterColour);
+void Label::PaintText(Painter& painter) const {
+  static const Colour disabledColour = Colour::FromHex("#8490AE");
+  const Colour mainColour = IsGreyedOut() ? disabledColour : TextColour();
+  const Vector2 origin = Origin();
+  for (const TextBlock::Letter& letter : VisibleText().Letters()) {
+    const Vector2 start = origin + letter.pen;
+    const bool isIcon = letter.letter == 0;
+    if (isIcon) {
+      const float size = letter.size * 1.1f;
+      const TextureRegion icon = UiAtlas::Shared().Icon(letter.icon, size / painter.UnitsPerPixel());
+      painter.Draw(icon, {start.x, start.y, size, size}, colours::white.WithAlpha(Tint().a));
+    } else if (letter.letter > ' ') {
+      PaintLetter(painter, letter, start, letter.colour ? *letter.colour * Tint() : mainColour);
+    }
+  }
 }
 
-void Label::PaintIcon(Painter& painter, const TextBlock::Letter& icon, Vector2 pen) const {
-  const float size = icon.size * 1.1f;
-  painter.Draw(UiAtlas::Shared().Icon(icon.icon, size / painter.UnitsPerPixel()), {pen.x, pen.y, size, size},
-               colours::white.WithAlpha(colour.a));
+Colour Label::TextColour() const {
+  const bool isWhite = Tint().WithAlpha(1) == colours::white;
+  return isWhite ? LookOf(style).colour.WithAlpha(Tint().a) : Tint();
 }
 
 }  // namespace engine

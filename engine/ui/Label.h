@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Element.h"
+#include "engine/ui/PaintLetter.h"
 #include "engine/ui/TextBlock.h"
 
 namespace engine {
@@ -27,11 +28,13 @@ enum class LabelStyle {
 //
 // If it wraps, lines break at the edge of the element. Otherwise, they only break where the text says so. If the
 // element is too narrow for that, the label tries to fit:
-// 1. It shrinks, down to 80 %.
-// 2. If that isn't enough, it also wraps, into as many lines as the element is high enough for.
+// 1. The text shrinks, down to 80 %.
+// 2. If that isn't enough, it also wraps. It gets as many lines as the element has room for, but no fewer than before.
 // 3. If there is still too much text, it ends in "…".
 //
-// The tint of the element (see SetTint) replaces the colour of the style, unless it is white.
+// The text has the colour of its style. A tint (see Element::SetTint) replaces that colour, unless the tint is white.
+// Words that have a colour from mark-up keep it, multiplied by the tint. Whatever is painted with the text, such as its
+// icons and its shadow, only gets the alpha of the tint.
 class Label : public Element {
  public:
   static void Describe(Description<Label>& d);
@@ -49,12 +52,11 @@ class Label : public Element {
   Vector2 Middle() const;  // centre of the visible text, in local space
 
  private:
-  const TextBlock& OriginalText() const;  // as it would be if the element were large enough
-  Vector2 Start() const;
-  struct Pass;
-  void PaintLetters(Painter& painter, const Pass& pass) const;
-  void PaintLetter(Painter& painter, const TextBlock::Letter& letter, Vector2 pen, const Pass& pass) const;
-  void PaintIcon(Painter& painter, const TextBlock::Letter& icon, Vector2 pen) const;
+  const TextBlock& WholeText() const;  // as it would be if the element were large enough
+  Vector2 Origin() const;              // of the visible text: its letters are placed relative to this point
+  // Paints all letters in one colour, without icons. Used for what is behind the text: halo, shadow and outline.
+  void PaintSilhouette(Painter& painter, Colour silhouette, const LetterEffect& effect, Vector2 shift = {}) const;
+  void PaintText(Painter& painter) const;
 
   engine::Font Font() const;
   Colour TextColour() const;
@@ -77,7 +79,8 @@ class Label : public Element {
   Colour haloColour = Colour::FromHex("#FF9A20");
 
   // Kept until the text or its style changes, because laying them out takes time.
-  mutable TextBlock original, fitted;
+  mutable TextBlock whole;
+  mutable TextBlock fitted;  // if the whole text doesn't fit
 };
 
 }  // namespace engine
