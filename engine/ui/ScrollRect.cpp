@@ -12,8 +12,8 @@ constexpr float negligible = 1;       // smaller speeds and distances count as 0
 constexpr float snappingSpeed = 300;  // below this speed, released content moves to the nearest element
 constexpr float damping = 0.135f;     // the fraction of the velocity that is left after a second
 
-// The position of the view along one axis: 0 at the left or bottom end of the content, 1 at the other end.
-float PositionAlong(float viewMin, float viewLength, float contentMin, float contentLength) {
+// How far the content is scrolled along one axis: 0 shows its left or bottom end, 1 the other end.
+float FractionAlong(float viewMin, float viewLength, float contentMin, float contentLength) {
   const float hidden = contentLength - viewLength;
   if (hidden > 0) return (viewMin - contentMin) / hidden;
   return viewMin > contentMin ? 1.0f : 0.0f;  // there is room for everything, but it may have been dragged out of view
@@ -42,22 +42,22 @@ void ScrollRect::Describe(Description<ScrollRect>& d) {
 
 void ScrollRect::OnEnable() {
   if (horizontalBar) {
-    horizontalMoved = horizontalBar->OnChange.Connect([this](float x) { SetPosition({x, Position().y}); });
+    horizontalMoved = horizontalBar->OnChange.Connect([this](float x) { ScrollTo({x, Fraction().y}); });
   }
-  if (verticalBar) verticalMoved = verticalBar->OnChange.Connect([this](float y) { SetPosition({Position().x, y}); });
+  if (verticalBar) verticalMoved = verticalBar->OnChange.Connect([this](float y) { ScrollTo({Fraction().x, y}); });
 }
 
 // Moving the content
 
-Vector2 ScrollRect::Position() const {
+Vector2 ScrollRect::Fraction() const {
   const Rect view = ViewBounds(), all = ContentBounds();
-  return {PositionAlong(view.x, view.width, all.x, all.width), PositionAlong(view.y, view.height, all.y, all.height)};
+  return {FractionAlong(view.x, view.width, all.x, all.width), FractionAlong(view.y, view.height, all.y, all.height)};
 }
 
-void ScrollRect::SetPosition(Vector2 value) {
+void ScrollRect::ScrollTo(Vector2 fraction) {
   const Rect view = ViewBounds(), all = ContentBounds();
   const Vector2 hidden{std::max(0.0f, all.width - view.width), std::max(0.0f, all.height - view.height)};
-  const Vector2 newCorner = view.Min() - value * hidden;  // of the content
+  const Vector2 newCorner = view.Min() - fraction * hidden;  // of the content
   Move({hidden.x > 0 ? newCorner.x - all.x : 0, hidden.y > 0 ? newCorner.y - all.y : 0});
   NotifyMoved();
 }
@@ -74,7 +74,7 @@ void ScrollRect::ScrollIntoView(const Rect& rect) {
 }
 
 void ScrollRect::ClampToBounds() {
-  content->SetPosition(Clamped(content->Position()));
+  content->SetPosition(WithoutGap(content->Position()));
   StopMoving();
 }
 
@@ -83,39 +83,41 @@ void ScrollRect::StopMoving() {
   snapTarget.reset();
 }
 
-// The nearest position at which there is no gap between the content and an edge of the view.
-Vector2 ScrollRect::Clamped(Vector2 contentPosition) const {
+// Returns the nearest position of the content at which it leaves no gap at any edge of the view.
+Vector2 ScrollRect::WithoutGap(Vector2 contentPosition) const {
   const Rect view = ViewBounds(), all = ContentBounds();
   const Vector2 now = content->Position();
-  // The positions at which an edge of the content is at the same edge of the view.
-  const float left = now.x + (view.x - all.x), right = now.x + (view.MaxX() - all.MaxX());
-  const float top = now.y + (view.MaxY() - all.MaxY()), bottom = now.y + (view.y - all.y);
+  // Where the content has to be so that its left edge is at the left edge of the view, and so on.
+  const float alignedLeft = now.x + (view.x - all.x), alignedRight = now.x + (view.MaxX() - all.MaxX());
+  const float alignedTop = now.y + (view.MaxY() - all.MaxY()), alignedBottom = now.y + (view.y - all.y);
 
+  // Content that is larger than the view can be anywhere in between. To show its right end, it has to move to the left.
+  // So `alignedRight` is the lowest x, and in the same way, `alignedTop` is the lowest y.
   // Content that is smaller than the view always leaves a gap. It is aligned to the top left.
-  Vector2 clamped = contentPosition;
-  if (horizontal) clamped.x = all.width > view.width ? Clamp(contentPosition.x, right, left) : left;
-  if (vertical) clamped.y = all.height > view.height ? Clamp(contentPosition.y, top, bottom) : top;
-  return clamped;
+  Vector2 result = contentPosition;
+  if (horizontal) result.x = all.width > view.width ? Clamp(result.x, alignedRight, alignedLeft) : alignedLeft;
+  if (vertical) result.y = all.height > view.height ? Clamp(result.y, alignedTop, alignedBottom) : alignedTop;
+  return result;
 }
 
-// The position of the content at which the nearest element begins where the view does, at the top or the left. Only
-// counts elements in this direction, unless it is 0.
+// Returns the position of the content at which the nearest element begins where the view does, at the top or the left.
+// Only counts elements in this direction, unless it is 0.
 Vector2 ScrollRect::PositionOfNearestElement(Vector2 direction) const {
   const Rect view = ViewBounds();
   const Vector2 now = content->Position();
-  std::optional<Vector2> nearest;  // how far the content has to move
+  std::optional<Vector2> shortestMovement;
   for (auto& child : content->Owner().Children()) {
     const Element* element = child->ActiveSelf() ? child->Get<Element>() : nullptr;
     if (!element) continue;
     const Rect bounds = element->LocalIn(View());
     const Vector2 toStart = vertical ? Vector2{0, view.MaxY() - bounds.MaxY()} : Vector2{view.x - bounds.x, 0};
-    const Vector2 movement = Clamped(now + toStart) - now;  // the last elements can't get to the start of the view
+    const Vector2 movement = WithoutGap(now + toStart) - now;  // the last elements can't get to the start of the view
 
     const bool isInDirection = direction == Vector2{} || Dot(movement, direction) >= negligible;
-    const bool isNearest = !nearest || Length(movement) < Length(*nearest);
-    if (isInDirection && isNearest) nearest = movement;
+    const bool isNearest = !shortestMovement || Length(movement) < Length(*shortestMovement);
+    if (isInDirection && isNearest) shortestMovement = movement;
   }
-  return now + nearest.value_or(Vector2{});
+  return now + shortestMovement.value_or(Vector2{});
 }
 
 // Input
@@ -145,7 +147,7 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
   if (!dragging || !Enabled()) return;
   const Vector2 dragged = View().ToLocal(event.position) - pointerAtStart;
   const Vector2 wanted = contentAtStart + Vector2{horizontal ? dragged.x : 0, vertical ? dragged.y : 0};
-  const Vector2 end = Clamped(wanted);  // the same, unless it is beyond the end
+  const Vector2 end = WithoutGap(wanted);  // the same, unless it is beyond the end
   const Vector2 beyond = wanted - end;
   const Rect view = ViewBounds();
   content->SetPosition(end + Vector2{Resisted(beyond.x, view.width), Resisted(beyond.y, view.height)});
@@ -182,15 +184,15 @@ void ScrollRect::Step(float seconds) {
     const Vector2 dragVelocity = (content->Position() - lastContentPosition) / seconds;
     velocity = Lerp(velocity, dragVelocity, seconds * 10);
   } else {
-    SpringBack(seconds);
+    SpringBack(seconds);  // if it is beyond its end; it then no longer drifts in that direction
     Drift(seconds);
-    Snap(seconds);
+    Snap(seconds);  // once it drifts slowly enough
   }
   lastContentPosition = content->Position();
 }
 
 void ScrollRect::SpringBack(float seconds) {
-  const Vector2 toEnd = Clamped(content->Position()) - content->Position();
+  const Vector2 toEnd = WithoutGap(content->Position()) - content->Position();
   if (LengthSquared(toEnd) <= 0.01f) return;
   Move(toEnd * Approach(seconds));
   if (toEnd.x != 0) velocity.x = 0;
@@ -218,12 +220,14 @@ void ScrollRect::Snap(float seconds) {
 }
 
 void ScrollRect::NotifyMoved() {
-  const Vector2 now = Position();
+  const Vector2 now = Fraction();
   const Rect view = ViewBounds(), all = ContentBounds();
   if (horizontalBar) horizontalBar->SetLength(view.width / std::max(all.width, 1.0f));
   if (verticalBar) verticalBar->SetLength(view.height / std::max(all.height, 1.0f));
-  if (now == reportedPosition) return;
-  reportedPosition = now;
+
+  if (now == reportedFraction) return;
+  reportedFraction = now;
+  // The bars call ScrollTo with their new value, which calls this function again. By then, there is nothing to report.
   if (horizontalBar) horizontalBar->SetValue(now.x);
   if (verticalBar) verticalBar->SetValue(now.y);
   OnChange.RaiseSafely(now);

@@ -20,11 +20,11 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   Element& Content() const { return *content; }
   Element& View() const { return viewport ? *viewport : Owner().Need<Element>(); }
 
-  // The fraction of the hidden part that comes before the view: 0 is the start (left or bottom), 1 is the end (right or
-  // top). Values outside this range are accepted.
-  Vector2 Position() const;
-  void SetPosition(Vector2 value);
-  Event<Vector2> OnChange;
+  // How far the content is scrolled: (0, 0) shows its bottom left, (1, 1) its top right. Values outside this range are
+  // beyond its end.
+  Vector2 Fraction() const;
+  void ScrollTo(Vector2 fraction);
+  Event<Vector2> OnChange;                // with the new fraction
   void ScrollIntoView(const Rect& rect);  // in the view's space
   void ScrollIntoView(const Element& element) { ScrollIntoView(element.LocalIn(View())); }
   void ClampToBounds();  // stops the content, and moves it back immediately if it is beyond its end
@@ -42,7 +42,7 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   Rect ContentBounds() const { return content->LocalIn(View()); }
   void Move(Vector2 offset);  // moves the content, in the view's units
   void StopMoving();
-  Vector2 Clamped(Vector2 contentPosition) const;
+  Vector2 WithoutGap(Vector2 contentPosition) const;
   Vector2 PositionOfNearestElement(Vector2 direction = {}) const;
 
   void Step(float seconds);
@@ -55,7 +55,7 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   Ref<ScrollBar> horizontalBar, verticalBar;
   Connection horizontalMoved, verticalMoved;
   bool horizontal = true, vertical = true;
-  Vector2 reportedPosition;
+  Vector2 reportedFraction;
 
   // Dragging
   bool dragging = false;

@@ -49,11 +49,11 @@ struct ScrollTest : testing::Test {
   engine::ScrollRect& scroll = view.Owner().Add<engine::ScrollRect>();
 };
 
-TEST_F(ScrollTest, PositionIsAFractionOfTheScrollRange) {
-  EXPECT_EQ(scroll.Position().y, 1) << "at the top";
-  scroll.SetPosition({0, 0.5f});
+TEST_F(ScrollTest, ContentScrollsToAFractionOfItsRange) {
+  EXPECT_EQ(scroll.Fraction().y, 1) << "at the top";
+  scroll.ScrollTo({0, 0.5f});
   EXPECT_EQ(content.Position(), (Vector2{0, 100}));
-  scroll.SetPosition({0, -0.5f});
+  scroll.ScrollTo({0, -0.5f});
   EXPECT_EQ(content.Position(), (Vector2{0, 300}));
   ui.Seconds(2);
   EXPECT_NEAR(content.Position().y, 200, 0.5f) << "it springs back on its own";

@@ -57,7 +57,7 @@ void TowerInterface::OnCreate() {
 void TowerInterface::OnUpdate() {
   moreTokens->RefreshTimer(Tower().TimeToMoreTokens());
   constexpr float highest = 2;
-  camera->SetLocalPosition(home + engine::up * (IsOpen() ? highest * engine::Clamp01(scroll->Position().y) : 0));
+  camera->SetLocalPosition(home + engine::up * (IsOpen() ? highest * engine::Clamp01(scroll->Fraction().y) : 0));
 }
 
 void TowerInterface::Refresh() {
@@ -84,7 +84,7 @@ void TowerInterface::ShowFloors() {
   // it depends on how many floors are out of view at the bottom.
   const int floorsBelow = Tower().NextFloorIndex() - 2;  // two of the cleared floors remain visible
   const int floorsBelowAtTheTop = std::max(1, static_cast<int>(all.size()) - 3);
-  scroll->SetPosition({0, engine::Clamp01(static_cast<float>(floorsBelow) / static_cast<float>(floorsBelowAtTheTop))});
+  scroll->ScrollTo({0, engine::Clamp01(static_cast<float>(floorsBelow) / static_cast<float>(floorsBelowAtTheTop))});
 }
 
 void TowerInterface::Climb() {
