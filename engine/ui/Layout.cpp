@@ -4,34 +4,6 @@
 
 namespace engine {
 
-void UpdateLayout(Object& object, const Rect& parentRect) {
-  Element* element = object.Get<Element>();
-  const bool isUpToDate = object.layoutValid && element && element->lastParentRect == parentRect;
-  if (isUpToDate) return;
-
-  // Set this first, because the changes below may reset it: they can affect something that was laid out before them.
-  // The next frame then lays the object out again.
-  object.layoutValid = true;
-
-  if (element) {
-    element->lastParentRect = parentRect;
-    element->LocateIn(parentRect);
-    const Layout* layout = object.Get<Layout>();
-    if (layout && layout->Enabled()) {
-      const Vector2 content = layout->ContentSize();
-      if (layout->FitsWidth()) element->SetWidth(content.x);
-      if (layout->FitsHeight()) element->SetHeight(content.y);
-      element->LocateIn(parentRect);  // with the new size
-      layout->Arrange();
-    }
-  }
-
-  const Rect& childArea = element ? element->local : parentRect;
-  for (auto& child : object.Children()) {
-    if (child->ActiveSelf()) UpdateLayout(*child, childArea);
-  }
-}
-
 void Layout::Describe(Description<Layout>& d) {
   FIELDS(spacing, paddingMin, paddingMax, align, fitWidth, fitHeight);
 }
@@ -41,7 +13,7 @@ void Layout::Put(Element& child, Vector2 topLeft, Vector2 size) {
   child.SetSize(size);
   const Vector2 toPivot{size.x * child.Pivot().x, size.y * (1 - child.Pivot().y)};  // to the right and down
   const Vector2 pivot = topLeft + toPivot;
-  child.SetPosition({pivot.x, -pivot.y});  // for elements, up is positive
+  child.SetPosition({pivot.x, -pivot.y});  // elements count upwards
 }
 
 // Row and column
@@ -71,43 +43,51 @@ Vector2 RequestedSize(const Element& element) {
 
 }  // namespace
 
+RowOrColumn::Extent RowOrColumn::ToExtent(Vector2 v) const {
+  return direction == Direction::Row ? Extent{v.x, v.y} : Extent{v.y, v.x};
+}
+
+Vector2 RowOrColumn::ToVector(Extent e) const {
+  return direction == Direction::Row ? Vector2{e.along, e.across} : Vector2{e.across, e.along};
+}
+
 Vector2 RowOrColumn::ContentSize() const {
-  Vector2 content;
+  Extent content{0, 0};
   int count = 0;
   ForEach([&](const Element& child) {
-    const Vector2 size = RequestedSize(child);
-    content.*along += size.*along;
-    content.*across = std::max(content.*across, size.*across);
+    const Extent size = ToExtent(RequestedSize(child));
+    content.along += size.along;
+    content.across = std::max(content.across, size.across);
     ++count;
   });
-  if (count > 1) content.*along += spacing.*along * static_cast<float>(count - 1);
-  return content + paddingMin + paddingMax;
+  if (count > 1) content.along += ToExtent(spacing).along * static_cast<float>(count - 1);
+  return ToVector(content) + Padding();
 }
 
 void RowOrColumn::Arrange() const {
   const Vector2 ownSize = Owner().Need<Element>().Local().Size();
-  const Vector2 room = ownSize - paddingMin - paddingMax;
-  const float spare = (ownSize - ContentSize()).*along;  // negative if the children need more room than there is
-  const Vector2 alignment{align.x, 1 - align.y};         // from the top left: (1, 1) is the bottom right
+  const Extent first = ToExtent(FirstCorner()), alignment = ToExtent(Alignment());
 
+  // Along the row or column, the children share the room. Flexible ones get what the others leave, each its share.
+  const float spare = ToExtent(ownSize - ContentSize()).along;  // negative if there isn't enough room
   float totalFlexible = 0;
-  ForEach([&](const Element& child) { totalFlexible += child.Flexible().*along; });
+  ForEach([&](const Element& child) { totalFlexible += ToExtent(child.Flexible()).along; });
   const bool hasFlexibleChildren = totalFlexible > 0;
 
-  float next = FirstCorner().*along;  // where the next child begins
-  if (!hasFlexibleChildren) next += spare * alignment.*along;
+  // Across it, each child has all of the room for itself.
+  const float roomAcross = ToExtent(ownSize - Padding()).across;
 
+  float next = first.along;  // where the next child begins
+  if (!hasFlexibleChildren) next += spare * alignment.along;
   ForEach([&](Element& child) {
-    Vector2 size = RequestedSize(child);
-    const Vector2 flexible = child.Flexible();
-    if (hasFlexibleChildren && spare > 0) size.*along += spare * flexible.*along / totalFlexible;
-    if (flexible.*across > 0) size.*across = room.*across;  // in this direction, nobody else needs room
+    Extent size = ToExtent(RequestedSize(child));
+    const Extent flexible = ToExtent(child.Flexible());
+    if (hasFlexibleChildren && spare > 0) size.along += spare * flexible.along / totalFlexible;
+    if (flexible.across > 0) size.across = roomAcross;
 
-    Vector2 topLeft;
-    topLeft.*along = next;
-    topLeft.*across = FirstCorner().*across + (room - size).*across * alignment.*across;
-    Put(child, topLeft, size);
-    next += size.*along + spacing.*along;
+    const float startAcross = first.across + (roomAcross - size.across) * alignment.across;
+    Put(child, ToVector({next, startAcross}), ToVector(size));
+    next += size.along + ToExtent(spacing).along;
   });
 }
 
@@ -120,7 +100,7 @@ void Grid::Describe(Description<Grid>& d) {
 
 int Grid::Columns() const {
   if (columns > 0) return columns;
-  const float available = Owner().Need<Element>().Local().width - paddingMin.x - paddingMax.x;
+  const float available = Owner().Need<Element>().Local().width - Padding().x;
   constexpr float rounding = 0.01f;
   // Each column takes up a cell and a gap, but the last needs no gap.
   return std::max(1, static_cast<int>((available + spacing.x + rounding) / (cell.x + spacing.x)));
@@ -134,7 +114,7 @@ Vector2 Grid::ContentSize() const {
   const int rows = (count + perRow - 1) / perRow;  // rounded up
   const Vector2 cells{static_cast<float>(usedColumns), static_cast<float>(rows)};
   const Vector2 gaps{cells.x - 1, std::max(0.0f, cells.y - 1)};
-  return cells * cell + gaps * spacing + paddingMin + paddingMax;
+  return cells * cell + gaps * spacing + Padding();
 }
 
 void Grid::Arrange() const {
@@ -145,6 +125,36 @@ void Grid::Arrange() const {
     Put(child, FirstCorner() + step * (cell + spacing), cell);
     ++index;
   });
+}
+
+// Updating
+
+void UpdateLayout(Object& object, const Rect& parentRect) {
+  Element* element = object.Get<Element>();
+  const bool isUpToDate = object.layoutValid && element && element->lastParentRect == parentRect;
+  if (isUpToDate) return;
+
+  // Set this first. If the element gets another size below, that resets `layoutValid` for this object and all those
+  // above it, because they may have been laid out with the old size. So the next frame lays them out again.
+  object.layoutValid = true;
+
+  if (element) {
+    element->lastParentRect = parentRect;
+    element->LocateIn(parentRect);
+    const Layout* layout = object.Get<Layout>();
+    if (layout && layout->Enabled()) {
+      const Vector2 content = layout->ContentSize();
+      if (layout->FitsWidth()) element->SetWidth(content.x);
+      if (layout->FitsHeight()) element->SetHeight(content.y);
+      element->LocateIn(parentRect);  // with the new size
+      layout->Arrange();
+    }
+  }
+
+  const Rect& childArea = element ? element->local : parentRect;
+  for (auto& child : object.Children()) {
+    if (child->ActiveSelf()) UpdateLayout(*child, childArea);
+  }
 }
 
 }  // namespace engine

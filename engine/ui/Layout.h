@@ -7,8 +7,8 @@ namespace engine {
 // Arranges the elements of its object's direct children. Inactive children take up no space. While disabled, it leaves
 // all of them where they are.
 //
-// Like text, layouts begin at the top left. So unlike elsewhere, their positions count from the top left corner of this
-// element, to the right and down.
+// Layouts begin at the top left, like text. So their positions count from the top left corner of this element, to the
+// right and down. Elements and content count from the bottom left instead. All conversions are in this class.
 class Layout : public Component {
  public:
   static void Describe(Description<Layout>& d);
@@ -26,13 +26,20 @@ class Layout : public Component {
       if (element && element->InLayout()) visit(*element);
     }
   }
-  Vector2 FirstCorner() const { return {paddingMin.x, paddingMax.y}; }  // the top left corner of the content
   static void Put(Element& child, Vector2 topLeft, Vector2 size);
 
-  Vector2 spacing;
-  Vector2 paddingMin, paddingMax;  // left and bottom; right and top
-  Vector2 align{0.5f, 0.5f};       // where the content goes if there is room to spare; (0, 0) is the bottom left
+  Vector2 FirstCorner() const { return {paddingMin.x, paddingMax.y}; }  // where the children begin
+  Vector2 Padding() const { return paddingMin + paddingMax; }           // the total of both sides
+  // Where the children go if there is room to spare: (0, 0) is the top left, (1, 1) the bottom right.
+  Vector2 Alignment() const { return {align.x, 1 - align.y}; }
+
+  Vector2 spacing;                           // between children
   bool fitWidth = false, fitHeight = false;  // resize the element to fit its content
+
+ private:
+  // As content writes them, counted from the bottom left.
+  Vector2 paddingMin, paddingMax;  // left and bottom; right and top
+  Vector2 align{0.5f, 0.5f};
 };
 
 // Places children next to each other. Each gets the size it requests: its preferred size, otherwise the size of its
@@ -45,25 +52,31 @@ class RowOrColumn : public Layout {
   void Arrange() const override;
 
  protected:
-  // The coordinates along the row or column and across it: x and y for a row, y and x for a column. So `size.*along` is
-  // the width of a child in a row, and its height in a column.
-  using Coordinate = float Vector2::*;
-  RowOrColumn(Coordinate along, Coordinate across) : along(along), across(across) {}
+  enum class Direction { Row, Column };
+  explicit RowOrColumn(Direction direction) : direction(direction) {}
 
  private:
-  Coordinate along, across;
+  // A position or size, split into the direction in which the children follow each other, and the one across it. In a
+  // row, `along` is x and `across` is y. In a column, it is the other way round.
+  struct Extent {
+    float along, across;
+  };
+  Extent ToExtent(Vector2 v) const;
+  Vector2 ToVector(Extent e) const;
+
+  Direction direction;
 };
 
 class Row : public RowOrColumn {
  public:
   static void Describe(Description<Row>& d);
-  Row() : RowOrColumn(&Vector2::x, &Vector2::y) {}
+  Row() : RowOrColumn(Direction::Row) {}
 };
 
 class Column : public RowOrColumn {
  public:
   static void Describe(Description<Column>& d);
-  Column() : RowOrColumn(&Vector2::y, &Vector2::x) {}
+  Column() : RowOrColumn(Direction::Column) {}
 };
 
 // Cells of the same size, filled row by row from the top.

@@ -111,7 +111,7 @@ void ScrolledGrid::ScrollIntoView(int index) {
 
 int ScrolledGrid::CellsPerLine() const {
   if (across > 0) return across;
-  const Vector2 available = Owner().Need<engine::Element>().Local().Size() - paddingMin - paddingMax + spacing;
+  const Vector2 available = Owner().Need<engine::Element>().Local().Size() - Padding() + spacing;
   constexpr float tolerance = 0.01f;
   const float fits = sideways ? available.y / Step().y : available.x / Step().x;
   return std::max(1, static_cast<int>(fits + tolerance));
@@ -139,7 +139,7 @@ Vector2 ScrolledGrid::CornerOf(int index) const {
 Vector2 ScrolledGrid::ContentSize() const {
   const Vector2 cells = sideways ? Vector2(LineCount(), CellsPerLine()) : Vector2(CellsPerLine(), LineCount());
   const Vector2 spacingAfterLast = count > 0 ? spacing : Vector2{};
-  return cells * Step() - spacingAfterLast + paddingMin + paddingMax;
+  return cells * Step() - spacingAfterLast + Padding();
 }
 
 void ScrolledGrid::Arrange() const {
