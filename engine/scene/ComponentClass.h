@@ -78,9 +78,9 @@ class ComponentClass {
 template <class T>
 class Description {
  public:
-  using Described = T;
+  using Class = T;
 
-  explicit Description(ComponentClass& described) : described(described) {}
+  explicit Description(ComponentClass& result) : result(result) {}
 
   // Adds everything that a base class describes.
   template <class Base>
@@ -95,7 +95,7 @@ class Description {
   void AddOperation(std::string name, void (Base::*function)(Text));
 
  private:
-  ComponentClass& described;  // gets the fields and operations: the class T, or one that inherits from it
+  ComponentClass& result;  // gets the fields and operations: the class T, or one that inherits from it
 };
 
 // The component classes that content can use. Each folder registers its own in one function:

@@ -5,26 +5,29 @@
 #include "engine/scene/ComponentClass.h"
 #include "engine/scene/FieldForm.h"
 
-// Only include this in source files that describe a component class, not in headers. The macros make members available
-// to content under their C++ names:
+// Lists the fields and operations of a component class that content can use. Only include this in source files that do
+// so, not in headers:
 //   void Chest::Describe(engine::Description<Chest>& d) {
-//     FIELDS(lid, openingTime);  // short for d.AddField("lid", &Chest::lid); d.AddField("openingTime", ...);
-//     OPTIONAL_FIELDS(lock);     // references that may be null
-//     OPERATIONS(Open);
+//     d.AddField("lid", &Chest::lid);
+//     d.AddOperation("Open", &Chest::Open);
 //   }
+//
+// The macros do the same for any number of members under their C++ names. They need the parameter to be called `d`:
+//     FIELDS(lid, openingTime);
+//     OPTIONAL_FIELDS(lock);  // references that may be null
+//     OPERATIONS(Open, Close);
 #define FIELDS(...) FOR_EACH(DESCRIBE_FIELD, __VA_ARGS__)
 #define OPTIONAL_FIELDS(...) FOR_EACH(DESCRIBE_OPTIONAL_FIELD, __VA_ARGS__)
 #define OPERATIONS(...) FOR_EACH(DESCRIBE_OPERATION, __VA_ARGS__)
 
-#define DESCRIBE_FIELD(member) d.AddField(#member, MEMBER_POINTER(member));
-#define DESCRIBE_OPTIONAL_FIELD(member) d.AddField(#member, MEMBER_POINTER(member)).Optional();
-#define DESCRIBE_OPERATION(member) d.AddOperation(#member, MEMBER_POINTER(member));
-// Becomes &Chest::lid. The macros don't know the class, but `d` does.
-#define MEMBER_POINTER(member) &std::remove_reference_t<decltype(d)>::Described::member
+#define DESCRIBE_FIELD(member) d.AddField(#member, &CLASS_OF_D::member);
+#define DESCRIBE_OPTIONAL_FIELD(member) d.AddField(#member, &CLASS_OF_D::member).Optional();
+#define DESCRIBE_OPERATION(member) d.AddOperation(#member, &CLASS_OF_D::member);
+#define CLASS_OF_D std::remove_reference_t<decltype(d)>::Class  // such as Chest, if `d` is a Description<Chest>
 
 namespace engine {
 
-// A field of the component class T, which may have inherited it.
+// A field that is a member of the class T. FieldForm defines how values of its type are read from text and copied.
 template <class T, class Value>
 class MemberField final : public Field {
  public:
@@ -41,26 +44,22 @@ class MemberField final : public Field {
   Value T::*member;
 };
 
-template <class T>
-template <class Base>
-void Description<T>::Inherit() {
-  static_assert(std::is_base_of_v<Base, T>);
-  Description<Base> inherited(described);  // so that Base adds its fields to `described`, and not to itself
-  Base::Describe(inherited);
-}
+// The functions of Description, which is declared in ComponentClass.h. They add everything to `result`: the
+// ComponentClass that holds what content can use of a class.
 
 template <class T>
 template <class Base, class Value>
 Field& Description<T>::AddField(std::string name, Value Base::*member) {
-  described.fields.push_back(std::make_unique<MemberField<T, Value>>(std::move(name), member));
-  return *described.fields.back();
+  Value T::*memberOfT = member;  // `Base` is T itself, or a base class from which T has inherited the member
+  result.fields.push_back(std::make_unique<MemberField<T, Value>>(std::move(name), memberOfT));
+  return *result.fields.back();
 }
 
 template <class T>
 template <class Base>
 void Description<T>::AddOperation(std::string name, void (Base::*function)()) {
   const auto call = [function](Component& component, const std::string&) { (static_cast<T&>(component).*function)(); };
-  described.operations.push_back({std::move(name), call});
+  result.operations.push_back({std::move(name), call});
 }
 
 template <class T>
@@ -69,7 +68,16 @@ void Description<T>::AddOperation(std::string name, void (Base::*function)(Text)
   const auto call = [function](Component& component, const std::string& text) {
     (static_cast<T&>(component).*function)(text);
   };
-  described.operations.push_back({std::move(name), call});
+  result.operations.push_back({std::move(name), call});
+}
+
+// Lets the base class add its fields and operations to the same result.
+template <class T>
+template <class Base>
+void Description<T>::Inherit() {
+  static_assert(std::is_base_of_v<Base, T>);
+  Description<Base> base(result);
+  Base::Describe(base);
 }
 
 }  // namespace engine
