@@ -18,18 +18,18 @@ constexpr size_t maxVoices = 24;
 constexpr float fullVolumeFor = 5;  // this many voices play at full volume; more share the same total
 constexpr float maxPan = 0.3f;  // sounds with several takes are placed at random up to this far to the left or right
 
-// Loud sounds lower the music for a moment. Both are in dB.
-constexpr float loudThreshold = -23, loweredMusic = -6;
-
 // Seconds
 constexpr double minRepeatInterval = 0.035;  // a sound repeated sooner is skipped: it would only be louder
 constexpr double latency = 0.1;              // the device may play the end of a sound up to this much later
-constexpr double retryInterval = 2;          // a sound server needs a moment to restart
 constexpr float loopFade = 0.5f;             // how long loops take to fade in and out
 constexpr float cutFade = 0.04f;             // how long other sounds take to fade out if they are stopped
-constexpr float loweringTime = 0.04f;        // of the music
-constexpr float loweredFor = 0.04f;
-constexpr float recoveryTime = 0.7f;
+
+// Each loud sound lowers the music for a moment.
+constexpr float loudThreshold = -23;    // dB
+constexpr float loweredMusic = -6;      // dB
+constexpr float loweringTime = 0.04f;   // until the music is fully lowered
+constexpr float recoveryStart = 0.08f;  // after the start of the sound, the music begins to get louder again
+constexpr float recoveryTime = 0.7f;    // until it is as loud as before
 
 Audio* current = nullptr;
 
@@ -41,20 +41,17 @@ std::vector<std::filesystem::path> TextFiles(const std::filesystem::path& folder
 
 }  // namespace
 
-Audio::Audio(const std::filesystem::path& content, AudioOutput output)
-    : content(content), isRecording(output == AudioOutput::Recording) {
+Audio::Audio(const std::filesystem::path& content, AudioOutput output) : content(content), output(output) {
   ReadNames();
   current = this;
   // A machine without a sound card may still reach a sound server. The driver for sound cards would only print errors.
   if (!std::filesystem::exists("/dev/snd")) setenv("ALSOFT_DRIVERS", "pipewire,pulse", false);
   setenv("ALSOFT_CONF", (content / "settings/openal.conf").c_str(), false);
-  if (output != AudioOutput::None) StartPreparing();
+  if (output != AudioOutput::None) connection.emplace(FilesToLoad(), output == AudioOutput::Recording);
 }
 
 Audio::~Audio() {
-  if (preparation.valid()) preparation.wait();
   Pause(true);  // the device fades out first, because a sudden end would click
-  CloseDevice();
   current = nullptr;
 }
 
@@ -80,6 +77,19 @@ void Audio::ReadNames() {
   }
 }
 
+// All sounds except loops, which are streamed.
+DeviceConnection::Files Audio::FilesToLoad() const {
+  DeviceConnection::Files files;
+  for (const auto& [name, sound] : sounds) {
+    if (sound.recipe.isLoop) continue;
+    std::vector<std::filesystem::path>& takes = files[name];
+    for (int take = 1; take <= sound.recipe.takes; ++take) {
+      takes.push_back(content / "built/sounds" / SoundFileName(name, take));
+    }
+  }
+  return files;
+}
+
 Audio::Sound& Audio::Find(const std::string& name) {
   const auto found = sounds.find(name);
   if (found == sounds.end()) throw std::runtime_error(fmt::format("There is no sound \"{}\"", name));
@@ -87,84 +97,29 @@ Audio::Sound& Audio::Find(const std::string& name) {
 }
 
 void Audio::Update(double seconds) {
-  UpdateDevice(seconds);
+  const bool hasDeviceChanged = connection && connection->Update(seconds);
+  if (hasDeviceChanged) {
+    for (Voice& voice : voices) voice.playback = 0;  // a new device has to start them again
+  }
   if (paused) return;
+
   now += seconds;
   const auto step = static_cast<float>(seconds);
   UpdateCrowdVolume(step);
   UpdateDucking(step);
-  std::erase_if(voices, [&](Voice& voice) { return !Advance(voice, step); });
-  if (device) device->UpdateStreams();
-  if (device && isRecording) RecordFrame();
-}
-
-// Device
-
-void Audio::StartPreparing() {
-  preparation = std::async(std::launch::async, [this] { return Prepare(); });
-}
-
-Audio::Prepared Audio::Prepare() const {
-  Prepared prepared{.device = AudioDevice::Open(isRecording), .takes = {}};
-  if (!prepared.device) return prepared;
-  for (const auto& [name, sound] : sounds) {
-    if (!sound.recipe.isLoop) prepared.takes[name] = LoadTakes(*prepared.device, sound.recipe);
-  }
-  return prepared;
-}
-
-std::vector<uint32_t> Audio::LoadTakes(AudioDevice& target, const Recipe& recipe) const {
-  std::vector<uint32_t> takes;
-  for (int take = 1; take <= recipe.takes; ++take) {
-    try {
-      const auto file = ContentFile(content / "built/sounds" / SoundFileName(recipe.name, take));
-      takes.push_back(target.Load(ReadWave(file)));
-    } catch (...) {
-      WriteException(std::current_exception(), "Can't load a sound");
-    }
-  }
-  return takes;
-}
-
-void Audio::UpdateDevice(double seconds) {
-  if (preparation.valid()) {
-    if (isRecording) preparation.wait();  // so that the recording contains every sound
-    const bool isReady = preparation.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-    if (!isReady) return;
-    Use(preparation.get());
-  }
-
-  if (device && !device->IsConnected()) {
-    WriteLog(LogKind::Log, "The sound device was disconnected: looking for another one");
-    CloseDevice();
-    untilRetry = retryInterval;
-  }
-  if (device) return;
-  untilRetry -= seconds;  // stays infinite if there was no device from the start
-  if (untilRetry > 0) return;
-  untilRetry = retryInterval;
-  StartPreparing();
-}
-
-void Audio::Use(Prepared prepared) {
-  device = std::move(prepared.device);
-  const bool isFirstTry = untilRetry == INFINITY;
-  if (!device && isFirstTry) WriteLog(LogKind::Log, "No sound device found: the game will be silent");
-  for (auto& [name, takes] : prepared.takes) {
-    Sound& sound = sounds.at(name);
-    sound.canBeRead = !takes.empty();
-    sound.takes = std::move(takes);
-  }
-}
-
-void Audio::CloseDevice() {
-  for (Voice& voice : voices) voice.playback = 0;
-  device = nullptr;
+  std::erase_if(voices, [&](Voice& voice) {
+    if (Advance(voice, step)) return false;
+    if (voice.playback != 0) Device()->Stop(voice.playback);
+    return true;
+  });
+  if (!Device()) return;
+  Device()->UpdateStreams();
+  if (output == AudioOutput::Recording) RecordFrame();
 }
 
 void Audio::RecordFrame() {
   const auto totalFrames = static_cast<size_t>(now * sampleRate);
-  const Samples samples = device->Record(totalFrames - recording.size() / 2);
+  const Samples samples = Device()->Record(totalFrames - recording.size() / 2);
   recording.insert(recording.end(), samples.begin(), samples.end());
 }
 
@@ -198,22 +153,22 @@ bool Audio::Advance(Voice& voice, float seconds) {
   const float fadeStep = seconds / (voice.sound->recipe.isLoop ? loopFade : cutFade);
   voice.fade = std::clamp(voice.fade + (voice.isFadingOut ? -fadeStep : fadeStep), 0.0f, 1.0f);
   const bool hasFadedOut = voice.isFadingOut && voice.fade == 0;
+  if (hasFadedOut) return false;
 
-  const bool canStart = device && voice.playback == 0 && voice.sound->canBeRead;
-  if (canStart && !hasFadedOut) {
+  if (voice.playback == 0 && CanPlay(*voice.sound)) {
     StartPlayback(voice);
-    return true;  // its time begins to run in the next frame
+    return true;  // it only begins now, so none of its time has passed
   }
 
   voice.remaining -= seconds * voice.pitch;
-  const bool hasEnded = voice.remaining < -latency;
-  const bool isPlaying = voice.playback != 0;
-  if (hasEnded || hasFadedOut) {
-    if (isPlaying) device->Stop(voice.playback);
-    return false;
-  }
-  if (isPlaying) device->SetVolume(voice.playback, VolumeOf(voice));
+  if (voice.remaining < -latency) return false;
+  if (voice.playback != 0) Device()->SetVolume(voice.playback, VolumeOf(voice));
   return true;
+}
+
+bool Audio::CanPlay(const Sound& sound) const {
+  if (!Device()) return false;
+  return sound.recipe.isLoop ? !sound.isDamaged : !connection->TakesOf(sound.recipe.name).empty();
 }
 
 void Audio::StartPlayback(Voice& voice) {
@@ -223,20 +178,20 @@ void Audio::StartPlayback(Voice& voice) {
 
   Random& random = Random::Cosmetic();
   if (recipe.takes > 1) options.pan = random.Range(-maxPan, maxPan);
-  const std::vector<uint32_t>& takes = voice.sound->takes;
+  const std::vector<uint32_t>& takes = connection->TakesOf(recipe.name);
   const int take = random.Next(static_cast<int>(takes.size()));
-  voice.playback = device->Start(takes[static_cast<size_t>(take)], options);
-  voice.remaining = recipe.length;  // the device plays all of it, even if the voice has waited for the device
+  voice.playback = Device()->Start(takes[static_cast<size_t>(take)], options);
+  voice.remaining = recipe.length;  // all of it, even if the voice has waited for the device
 }
 
 void Audio::StartLoop(Voice& voice, const AudioDevice::PlaybackOptions& options) {
   const Recipe& recipe = voice.sound->recipe;
-  if (recipe.room > 0) device->SetReverbTime(recipe.room);
+  if (recipe.room > 0) Device()->SetReverbTime(recipe.room);
   try {
     const char* folder = voice.sound->isMusic ? "built/music" : "built/sounds";
-    voice.playback = device->StartLoop(ContentFile(content / folder / SoundFileName(recipe.name, 1)), options);
+    voice.playback = Device()->StartLoop(ContentFile(content / folder / SoundFileName(recipe.name, 1)), options);
   } catch (...) {
-    voice.sound->canBeRead = false;
+    voice.sound->isDamaged = true;
     WriteException(std::current_exception(), "Can't load a sound");
   }
 }
@@ -250,7 +205,7 @@ void Audio::UpdateCrowdVolume(float seconds) {
 }
 
 void Audio::UpdateDucking(float seconds) {
-  const bool isLowered = now - lastLoudSound < loweringTime + loweredFor;
+  const bool isLowered = now - lastLoudSound < recoveryStart;
   const float change = isLowered ? seconds / loweringTime : -seconds / recoveryTime;
   ducking = std::clamp(ducking + change, 0.0f, 1.0f);
 }
@@ -264,7 +219,7 @@ float Audio::VolumeOf(const Voice& voice) const {
 void Audio::Pause(bool value) {
   if (paused == value) return;
   paused = value;
-  if (device && !isRecording) device->Pause(value);  // a recording just gets no samples meanwhile
+  if (Device() && output == AudioOutput::Speakers) Device()->Pause(value);  // a recording just gets no samples
 }
 
 void Audio::SaveRecording(const std::filesystem::path& file) const {

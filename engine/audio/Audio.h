@@ -1,11 +1,11 @@
 #pragma once
 #include <cmath>
 #include <functional>
-#include <future>
 #include <map>
+#include <optional>
 #include <string_view>
 
-#include "engine/audio/AudioDevice.h"
+#include "engine/audio/DeviceConnection.h"
 #include "engine/audio/Recipe.h"
 
 namespace engine {
@@ -13,15 +13,12 @@ namespace engine {
 enum class AudioOutput { None, Speakers, Recording };
 
 // Plays all sounds: the ones in content/sounds/recipes and the music in content/music, as rendered by the build. Use an
-// AudioSource to play them.
+// AudioSource to play them. Some sounds have several takes: slightly different versions, of which one is chosen at
+// random.
 //
-// - A sound is a recipe or a piece of music. Some sounds have several takes, of which one is chosen at random.
-// - Whenever a source starts a sound, this adds a voice, which lasts until the sound has ended. This is so even if
-//   nobody can hear it: without an output, without a device, or if its files can't be read.
-// - The device plays the voices.
-//
-// Opening the device and loading the sounds takes a while, so another thread does it. The voices of that moment then
-// become audible. If the device is disconnected later, the game looks for another one until it finds one.
+// Whenever a source starts a sound, this adds a voice, which lasts until the sound has ended. The voice also does so if
+// nobody can hear it, because the sound can't be read or there is no device. That way, the game can always ask what is
+// playing. Once a device is connected, it plays all voices of that moment.
 class Audio {
  public:
   Audio(const std::filesystem::path& content, AudioOutput output);
@@ -34,7 +31,7 @@ class Audio {
 
   bool HasSound(const std::string& sound) const { return sounds.contains(sound); }
   bool IsLoop(const std::string& sound) { return Find(sound).recipe.isLoop; }
-  bool IsReady() const { return device != nullptr; }
+  bool IsReady() const { return Device() != nullptr; }
   size_t VoiceCount() const;                                    // number of sounds playing now, except those fading out
   std::function<void(const std::string& sound)> OnPlayed;       // for checking which sounds are played
   const Samples& Recording() const { return recording; }        // interleaved stereo
@@ -45,8 +42,7 @@ class Audio {
   struct Sound {
     Recipe recipe;
     bool isMusic = false;
-    bool canBeRead = true;        // its files are there and not damaged
-    std::vector<uint32_t> takes;  // the device's IDs for them; empty for loops, which are streamed
+    bool isDamaged = false;  // only known for loops, which are streamed from their file when they start
     double lastStart = -INFINITY;
   };
   struct Voice {
@@ -54,34 +50,26 @@ class Audio {
     Sound* sound;
     float volume;  // of the AudioSource
     float volumeScale = 1, pitch = 1;
-    double remaining;  // seconds; infinite for a loop
+    double remaining;  // seconds; infinite for a loop. Starts again when a device begins to play the voice
     float fade = 1;    // volume factor. Loops fade in from 0 to 1; whatever is stopped fades out to 0
     bool isFadingOut = false;
-    uint32_t playback = 0;  // the device's ID for it; 0 while the device doesn't play it
-  };
-  // What the other thread returns.
-  struct Prepared {
-    std::unique_ptr<AudioDevice> device;                 // null if there is none
-    std::map<std::string, std::vector<uint32_t>> takes;  // of all sounds except loops
+    uint32_t playback = 0;  // the device's ID for it; 0 while no device plays it
   };
 
   // Sounds
   void ReadNames();
+  DeviceConnection::Files FilesToLoad() const;
   Sound& Find(const std::string& name);
 
   // The device
-  void StartPreparing();
-  Prepared Prepare() const;  // runs on another thread
-  std::vector<uint32_t> LoadTakes(AudioDevice& target, const Recipe& recipe) const;
-  void UpdateDevice(double seconds);
-  void Use(Prepared prepared);
-  void CloseDevice();
+  AudioDevice* Device() const { return connection ? connection->Device() : nullptr; }  // null while there is none
   void RecordFrame();
 
   // Voices
   void Start(Voice voice);
   void LimitVoices();
   bool Advance(Voice& voice, float seconds);  // false once it has ended
+  bool CanPlay(const Sound& sound) const;
   void StartPlayback(Voice& voice);
   void StartLoop(Voice& voice, const AudioDevice::PlaybackOptions& options);
 
@@ -91,18 +79,15 @@ class Audio {
   float VolumeOf(const Voice& voice) const;
 
   const std::filesystem::path content;
-  const bool isRecording;
+  const AudioOutput output;
   std::map<std::string, Sound, std::less<>> sounds;
   std::vector<Voice> voices;  // oldest first
 
-  std::unique_ptr<AudioDevice> device;  // null until it is prepared, and if there is none
-  std::future<Prepared> preparation;    // valid while the other thread is preparing one
-  double untilRetry = INFINITY;         // seconds until the game looks for another one; infinite unless one was lost
-
+  std::optional<DeviceConnection> connection;  // empty if the output is None
   Samples recording;
   double now = 0, lastLoudSound = -INFINITY;
   float crowdVolume = 1;  // volume factor that makes each voice a little quieter when there are many
-  float ducking = 0;      // how far the music is lowered for a loud sound, from 0 to 1
+  float ducking = 0;      // how far the music is lowered for a loud sound: 0 is not at all, 1 is fully
   bool paused = false;
 };
 
