@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// Sends the player's pointer input to the object under the pointer. PointerEvent.h lists the handlers for it: the
-// nearest object at or above that one which has a handler receives the event.
+// Sends the player's pointer input to the components that handle it (see PointerEvent.h). These may be on the object
+// under the pointer or on one above it in the hierarchy. The nearest one receives the event.
 //
 // So a press can concern several objects. For example, in a list of buttons, the button handles presses and clicks, and
 // the list handles drags:
@@ -13,16 +13,18 @@ namespace engine {
 // - If the player moves the pointer instead, the press becomes a drag, and only the list is still concerned. The button
 //   is released without a click.
 //
-// But if one object handles both, such as a card that can be clicked and dragged, it stays pressed during the drag. It
-// is also clicked at the end, if the pointer is still on it.
+// A card that handles both clicks and drags is different: it stays pressed during the drag. At the end, it is also
+// clicked, if the pointer is still on it.
 class PointerInput {
  public:
   // The latest state of the pointer.
   const PointerEvent& State() const { return pointer; }
 
-  // Call both in each frame. Between them, find out what is under the pointer now.
-  bool Read();                   // returns false if the player did nothing
-  void Send(Ref<Object> under);  // the object under the pointer; may be null
+  bool Read();  // call this first in every frame. Returns false if the player did nothing
+
+  // Then call this with the object under the pointer, which may be null. Can be left out if the player did nothing and
+  // the object is still the same.
+  void Send(Ref<Object> under);
 
  private:
   void Hover();
