@@ -104,7 +104,7 @@ engine::Vector2 MiddleOf(const Element& element) {
   return {position.x, position.y};
 }
 
-bool IsVisible(const std::vector<Interface::VisibleElement>& elements, size_t index, const Object& control) {
+bool IsVisible(const std::vector<engine::VisibleElement>& elements, size_t index, const Object& control) {
   constexpr float faint = 0.4f;
   const auto& [element, visual] = elements[index];
   const engine::Vector2 point = MiddleOf(*element), size = engine::Screen::Size();
