@@ -115,6 +115,27 @@ TEST_F(SpecialOffersTest, OfferThatExpiredWhileAwayIsExtended) {
   EXPECT_EQ(offers->LeftTime(*offers->GetActiveOffer(moth)), std::chrono::hours(1));
 }
 
+TEST_F(SpecialOffersTest, OnlyTheLastOfferThatExpiredWhileAwayIsExtended) {
+  Reach(30);
+  const std::string companion = Take();
+  Play(std::chrono::hours(1));
+  const std::string set = Take();
+  StayAway(std::chrono::days(2));
+  EXPECT_EQ(offers->LeftTime(*offers->GetActiveOffer(set)), std::chrono::hours(1));
+  EXPECT_EQ(offers->LeftTime(*offers->GetActiveOffer(companion)), std::chrono::hours(24)) << "it comes back in full";
+}
+
+TEST_F(SpecialOffersTest, LastComebackIsLostIfItsCooldownEndsWhileAway) {
+  Reach(10);
+  const std::string moth = Take();
+  const config::SpecialOffersMap offer = *offers->GetActiveOffer(moth);
+  for (int comeback = 1; comeback <= offer.CooldownTotalCount; ++comeback) {
+    Play(std::chrono::seconds(offer.Duration));
+    StayAway(std::chrono::seconds(offer.Cooldown));
+    EXPECT_EQ(products->IsOffered(moth), comeback < offer.CooldownTotalCount) << comeback;
+  }
+}
+
 TEST_F(SpecialOffersTest, WrongClockDoesntExtendOffers) {
   Play(std::chrono::days(3));
   Reach(10);
