@@ -21,10 +21,12 @@ namespace {
 constexpr int opponentCount = 3;
 constexpr size_t maxHandled = 20;
 
-// How the last fight against an opponent ended. In messages, the opponent is called bot.
+// The result of a fight. In messages, the opponent is called bot.
 constexpr ArenaFightResultEnum heroWon = ArenaFightResultEnum::BotLoss;
 constexpr ArenaFightResultEnum heroLost = ArenaFightResultEnum::BotWin;
-constexpr ArenaFightResultEnum noResult = ArenaFightResultEnum::Unknown;  // not fought yet, or cancelled
+// After a cancelled fight, the opponent counts as not fought yet. So both have the same value.
+constexpr ArenaFightResultEnum cancelled = ArenaFightResultEnum::Unknown;
+constexpr ArenaFightResultEnum notFought = ArenaFightResultEnum::Unknown;
 
 std::string IdOf(int set, int index) {
   return fmt::format("{}-{}", set, index);
@@ -104,7 +106,7 @@ online::ArenaDto Arena::ReplaceOpponents(const RequestInfo& info, int level) {
       GiveUpOpenFight();
       --record.refreshTokens.count;
       ++record.opponentSet;
-      record.results.assign(opponentCount, noResult);
+      record.results.assign(opponentCount, notFought);
     }
   }
   Save();
@@ -123,21 +125,22 @@ online::ArenaDto Arena::AddTokens(const RequestInfo& info, int fights, int refre
 }
 
 void Arena::Begin(const RequestInfo& info, const std::string& opponentId) {
-  RefillTokens(info);
   if (FindHandled(info.requestId)) return;
   AddHandled({.id = info.requestId});
+  RefillTokens(info);
   GiveUpOpenFight();
   if (const std::optional<int> opponent = IndexOf(opponentId)) OpenFight(*opponent);
   Save();
 }
 
 online::FightRewardDto Arena::End(const RequestInfo& info, const std::string& opponentId, ArenaFightResultEnum result) {
-  RefillTokens(info);
   if (const HandledRequest* earlier = FindHandled(info.requestId))
     return earlier->fight.value_or(online::FightRewardDto());
 
+  RefillTokens(info);
+  online::FightRewardDto reward;
   const std::optional<int> opponent = IndexOf(opponentId);
-  const online::FightRewardDto reward = opponent ? HandleResult(info, *opponent, result) : online::FightRewardDto();
+  if (opponent && HandleResult(*opponent, result)) reward = RewardFor(info, result);
   AddHandled({.id = info.requestId, .fight = reward});
   Save();
   return reward;
@@ -162,49 +165,11 @@ void Arena::GiveUpOpenFight() {
   if (record.openFight >= 0) CloseFight(record.openFight, heroLost);
 }
 
-online::FightRewardDto Arena::HandleResult(const RequestInfo& info, int opponent, ArenaFightResultEnum result) {
-  const bool isOpen = record.openFight == opponent;
-  if (!isOpen) {
-    const bool isFightingAnother = record.openFight >= 0;
-    if (isFightingAnother) return {};  // this result is too late
-
-    // No fight is open. The last result against this opponent shows the reason.
-    const ArenaFightResultEnum lastResult = record.results.at(static_cast<size_t>(opponent));
-    if (lastResult == heroWon) return {};  // the fight has already ended, and must not count twice
-    if (lastResult == heroLost) {
-      // The fight was given up before this result arrived. Take the defeat back.
-      record.stars += record.lostStars.at(static_cast<size_t>(opponent));
-    } else {
-      // The request that began the fight was lost.
-      OpenFight(opponent);
-    }
-  }
-  CloseFight(opponent, result);
-
-  online::FightRewardDto reward;
-  reward.FightResult = result;
-  if (result == heroWon) reward.FightWinReward = PrizeOfFight(info);
-
-  const int league = LeagueAt(record.stars);
-  const bool isNewLeague = league > LeagueAt(record.mostStars);
-  record.mostStars = std::max(record.mostStars, record.stars);
-  if (isNewLeague) {
-    reward.LeagueEnterReward = PrizeOfLeague(league);
-    online::RewardDto& prize = *reward.LeagueEnterReward->FirstEnterReward;
-    prize.Id = "league-" + info.requestId;
-    prize.SourceType = RewardSource::ArenaSeasonLeagueEnterReward;
-    prize.LocaleId = "arena_newleague";
-  }
-  return reward;
-}
-
 void Arena::CloseFight(int opponent, ArenaFightResultEnum result) {
   const auto index = static_cast<size_t>(opponent);
   record.openFight = -1;
   record.results.at(index) = result;
-
-  const bool isCancelled = result == noResult;  // by the game
-  if (isCancelled) {
+  if (result == cancelled) {
     ++record.fightTokens.count;
     return;
   }
@@ -217,6 +182,44 @@ void Arena::CloseFight(int opponent, ArenaFightResultEnum result) {
   }
 }
 
+// The record doesn't say why a fight isn't open, but the last result against this opponent shows it.
+Arena::FightState Arena::StateOfFight(int opponent) const {
+  if (record.openFight == opponent) return FightState::Open;
+  const bool isFightingAnother = record.openFight >= 0;
+  if (isFightingAnother) return FightState::Over;
+
+  const ArenaFightResultEnum lastResult = record.results.at(static_cast<size_t>(opponent));
+  if (lastResult == heroWon) return FightState::Over;
+  return lastResult == heroLost ? FightState::GivenUp : FightState::NotBegun;
+}
+
+bool Arena::HandleResult(int opponent, ArenaFightResultEnum result) {
+  switch (StateOfFight(opponent)) {
+    case FightState::Open:
+      break;
+    case FightState::NotBegun:
+      OpenFight(opponent);  // takes the token
+      break;
+    case FightState::GivenUp:
+      record.stars += record.lostStars.at(static_cast<size_t>(opponent));  // takes the defeat back
+      break;
+    case FightState::Over:
+      return false;
+  }
+  CloseFight(opponent, result);
+  return true;
+}
+
+// Prizes of a fight
+
+online::FightRewardDto Arena::RewardFor(const RequestInfo& info, ArenaFightResultEnum result) {
+  online::FightRewardDto reward;
+  reward.FightResult = result;
+  if (result == heroWon) reward.FightWinReward = PrizeOfFight(info);
+  reward.LeagueEnterReward = EnterLeague(info);
+  return reward;
+}
+
 // One crystal, and the gold that a hero earns in 90 seconds. Restocking the market costs 120 seconds' worth of gold, so
 // this is 3/4 of that price.
 online::RewardDto Arena::PrizeOfFight(const RequestInfo& info) const {
@@ -226,6 +229,21 @@ online::RewardDto Arena::PrizeOfFight(const RequestInfo& info) const {
                         .Soft = online::SoftResourceDto{restockPrice ? *restockPrice * 3 / 4 : 0}},
           .SourceType = RewardSource::ArenaSeasonFightWinReward,
           .Placement = online::RewardPlacement::Arena};
+}
+
+// Each league has a prize for heroes who enter it for the first time in this season.
+std::optional<online::LeagueEnterRewardDto> Arena::EnterLeague(const RequestInfo& info) {
+  const int highestLeague = LeagueAt(record.mostStars);
+  record.mostStars = std::max(record.mostStars, record.stars);
+  const int league = LeagueAt(record.mostStars);
+  if (league == highestLeague) return {};
+
+  online::LeagueEnterRewardDto reward = PrizeOfLeague(league);
+  online::RewardDto& prize = *reward.FirstEnterReward;
+  prize.Id = "league-" + info.requestId;
+  prize.SourceType = RewardSource::ArenaSeasonLeagueEnterReward;
+  prize.LocaleId = "arena_newleague";
+  return reward;
 }
 
 // Seasons
@@ -247,7 +265,8 @@ void Arena::ChangeSeason(int64_t current) {
 
 void Arena::AddSeasonPrizes(int64_t season) {
   const std::string id = fmt::format("season-{}-{}", online::ToId(hero), season);
-  // After the clock was set back, the hero lives through some seasons again. Each is only paid once.
+  // After the clock was set back, the hero lives through some seasons again. Each is only paid once. The ids of its
+  // prizes begin with `id`.
   const bool isPaid = std::ranges::any_of(record.prizes, [&id](const auto& prize) { return prize.Id.starts_with(id); });
   if (isPaid) return;
 
@@ -261,8 +280,8 @@ void Arena::AddSeasonPrizes(int64_t season) {
 
 // Responses
 
-// Players meet different opponents, because each has entered the arena at another time. Their ids would do as well, but
-// they are random, and automatic runs of the game must always meet the same opponents.
+// Players meet different opponents, because each player has entered the arena at another time. The seed doesn't depend
+// on the player's id, because that is random, and automatic runs of the game must always meet the same opponents.
 int Arena::OpponentSeed() const {
   const bool isOldRecord = record.founded == 0;
   const std::string arena = isOldRecord ? name : fmt::format("{} {}", online::ToId(hero), record.founded);

@@ -34,9 +34,11 @@ struct ArenaRecord {
 
   int opponentSet = 0;  // number of the current set of opponents
   int openFight = -1;   // index of the opponent in the current fight; -1 without a fight
-  // The result of the last fight against each opponent. Unknown if there was none yet, or if it was cancelled.
+  // The result of the last fight against each opponent. Unknown if there was none. Cancelled fights don't count.
   std::vector<online::ArenaFightResultEnum> results;
-  std::vector<int> lostStars;  // what the last defeat by each opponent has cost, 0 or 1; needed to take it back
+  // How many stars the last defeat by each opponent has cost: 0 if the hero had none, otherwise 1. They are returned if
+  // a defeat turns out to be wrong.
+  std::vector<int> lostStars;
 
   std::vector<HandledRequest> handled;    // the last ones
   std::vector<online::RewardDto> prizes;  // of past seasons
@@ -63,13 +65,13 @@ struct ArenaRecord {
 // One hero's arena. It has three opponents at a time, tokens that pay for fights and for new opponents, and the stars
 // that the hero has won in this season.
 //
-// The game sends a request when a fight begins, and another one when it ends:
+// The game sends two requests for each fight:
 // - Begin takes a token. From now on, the fight is open.
 // - End closes the fight. A victory adds a star, and a defeat removes one. If the game has cancelled the fight, the
 //   token is returned instead.
 //
-// Requests can get lost or arrive late. If the game returns to the arena before End has arrived, the fight counts as
-// lost. If End arrives after that, its result replaces the defeat. If Begin never arrives, End takes the token.
+// Both can get lost or arrive late. If the game is back in the arena and End hasn't arrived, the fight is given up,
+// which counts as a defeat. FightState lists what happens if End arrives after that, or without Begin.
 class Arena {
  public:
   // Loads the arena, and ends the season of the last visit if it is over. `prizeSuffix` identifies the server and is
@@ -100,9 +102,21 @@ class Arena {
   std::optional<int> IndexOf(const std::string& opponentId) const;  // nullopt if the opponent has been replaced
   void OpenFight(int opponent);
   void GiveUpOpenFight();
-  online::FightRewardDto HandleResult(const RequestInfo& info, int opponent, online::ArenaFightResultEnum result);
   void CloseFight(int opponent, online::ArenaFightResultEnum result);
+
+  // What has become of a fight when End arrives with its result
+  enum class FightState {
+    Open,
+    NotBegun,  // Begin got lost, so End takes the token
+    GivenUp,   // the fight already counts as lost; the result replaces this defeat
+    Over       // the result is ignored, because another one has been counted, or the hero is fighting somebody else
+  };
+  FightState StateOfFight(int opponent) const;
+  bool HandleResult(int opponent, online::ArenaFightResultEnum result);  // false if the result is ignored
+
+  online::FightRewardDto RewardFor(const RequestInfo& info, online::ArenaFightResultEnum result);
   online::RewardDto PrizeOfFight(const RequestInfo& info) const;
+  std::optional<online::LeagueEnterRewardDto> EnterLeague(const RequestInfo& info);  // nullopt if it isn't a new one
 
   void ChangeSeason(int64_t current);
   void AddSeasonPrizes(int64_t season);
