@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/core/Log.h"
+#include "game/server/CompareSaves.h"
 #include "game/server/RequestError.h"
 
 namespace server {
@@ -20,21 +21,6 @@ int FreeFileNumber(const std::vector<StoredSave>& saves) {
   int number = 0;
   while (std::ranges::find(saves, number, &StoredSave::fileNumber) != saves.end()) ++number;
   return number;
-}
-
-const std::string& MarkOf(const StoredSave& save) {
-  return save.progress.mark;
-}
-
-// Whether the device is back at an earlier save, because it has lost the latest progress.
-bool HasGoneBack(const Account& account, const std::string& base, const Progress& sent) {
-  const bool isEarlierSave = std::ranges::find(account.saves, sent.mark, MarkOf) != account.saves.end();
-
-  // The player may also have undone a change: for example, they have swapped two skills, and then swapped them back. In
-  // this case, the device had the current save, and has written this one later.
-  const Progress& current = account.saves.front().progress;
-  const bool isUndoneChange = base == current.mark && sent.lastPlayed > current.lastPlayed;
-  return isEarlierSave && !isUndoneChange;
 }
 
 // Compares the experience, and if it is the same, the number of the player's actions. Both only change when somebody
@@ -56,42 +42,40 @@ void ReleaseRewards(Account& account, const Progress& replaced, const Progress& 
 
 std::optional<std::string> Saves::Resolve(Account& account, const std::string& device, const std::string& deviceSave,
                                           engine::DateTime now) const {
-  const std::optional<std::string> currentSave = LoadCurrent(account);  // must come first, because it may update marks
-  std::string& base = account.devices.GetOrCreate(device).base;
   const Progress sent = ProgressOf(deviceSave);
-  const auto continueWithDevice = [&] {
-    MakeCurrent(account, deviceSave, sent, now);
-    base = sent.mark;
-    return std::nullopt;
-  };
-  if (!currentSave) return continueWithDevice();
+  std::string& base = account.devices.GetOrCreate(device).base;
 
-  const Progress current = account.saves.front().progress;
-  if (current.version > sent.version) throw RequestError{426};
+  if (const std::optional<std::string> currentSave = LoadCurrent(account)) {
+    const Progress current = account.saves.front().progress;
+    if (current.version > sent.version) throw RequestError{426};
 
-  // Nobody has played. The save of the device replaces the current one all the same, because its timers may be newer.
-  if (sent.mark == current.mark) return continueWithDevice();
-
-  // The player hasn't played on this device.
-  if (sent.mark == base || HasGoneBack(account, base, sent)) return currentSave;
-
-  // They have only played on this device.
-  if (current.mark == base) return continueWithDevice();
-
-  // They have played on both. If the progress is the same, the save that has arrived last wins.
-  if (HasLessProgress(sent, current)) {
-    constexpr int afterCurrent = 1;
-    Store(account, deviceSave, sent, afterCurrent);  // as a backup
-    return currentSave;
+    switch (CompareSaves(sent, base, account.saves)) {
+      case DeviceSave::Same:  // it replaces the current save all the same, because its timers may be newer
+      case DeviceSave::Newer:
+        break;
+      case DeviceSave::Older:
+        return currentSave;
+      case DeviceSave::Diverged:
+        // If both have the same progress, the save of the device wins, because it has arrived last.
+        if (HasLessProgress(sent, current)) {
+          KeepAsBackup(account, deviceSave, sent);
+          return currentSave;
+        }
+        ReleaseRewards(account, current, sent);
+        break;
+    }
   }
-  ReleaseRewards(account, current, sent);
-  return continueWithDevice();
+
+  // The player continues with the save of the device.
+  MakeCurrent(account, deviceSave, sent, now);
+  base = sent.mark;
+  return {};
 }
 
 std::optional<std::string> Saves::FindSaveFromOtherDevice(Account& account, const std::string& device) const {
   const std::string& base = account.devices.GetOrCreate(device).base;
-  const bool isUnchanged = !account.saves.empty() && account.saves.front().progress.mark == base;
-  return isUnchanged ? std::nullopt : LoadCurrent(account);
+  const bool isBase = !account.saves.empty() && account.saves.front().progress.mark == base;
+  return isBase ? std::nullopt : LoadCurrent(account);
 }
 
 void Saves::OnSessionStarted(Account& account, const std::string& device, bool wasCurrentSaveSent) const {
@@ -146,6 +130,10 @@ void Saves::MakeCurrent(Account& account, const std::string& save, const Progres
   const bool isCurrent = !account.saves.empty() && account.saves.front().progress.mark == progress.mark;
   if (!isCurrent) account.lastModified = std::max(now.UnixMilliseconds(), account.lastModified + 1);
   Store(account, save, progress, 0);
+}
+
+void Saves::KeepAsBackup(Account& account, const std::string& save, const Progress& progress) const {
+  Store(account, save, progress, 1);  // after the current save
 }
 
 // Writes the save to a file and inserts it into the account's list, in which the current save comes first. Replaces a
