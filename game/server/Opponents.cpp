@@ -18,24 +18,38 @@ using online::CharacterType;
 
 namespace {
 
-// An opponent wears the gear of a typical hero, but deals less damage, and has more endurance, so that it lasts longer.
-// How much longer depends on three things: the level, the classes of both heroes, and the stars of the challenger.
+// An opponent starts as a typical hero. Then its gear is changed, so that fights last longer: the opponent does less
+// damage, and has more endurance.
 
-// The endurance of the opponent's gear is multiplied by this. Found by simulation, so that typical heroes with 20 stars
-// win two of three fights at every level. Levels in between are interpolated. The factor goes up and down, because some
-// levels improve heroes more than others. From level 25 on, gems make opponents stronger as well.
-float LevelFactor(float level) {
+// Damage
+
+// The damage of a weapon depends on its id and its quality, which players raise by sharpening it. So the opponent gets
+// a blunt weapon with the id of an older one. The attributes stay those of the new weapon.
+void WeakenWeapon(model::SlotInfo& slot, const model::Wearer& wearer, int level, const model::ItemFactory& items) {
+  constexpr int levelsOlder = 6;
+  const int weaponLevel = std::max(1, level - levelsOlder);
+  slot.Held()->ID = items.GetTier(wearer.Class, wearer.Sex, GearTypeEnum::Weapon, weaponLevel).ID;
+  slot.Quality.SetValue(0);
+}
+
+// Endurance
+
+// The endurance of the gear is multiplied by this factor, which was found by simulation: typical heroes with 20 stars
+// win two of three fights at every level. The factor goes up and down, because some levels improve heroes more than
+// others. From level 25 on, gems make opponents stronger as well.
+float LevelFactor(int level) {
   constexpr std::pair<float, float> steps[] = {{13, 1.7f}, {14, 1.45f}, {15, 2.5f}, {24, 2.9f}, {26, 2.2f},
                                                {29, 1.3f}, {30, 1.1f},  {31, 1.4f}, {50, 1.8f}};
+  const auto value = static_cast<float>(level);
   for (size_t next = 1; next < std::size(steps); ++next) {
     const auto& [fromLevel, from] = steps[next - 1];
     const auto& [toLevel, to] = steps[next];
-    if (level <= toLevel) return engine::Lerp(from, to, engine::InverseLerp(fromLevel, toLevel, level));
+    if (value <= toLevel) return engine::Lerp(from, to, engine::InverseLerp(fromLevel, toLevel, value));
   }
   return std::end(steps)[-1].second;
 }
 
-// Another factor for the same endurance. It makes up for differences between the classes. For example, a drow fights
+// It is also multiplied by this factor, which makes up for differences between the classes. For example, a drow fights
 // from a distance and hits first, because a dwarf has to come closer.
 float ClassFactor(CharacterType hero, CharacterType opponent) {
   const bool isDrow = opponent == CharacterType::Drow;
@@ -59,18 +73,18 @@ online::SlotDto ToDto(const model::SlotInfo& slot, float enduranceFactor) {
   online::SlotDto slotDto{.Quality = halfAsSharp, .SlotType = slot.SlotType};
   const auto& gear = slot.Held();
   if (!gear) return slotDto;  // only below level 9
-
-  // Opponents have no gems, because fights would get much harder or easier with each new one. Instead, the gear gets
-  // all their attributes as strength, and a fifth of that as endurance, which keeps fights short.
-  const float gems = SumOfGemAttributes(slot);
-  const float strength = gems;  // without the gear's own strength
-  float endurance = gems / 5;
-
   slotDto.Gear = {.Id = gear->ID};
+
+  // Opponents have no gems, because fights would get much harder or easier with each new one. Instead, their gear gets
+  // strength and endurance for the gems of a typical hero.
+  const float gems = SumOfGemAttributes(slot);
+  const float strength = gems;  // replaces the strength of the gear, so that the opponent does less damage
+  float endurance = gems / 5;   // is added to the endurance of the gear. Only a fifth, to keep fights short
   for (const auto& [type, value] : gear->Attributes) {
+    if (type == AttributeEnum::Strength) continue;
     if (type == AttributeEnum::Endurance) {
       endurance += value;
-    } else if (type != AttributeEnum::Strength) {
+    } else {
       slotDto.Gear->Attributes.push_back({type, value});
     }
   }
@@ -80,18 +94,19 @@ online::SlotDto ToDto(const model::SlotInfo& slot, float enduranceFactor) {
 }
 
 // Each star above 20 adds 0.8 % to the opponent's endurance, and each one below takes 0.8 % away.
-void ApplyStars(std::vector<online::SlotDto>& slots, int stars, float enduranceWithoutGear) {
+//
+// Part of the endurance comes from the level instead of the gear, most of it at low levels. That part can't be changed
+// itself, because messages only contain the attributes of gear. So it is divided equally among the slots, and the gear
+// in each slot also gets the change for this share.
+void ApplyStars(std::vector<online::SlotDto>& slots, int stars, float enduranceOfLevel) {
   constexpr int typicalStars = 20;
   constexpr float perStar = 0.008f;
   const float change = perStar * static_cast<float>(stars - typicalStars);
-
-  // At low levels, most endurance doesn't come from gear. It has to change as well, but only gear can have attributes
-  // of its own. So each slot also gets its share of that change.
-  const float withoutGear = enduranceWithoutGear / static_cast<float>(slots.size());
+  const float share = enduranceOfLevel / static_cast<float>(slots.size());
   for (online::SlotDto& slot : slots) {
     if (!slot.Gear) continue;
     for (auto& [type, value] : slot.Gear->Attributes) {
-      if (type == AttributeEnum::Endurance) value += change * (value + withoutGear);
+      if (type == AttributeEnum::Endurance) value += change * (value + share);
     }
   }
 }
@@ -109,16 +124,10 @@ online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, const Challen
   model::EquipmentInfo equipment(stuff);
   for (const auto& gear : items.GetStartGears(wearer)) equipment.PutOn(gear);
   model::EquipTypicalGear(equipment, wearer, level, stuff);
-
-  // The weapon is older and blunt, so that it does less damage.
-  constexpr int weaponLevelGap = 6;
-  const int weaponLevel = std::max(1, level - weaponLevelGap);
-  model::SlotInfo& weapon = equipment.At(GearTypeEnum::Weapon);
-  weapon.Held()->ID = items.GetTier(wearer.Class, wearer.Sex, GearTypeEnum::Weapon, weaponLevel).ID;
-  weapon.Quality.SetValue(0);
+  WeakenWeapon(equipment.At(GearTypeEnum::Weapon), wearer, level, items);
 
   online::ArenaBotDto opponent{.Id = std::to_string(seed), .Type = type, .Level = level};
-  const float enduranceFactor = LevelFactor(static_cast<float>(challenger.Level)) * ClassFactor(challenger.Type, type);
+  const float enduranceFactor = LevelFactor(challenger.Level) * ClassFactor(challenger.Type, type);
   for (const auto& [slotType, slot] : equipment.Cells()) opponent.Slots.push_back(ToDto(slot, enduranceFactor));
   ApplyStars(opponent.Slots, challenger.Stars,
              stuff.AttributesBaseValues.At(wearer.Class).At(level).At(AttributeEnum::Endurance));
