@@ -27,9 +27,8 @@ bool IsGem(const ShopProductMap& product) {
   return product.ProductFamily == ProductFamily::SingleGem || product.ProductFamily == ProductFamily::DoubleGem;
 }
 
-// Each product has two chances in the table. First, this function decides which of them counts, for all products: three
-// times in ten, it is SoftChance, otherwise HardChance. Despite these names, the item can then cost gold or crystals in
-// both cases.
+// The table has two columns with the chances of the products. Three times in ten, SoftChance is used, otherwise
+// HardChance. Despite these names, neither has to do with the currency. That is chosen later, by MakeGoods.
 const ShopProductMap& ChooseProduct(const model::Character& hero, const app::Gates& gates, engine::Random& random) {
   const bool usesSoftChance = random.NextDouble() < 0.3;
   std::vector<std::pair<const ShopProductMap*, float>> candidates;
@@ -51,25 +50,24 @@ E KindOf(const ShopProductMap& product, E first, E last, engine::Random& random)
   return static_cast<E>(static_cast<int>(first) + random.Next(count));
 }
 
-// For gear, the LevelModifyier of the product is added to the hero's level. For gems, it is the level of the gem
-// itself.
 std::shared_ptr<model::Item> MakeItem(const ShopProductMap& product, const model::Character& hero,
                                       engine::Random& random) {
   const model::ItemFactory factory(hero.Context().stuff);
+  const int gearLevel = hero.Level() + product.LevelModifyier;
+  const int gemLevel = product.LevelModifyier;  // doesn't depend on the hero
   switch (product.ProductFamily) {
     case ProductFamily::Gear:
       return factory.GetRandomGear(KindOf(product, GearTypeEnum::Helmet, GearTypeEnum::Ring, random), product.Rarity,
-                                   hero.Level() + product.LevelModifyier, {hero.Class, hero.Sex}, random);
+                                   gearLevel, {hero.Class, hero.Sex}, random);
     case ProductFamily::Frame:
       return factory.GetFrame(KindOf(product, FrameEnum::Armor, FrameEnum::Jewel, random), product.Rarity, 1);
     case ProductFamily::Material:
       return factory.GetResource(KindOf(product, ResourceEnum::Clothes, ResourceEnum::Wood, random), product.Rarity, 1);
     case ProductFamily::DoubleGem:
       return factory.GetGem(KindOf(product, GemTypeEnum::VitalityStrength, GemTypeEnum::VitalityIntelligence, random),
-                            product.LevelModifyier);
+                            gemLevel);
     case ProductFamily::SingleGem:
-      return factory.GetGem(KindOf(product, GemTypeEnum::Strength, GemTypeEnum::Vitality, random),
-                            product.LevelModifyier);
+      return factory.GetGem(KindOf(product, GemTypeEnum::Strength, GemTypeEnum::Vitality, random), gemLevel);
     case ProductFamily::Souls:
       return factory.GetResource(ResourceEnum::Soul, product.Rarity, 1);
     case ProductFamily::Token:  // random tokens are always for the maze
@@ -78,29 +76,27 @@ std::shared_ptr<model::Item> MakeItem(const ShopProductMap& product, const model
   throw std::invalid_argument("Market product " + product.ProductID + " has an unknown family");
 }
 
-// Returns a random discount, which is often 0.
+// Chooses a discount, or none, by their weights. Luck multiplies the weights of the discounts, but the total stays the
+// same. So less remains for no discount, and in the end also for the most common discount:
 //
-// Imagine a line with a section for each discount, the rarest first. The rest of the line means no discount. A random
-// point on the line decides. Luck makes the sections longer, but not the line. So less and less is left for no
-// discount, and finally also for the most common one:
-//
-//   Luck 1   AABBBBBBCCCCCCCCCC..............................   A: 50 % off
-//   Luck 2   AAAABBBBBBBBBBBBCCCCCCCCCCCCCCCCCCCC............   B: 25 % off
-//   Luck 5   AAAAAAAAAABBBBBBBBBBBBBBBBBBBBBBBBBBBBBBCCCCCCCC   C: 10 % off
+//   Discount   50 %   25 %   10 %   none   total
+//   Luck 1      .05    .15    .25    .75    1.20
+//   Luck 2      .10    .30    .50    .30    1.20
+//   Luck 5      .25    .75    .20      0    1.20
 float RollDiscount(const config::StuffTables& stuff, float luck, engine::Random& random) {
   std::vector<config::ShopDiscountChanceMap> discounts = stuff.ShopDiscountChances;
   if (discounts.empty()) return 0;
-  std::ranges::stable_sort(discounts, {}, &config::ShopDiscountChanceMap::BaseChance);
+  std::ranges::stable_sort(discounts, {}, &config::ShopDiscountChanceMap::BaseChance);  // the most common one is last
 
-  // At luck 1, each section is as long as the chance in the table, and the rest is 1 minus the highest chance.
-  float lineLength = 1 - discounts.back().BaseChance;
-  for (const auto& row : discounts) lineLength += row.BaseChance;
+  // The table has no weight for "none". Without luck, it is 1 minus the weight of the most common discount.
+  float total = 1 - discounts.back().BaseChance;
+  for (const auto& row : discounts) total += row.BaseChance;
 
-  const float point = lineLength * random.NextFloat();
-  float sectionEnd = 0;
+  const float roll = total * random.NextFloat();
+  float sum = 0;
   for (const auto& row : discounts) {
-    sectionEnd += row.BaseChance * luck;
-    if (point < sectionEnd) return row.Discount;
+    sum += row.BaseChance * luck;
+    if (roll < sum) return row.Discount;
   }
   return 0;
 }
@@ -116,8 +112,8 @@ void SetPrice(model::ShopItem& offer, config::CurrencyEnum currency, float disco
   offer.Price = model::CraftStuff(stuff).GetShopProductPrice(offer.ID, offer.Item.get(), currency);
   if (discount <= 0) return;
 
-  // The offer only stores the full price and the discount. The reduced price has to be a whole number, so it is rounded
-  // down first, and the offer gets the discount that leads to exactly this price.
+  // The reduced price is rounded down to a whole number. But the offer only stores the full price and the discount, so
+  // it gets the discount that leads to exactly this reduced price.
   const int reducedPrice = static_cast<int>((1 - discount) * static_cast<float>(offer.Price));
   offer.Discount = 1 - static_cast<float>(reducedPrice) / static_cast<float>(offer.Price);
 }
