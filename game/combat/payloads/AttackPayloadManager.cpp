@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "engine/scene/Object.h"
+#include "game/combat/payloads/SingleHitProjectilePayload.h"
 #include "game/combat/payloads/SpawnedContinuousPayload.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/Targets.h"
@@ -40,13 +41,6 @@ void HitInstantly(std::shared_ptr<const Strike> strike, Vector2 origin, Vector2 
   SpawnedPayload(std::move(strike), origin, direction).Hit(hit);
 }
 
-template <class... Arguments>
-std::unique_ptr<SpawnedProjectilePayload> MakePayload(DurationTypes type, Arguments... arguments) {
-  if (type == DurationTypes::SingleHitProjectile) return std::make_unique<SingleHitProjectilePayload>(arguments...);
-  if (type == DurationTypes::Constant) return std::make_unique<AuraPayload>(arguments...);
-  return std::make_unique<SpawnedContinuousPayload>(arguments...);
-}
-
 }  // namespace
 
 void AttackPayloadManager::LaunchPayload(std::shared_ptr<const Strike> strike, ITargetable* target,
@@ -68,7 +62,15 @@ void AttackPayloadManager::AddPayload(std::shared_ptr<const Strike> strike, ITar
                                       SpreadingChain chain) {
   const Vector2 direction = GetTargetDirection(*strike->execution->Sender, target, origin);
   const DurationTypes type = strike->Payload->DurationType;
-  newPayloads.push_back(MakePayload(type, std::move(strike), origin, direction, target, std::move(chain)));
+  std::unique_ptr<SpawnedProjectilePayload> payload;
+  if (type == DurationTypes::SingleHitProjectile)
+    payload =
+        std::make_unique<SingleHitProjectilePayload>(std::move(strike), origin, direction, target, std::move(chain));
+  else if (type == DurationTypes::Constant)
+    payload = std::make_unique<AuraPayload>(std::move(strike), origin, direction, target);
+  else
+    payload = std::make_unique<SpawnedContinuousPayload>(std::move(strike), origin, direction, target);
+  newPayloads.push_back(std::move(payload));
 }
 
 void AttackPayloadManager::Update() {

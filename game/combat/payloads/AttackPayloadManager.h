@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "game/combat/payloads/SpawnedProjectilePayload.h"
+#include "game/combat/payloads/SpreadingChain.h"
 
 namespace combat {
 

@@ -28,7 +28,12 @@ void SpawnedContinuousPayload::Step() {
 void SpawnedContinuousPayload::Tick() {
   nextTick = engine::Time::Now() + Definition().Tick;
   const Area::Targets enemies = creatures::FindTargetsInReach(Sender(), *strike->execution->Attack);
-  const Area::Targets hit = Hit(Definition().Area->GetTargetsInside(enemies, position, facing));
+  Area::Targets inside = Definition().Area->GetTargetsInside(enemies, position, facing);
+  if (Definition().IsUniqueTargeting) {
+    std::erase_if(inside, [&](const auto& target) { return std::ranges::find(everHit, target) != everHit.end(); });
+    everHit.insert(everHit.end(), inside.begin(), inside.end());
+  }
+  const Area::Targets hit = Hit(std::move(inside));
 
   // The effect lasts on each target until a tick misses it.
   TargetRefs missed = std::exchange(lastTargets, TargetRefs(hit.begin(), hit.end()));

@@ -23,6 +23,7 @@ class SpawnedContinuousPayload : public SpawnedProjectilePayload {
 
   double nextTick = 0;
   TargetRefs lastTargets;  // hit by the last tick
+  TargetRefs everHit;      // only for a payload that hits no target twice
 };
 
 // An aura: an area of the same kind, but with a duration of its own, whatever its sender does next. It ends early if

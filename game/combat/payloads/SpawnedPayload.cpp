@@ -5,12 +5,9 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/combat/SkillEffect.h"
+#include "game/combat/payloads/Push.h"
 #include "game/config/AttackDefinitions.h"
 #include "game/creatures/BaseCreature.h"
-#include "game/creatures/CreatureController.h"
-#include "game/creatures/navigation/DynamicAgent.h"
-#include "game/foundation/geometry/Ground.h"
-#include "game/foundation/geometry/Intersections.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/MusicManager.h"
 
@@ -50,7 +47,8 @@ Area::Targets SpawnedPayload::Hit(Area::Targets targets) {
 
 void SpawnedPayload::HitTarget(world::ITargetable& target) {
   ShowHitOn(target.Transform(), Definition().TargetOnHitVisualEffect);
-  if (!Definition().IsNoDamage) target.TakeDamage(*strike, &Sender(), CalculatePush(target));
+  if (!Definition().IsNoDamage)
+    target.TakeDamage(*strike, &Sender(), PushOf(*strike, origin, position, PositionOf(target)));
 
   auto* creature = dynamic_cast<BaseCreature*>(&target);
   const bool hasSurvived = creature && creature->IsAvailable();
@@ -64,10 +62,11 @@ void SpawnedPayload::ShowHitOn(engine::Object& object, const std::string& visual
 
 // Side effects
 //
-// Each of them applies either to the sender (IsSelf) or to the targets. But while it lasts, it can be visible on both.
+// A side effect changes either the sender (`IsSelf`) or the targets. Its resource can also name particles for both of
+// them, which last as long as the effect.
 
-// A creature that is stunned or knocked back shows this itself.
-static bool IsShownHere(const SkillEffect& effect) {
+// Stunned and pushed creatures show their own particles.
+static bool HasParticles(const SkillEffect& effect) {
   const bool isStun = dynamic_cast<const StunEffect*>(&effect) != nullptr;
   const bool isKnockback = dynamic_cast<const KnockbackEffect*>(&effect) != nullptr;
   return effect.Resource && !isStun && !isKnockback;
@@ -76,7 +75,7 @@ static bool IsShownHere(const SkillEffect& effect) {
 void SpawnedPayload::ApplyEffectsToSender() const {
   for (const auto& effect : Definition().SideEffects) {
     if (effect->IsSelf) effect->Apply(Sender(), {});
-    if (IsShownHere(*effect) && Sender().IsAlive())
+    if (HasParticles(*effect) && Sender().IsAlive())
       Sender().Effects().Show(effect->Resource->CasterEffects.Hold, effect->Duration);
   }
 }
@@ -85,53 +84,8 @@ void SpawnedPayload::ApplyEffectsTo(BaseCreature& target) const {
   const Vector2 knockback = Definition().Area->GetKnockbackDirection(PositionOf(target) - position, facing);
   for (const auto& effect : Definition().SideEffects) {
     if (!effect->IsSelf) effect->Apply(target, knockback);
-    if (IsShownHere(*effect)) target.Effects().Show(effect->Resource->TargetEffects.Hold, effect->Duration);
+    if (HasParticles(*effect)) target.Effects().Show(effect->Resource->TargetEffects.Hold, effect->Duration);
   }
-}
-
-// The push of a basic attack
-
-// Returns how far the target is pushed, and in which direction: away from where the payload was launched. Skills don't
-// push in this way; some have a KnockbackEffect instead.
-Vector2 SpawnedPayload::CalculatePush(const world::ITargetable& target) const {
-  const AttackExecution& execution = *strike->execution;
-  const auto* attack = dynamic_cast<const PlayerAttack*>(execution.Attack.get());
-  if (!attack) return {};
-
-  const Vector2 targetPosition = PositionOf(target);
-  const Vector2 direction = engine::Normalized(targetPosition - origin);
-  return direction * (attack->Knockback * FullPush(targetPosition, direction));
-}
-
-// Returns the length of a push with a knockback of 1. In the middle of a combo, it ends where the next attack still
-// reaches the target:
-//
-//   sender ---- target ......> |
-//     '------- next reach -----'
-float SpawnedPayload::FullPush(Vector2 target, Vector2 direction) const {
-  constexpr float usualPush = 2.2f, beyondAnyReach = 10;
-  const auto& next = strike->execution->NextAttack;
-  if (!next) return usualPush;
-
-  const auto crossings =
-      foundation::SegmentCircleIntersection(target, target + direction * beyondAnyReach, SenderPositionAfterAttack(),
-                                            Sender().Attacker().ReachWithLunge(*next));
-  const bool isOutOfReachAnyway = crossings.Empty();
-  if (isOutOfReachAnyway) return usualPush;
-  const Vector2 edgeOfReach = crossings[crossings.count - 1];
-  return engine::Distance(target, edgeOfReach);
-}
-
-Vector2 SpawnedPayload::SenderPositionAfterAttack() const {
-  Vector2 sender = Sender().LocalPosition();
-  // After a shot, some animations take a step in its direction. After a blow, the sender stays where they are.
-  if (const creatures::AnimationInfo* clip = strike->execution->Animation) {
-    const Vector2 flight = position - origin;  // zero for a blow
-    sender += engine::Normalized(flight) * engine::Distance(clip->TravelUntilStrike(), clip->TotalTravel());
-  }
-  // Next to a wall, the sender can be a few centimetres outside the navmesh. The reach counts from its edge.
-  const creatures::DynamicAgent* agent = Sender().Movement().AttachedAgent();
-  return agent ? agent->ClampPosition(sender) : sender;
 }
 
 }  // namespace combat

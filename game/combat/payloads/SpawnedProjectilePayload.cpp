@@ -1,13 +1,9 @@
 #include "game/combat/payloads/SpawnedProjectilePayload.h"
 
-#include <algorithm>
-
 #include "engine/core/Time.h"
 #include "engine/scene/Object.h"
-#include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/creatures/BaseCreature.h"
-#include "game/foundation/geometry/Ground.h"
 #include "game/presentation/effects/ParticlesControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
 
@@ -19,12 +15,8 @@ using engine::Vector3;
 using world::ITargetable;
 
 SpawnedProjectilePayload::SpawnedProjectilePayload(std::shared_ptr<const combat::Strike> strike, Vector2 origin,
-                                                   Vector2 launchDirection, ITargetable* target, SpreadingChain chain)
-    : SpawnedPayload(std::move(strike), origin, launchDirection),
-      target(target),
-      direction(launchDirection),
-      chain(std::move(chain)) {
-  if (Definition().MovementType == PayloadMovementType::StraightForward) state = State::Straight;
+                                                   Vector2 launchDirection, ITargetable* target)
+    : SpawnedPayload(std::move(strike), origin, launchDirection), target(target), direction(launchDirection) {
   ShowBody();
 }
 
@@ -33,7 +25,7 @@ SpawnedProjectilePayload::~SpawnedProjectilePayload() {
 }
 
 void SpawnedProjectilePayload::Update() {
-  FollowThroughDoor();
+  if (state == State::Approaching && IsHoming()) FollowThroughDoor();  // first, because a step can already hit
   Step();
 }
 
@@ -41,17 +33,21 @@ void SpawnedProjectilePayload::Step() {
   const BaseCreature* sender = strike->execution->Sender.Get();
   if (!sender || !sender->IsAlive() || !room) return End();
 
-  const bool hasTarget = state == State::Homing || state == State::Straight;
-  if (hasTarget && HasLostTarget()) FlyOn();
-  Move();
+  if (state == State::Approaching && HasLostTarget()) FlyOn();
+  const float step = Definition().Speed * engine::Time::Delta();
+  if (state == State::Approaching && IsHoming())
+    FollowTarget(step);
+  else
+    FlyStraight(step);
   if (body) MoveBody();
-  if (HasReachedTarget()) OnTargetReached();
+
+  if (state == State::Approaching) OnApproach();
   if (state == State::FlyingOn && IsFlightOver()) End();
 }
 
 // Positions are in the frame of a room. When the target has entered another room, they are converted to its frame.
 void SpawnedProjectilePayload::FollowThroughDoor() {
-  if (state != State::Homing || !room || HasLostTarget()) return;
+  if (!room || HasLostTarget()) return;
   const world::Room& last = *room;
   const world::Room& next = *target->CurrentRoom();
   if (&next == &last) return;
@@ -77,27 +73,19 @@ bool SpawnedProjectilePayload::HasLostTarget() const {
   return engine::Distance(PositionOf(*target), position) >= tooFar;
 }
 
-void SpawnedProjectilePayload::Move() {
-  const float step = Definition().Speed * engine::Time::Delta();
-  if (state != State::Homing) {
-    position += direction * step;
-    return;
-  }
+void SpawnedProjectilePayload::FollowTarget(float step) {
   const Vector2 targetPosition = PositionOf(*target);
-  const bool sticksToTarget = Definition().Speed == 0;
-  position = sticksToTarget ? targetPosition : engine::MoveTowards(position, targetPosition, step);
-  // The payload will keep this direction if it loses the target. It is measured from the origin, because the payload
-  // itself may already be at the target.
+  const bool isCarried = Definition().Speed == 0;
+  position = isCarried ? targetPosition : engine::MoveTowards(position, targetPosition, step);
+  height = engine::MoveTowards(height, AimHeight(), step);
+  // In case it loses the target and flies on. Measured from the origin, because the payload may already be at the
+  // target.
   direction = engine::Normalized(targetPosition - origin);
 }
 
-bool SpawnedProjectilePayload::HasReachedTarget() const {
-  if (state != State::Homing && state != State::Straight) return false;
-  const Vector2 toTarget = PositionOf(*target) - position;
-  constexpr float tolerance = 0.03f;
-  if (state == State::Homing) return engine::Length(toTarget) <= tolerance;
-  const bool isTargetAhead = engine::Dot(toTarget, direction) > 0;
-  return !isTargetAhead;  // a straight flight may pass the target at any distance
+void SpawnedProjectilePayload::FlyStraight(float step) {
+  position += direction * step;
+  if (!IsHoming()) height = StraightFlightHeight(position);  // a homing payload flies on at the height it has
 }
 
 void SpawnedProjectilePayload::FlyOn() {
@@ -114,58 +102,14 @@ bool SpawnedProjectilePayload::IsFlightOver() const {
   return hasFlownFarEnough || !hasDirection || grid.IsWall(grid.CellAt(position));
 }
 
-// Hits
-
-void SingleHitProjectilePayload::OnTargetReached() {
-  ITargetable* target = Target();
-  constexpr float tolerance = 0.3f;
-  const bool misses = engine::Distance(ClosestPointToTarget(), PositionOf(*target)) > tolerance;
-  if (misses) return FlyOn();
-
-  // Height doesn't matter for hits. So a straight shot can hit its target although the visible projectile passes above
-  // or below it. Then the projectile shouldn't disappear here. It flies on, but doesn't hit anyone else.
-  const bool fliesOn = PassesAboveOrBelowTarget();
-
-  // It hits its target first, and then everyone else in its area.
-  Area::Targets others;
-  Sender().AddTargetsNear(others, foundation::To2(room->LocalToWorld(position)), Definition().Area->Reach());
-  std::erase(others, target);
-  Area::Targets targets = Definition().Area->GetTargetsInside(others, position, facing);
-  targets.insert(targets.begin(), target);
-  Hit(std::move(targets));
-
-  if (fliesOn)
-    FlyOn();
-  else
-    End();
-}
-
-Vector2 SpawnedProjectilePayload::ClosestPointToTarget() const {
-  const float distance = engine::Dot(PositionOf(*target) - origin, direction);
-  return origin + direction * distance;
-}
-
-Area::Targets SpawnedProjectilePayload::Hit(Area::Targets targets) {
-  if (Definition().IsUniqueTargeting) {
-    std::erase_if(targets, [&](ITargetable* candidate) {
-      const bool wasHit = std::ranges::find(alreadyHit, candidate) != alreadyHit.end();
-      // The links of a chain spare each other's targets.
-      const bool belongsToOtherLink = candidate != target && chain.IsClaimed(*candidate);
-      return wasHit || belongsToOtherLink;
-    });
-    alreadyHit.insert(alreadyHit.end(), targets.begin(), targets.end());
-  }
-  chain.Spread(strike, targets, *room);
-  return SpawnedPayload::Hit(std::move(targets));
-}
-
 // The visible projectile
 
 void SpawnedProjectilePayload::ShowBody() {
+  // It starts at the sender's weapon or hand. Creatures without such a point launch it from 1 m above the ground.
   constexpr float heightAboveGround = 1;
   const engine::Object* holder = Sender().ProjectileHolder();
   const float ground = Sender().LocalToWorld(Sender().LocalPosition()).y;
-  launchHeight = holder ? holder->Position().y : ground + heightAboveGround;
+  height = launchHeight = holder ? holder->Position().y : ground + heightAboveGround;
   if (target) {
     const float distance = engine::Distance(PositionOf(*target), origin);
     slope = distance > 0 ? (AimHeight() - launchHeight) / distance : 0;
@@ -182,20 +126,9 @@ void SpawnedProjectilePayload::MoveBody() {
   engine::Object& object = body->Owner();
   const Vector3 last = object.Position();
   Vector3 next = room->LocalToWorld(position);
-  next.y = BodyHeight(last.y);
+  next.y = height;
   object.SetPosition(next);
   if (next != last) object.SetRotation(engine::Rotation::Look(next - last));
-}
-
-float SpawnedProjectilePayload::BodyHeight(float lastHeight) const {
-  const bool fliesStraight = Definition().MovementType == PayloadMovementType::StraightForward;  // also after a miss
-  if (fliesStraight) return StraightFlightHeight(position);
-  if (state == State::FlyingOn) return lastHeight;
-  return engine::MoveTowards(lastHeight, AimHeight(), Definition().Speed * engine::Time::Delta());
-}
-
-float SpawnedProjectilePayload::StraightFlightHeight(Vector2 point) const {
-  return launchHeight + slope * engine::Distance(point, origin);
 }
 
 float SpawnedProjectilePayload::AimHeight() const {
@@ -203,10 +136,8 @@ float SpawnedProjectilePayload::AimHeight() const {
   return target->Position().y + shareOfHeight * target->Height();
 }
 
-bool SpawnedProjectilePayload::PassesAboveOrBelowTarget() const {
-  constexpr float tolerance = 0.35f;
-  if (!body || state == State::Homing) return false;
-  return std::abs(StraightFlightHeight(ClosestPointToTarget()) - AimHeight()) > tolerance;
+float SpawnedProjectilePayload::StraightFlightHeight(Vector2 point) const {
+  return launchHeight + slope * engine::Distance(point, origin);
 }
 
 }  // namespace combat

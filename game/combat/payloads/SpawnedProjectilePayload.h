@@ -1,8 +1,5 @@
 #pragma once
-#include <vector>
-
 #include "game/combat/payloads/SpawnedPayload.h"
-#include "game/combat/payloads/SpreadingChain.h"
 
 namespace presentation {
 class ParticlesControl;
@@ -10,21 +7,23 @@ class ParticlesControl;
 
 namespace combat {
 
-// A payload that moves: an arrow, a bolt, an aura or the trail of a dash.
+// A payload that stays in the world and moves. This class moves it; its subclasses decide when it hits. An arrow or a
+// bolt is a SingleHitProjectilePayload, an aura or the trail of a dash a SpawnedContinuousPayload.
 //
-// It is launched at a target. Most payloads are homing: they follow their target, even through doors. For an aura or a
-// trail, the target is the creature that carries it. The arrows of basic attacks fly straight to where their target was
-// at the launch, and can miss.
+// There are two ways to get to a target:
+// - A homing payload follows its target, even through doors. With a speed of 0, it is always where its target is. So an
+//   aura stays with the creature that carries it.
+// - Any other payload flies straight to where its target was at the launch, and can miss.
 //
-// A payload that has missed or lost its target flies on for a while.
+// A payload that has missed or lost its target flies on, until it hits a wall or has flown far enough.
 class SpawnedProjectilePayload : public SpawnedPayload {
  public:
+  // `target` is null if the payload is launched straight ahead.
   SpawnedProjectilePayload(std::shared_ptr<const combat::Strike> strike, engine::Vector2 origin,
-                           engine::Vector2 direction, world::ITargetable* target, SpreadingChain chain);
+                           engine::Vector2 direction, world::ITargetable* target);
   ~SpawnedProjectilePayload() override;
 
   void Update();  // call it every frame
-  Area::Targets Hit(Area::Targets targets) override;
 
   const combat::Strike& Strike() const { return *strike; }
   void End() { state = State::Over; }
@@ -32,54 +31,42 @@ class SpawnedProjectilePayload : public SpawnedPayload {
 
  protected:
   virtual void Step();
-  virtual void OnTargetReached() {}  // called in every frame in which it is there
-  void FlyOn();
-  world::ITargetable* Target() const { return target.Get(); }
+  virtual void OnApproach() {}  // called every frame after it has moved, until it flies on
+  void FlyOn();                 // without a target
 
-  engine::Vector2 ClosestPointToTarget() const;  // of the line on which it flies
-  bool PassesAboveOrBelowTarget() const;         // the visible projectile, on a straight flight
+  bool IsHoming() const { return Definition().MovementType == PayloadMovementType::FollowTarget; }
+  world::ITargetable* Target() const { return target.Get(); }
+  engine::Vector2 FlightDirection() const { return direction; }
+
+  // World heights. Only the visible projectile has a height; hits are decided on the floor plane.
+  float AimHeight() const;                                  // at which it should hit the target
+  float StraightFlightHeight(engine::Vector2 point) const;  // at which a straight flight passes this point
 
  private:
   enum class State {
-    Homing,    // follows its target, or stays with it
-    Straight,  // flies to where its target was at the launch
-    FlyingOn,  // has missed or lost its target
-    Over       // AttackPayloadManager deletes it
+    Approaching,  // its target
+    FlyingOn,     // has missed or lost its target
+    Over          // AttackPayloadManager deletes it
   };
 
   void FollowThroughDoor();
   bool HasLostTarget() const;
-  void Move();
-  bool HasReachedTarget() const;
+  void FollowTarget(float step);
+  void FlyStraight(float step);
   bool IsFlightOver() const;
 
-  // The visible projectile
   void ShowBody();
   void MoveBody();
-  float BodyHeight(float lastHeight) const;
-  float StraightFlightHeight(engine::Vector2 point) const;
-  float AimHeight() const;
 
-  State state = State::Homing;
+  State state = State::Approaching;
   engine::Ref<world::ITargetable> target;
   engine::Vector2 direction;     // of the flight
   engine::Vector2 flyingOnFrom;  // where it missed or lost its target
 
-  engine::Ref<presentation::ParticlesControl> body;  // null if the payload is invisible
+  engine::Ref<presentation::ParticlesControl> body;  // the visible projectile; null if it has none
+  float height = 0;                                  // of the body
   float launchHeight = 0;
   float slope = 0;  // how much a straight flight rises per unit of distance
-
-  std::vector<engine::Ref<world::ITargetable>> alreadyHit;  // by this payload
-  SpreadingChain chain;
-};
-
-// An arrow or a bolt, which hits once, where it reaches its target.
-class SingleHitProjectilePayload : public SpawnedProjectilePayload {
- public:
-  using SpawnedProjectilePayload::SpawnedProjectilePayload;
-
- protected:
-  void OnTargetReached() override;
 };
 
 }  // namespace combat

@@ -1,0 +1,70 @@
+#include "game/combat/payloads/SingleHitProjectilePayload.h"
+
+#include <cmath>
+
+#include "game/creatures/BaseCreature.h"
+#include "game/foundation/geometry/Ground.h"
+
+namespace combat {
+
+using engine::Vector2;
+using world::ITargetable;
+
+SingleHitProjectilePayload::SingleHitProjectilePayload(std::shared_ptr<const combat::Strike> strike, Vector2 origin,
+                                                       Vector2 direction, ITargetable* target, SpreadingChain chain)
+    : SpawnedProjectilePayload(std::move(strike), origin, direction, target), chain(std::move(chain)) {}
+
+void SingleHitProjectilePayload::OnApproach() {
+  if (IsHoming())
+    HitOnArrival();
+  else
+    HitOrMissInPassing();
+}
+
+void SingleHitProjectilePayload::HitOnArrival() {
+  constexpr float tolerance = 0.03f;
+  const bool hasArrived = engine::Distance(position, PositionOf(*Target())) <= tolerance;
+  if (!hasArrived) return;
+  HitTargetAndOthers();
+  End();
+}
+
+// The target may have moved since the launch. So this waits until the payload has flown past it, and then checks how
+// close to the target it came.
+void SingleHitProjectilePayload::HitOrMissInPassing() {
+  const Vector2 targetPosition = PositionOf(*Target());
+  const bool isTargetAhead = engine::Dot(targetPosition - position, FlightDirection()) > 0;
+  if (isTargetAhead) return;
+
+  constexpr float tolerance = 0.3f;
+  const Vector2 closest = origin + FlightDirection() * engine::Dot(targetPosition - origin, FlightDirection());
+  const bool isMiss = engine::Distance(closest, targetPosition) > tolerance;
+  if (isMiss) return FlyOn();
+
+  // Height doesn't matter for the hit, but players can see it. If the arrow passes above or below the target, it would
+  // look odd if it disappeared there. So it flies on, but doesn't hit anyone else.
+  constexpr float heightTolerance = 0.35f;
+  const bool passesAboveOrBelow = std::abs(StraightFlightHeight(closest) - AimHeight()) > heightTolerance;
+  HitTargetAndOthers();
+  if (passesAboveOrBelow)
+    FlyOn();
+  else
+    End();
+}
+
+void SingleHitProjectilePayload::HitTargetAndOthers() {
+  Area::Targets others;
+  Sender().AddTargetsNear(others, foundation::To2(room->LocalToWorld(position)), Definition().Area->Reach());
+  std::erase_if(others, [&](ITargetable* other) {
+    // Another jump of the same chain has hit this enemy, or is on its way there.
+    const bool isLeftToOtherJump = Definition().IsUniqueTargeting && chain.IsClaimed(*other);
+    return other == Target() || isLeftToOtherJump;
+  });
+
+  Area::Targets targets = Definition().Area->GetTargetsInside(others, position, facing);
+  targets.insert(targets.begin(), Target());
+  chain.Spread(strike, targets, *room);
+  Hit(std::move(targets));
+}
+
+}  // namespace combat

@@ -1,0 +1,26 @@
+#pragma once
+#include "game/combat/payloads/SpawnedProjectilePayload.h"
+#include "game/combat/payloads/SpreadingChain.h"
+
+namespace combat {
+
+// An arrow or a bolt. It hits once, when it reaches its target: the target first, and then everyone else in its area.
+//
+// Some bolts then jump on to other enemies. Each jump is a new payload, which gets a copy of the chain.
+class SingleHitProjectilePayload : public SpawnedProjectilePayload {
+ public:
+  SingleHitProjectilePayload(std::shared_ptr<const combat::Strike> strike, engine::Vector2 origin,
+                             engine::Vector2 direction, world::ITargetable* target, SpreadingChain chain);
+
+ protected:
+  void OnApproach() override;
+
+ private:
+  void HitOnArrival();
+  void HitOrMissInPassing();
+  void HitTargetAndOthers();
+
+  SpreadingChain chain;
+};
+
+}  // namespace combat
