@@ -12,23 +12,27 @@ class Player;
 // Lets a crowd of monsters surround the hero.
 //
 // Monsters stop as soon as they can strike, so they form a circle around the hero. If the next monster would arrive
-// where others already stand, it makes a detour: it walks around the hero, step by step, until it gets to a gap.
+// where others already stand, it makes a detour: it walks around the hero, clockwise or counter-clockwise, until there
+// is a gap between it and the hero.
 class Encirclement {
  public:
-  // What a monster remembers while it is on its way to the hero.
-  struct Detour {
-    float side = 0;  // which way it walks around the hero: 1 or -1; 0 if it hasn't had to yet
+  enum class Way { Clockwise, CounterClockwise };
 
-    // A monster that hardly gets ahead is stuck. Then it walks to the other side for a moment.
-    engine::Vector2 lastProgress;            // where it last got ahead, room-local
-    std::optional<double> lastProgressTime;  // unset if it has only just set off
-    double otherSideUntil = 0;
+  // What a monster remembers about its detour. Clear it when the monster stops.
+  struct Detour {
+    struct Progress {
+      engine::Vector2 position;  // room-local
+      double time;
+    };
+    std::optional<Way> way;            // of the last step around the hero
+    std::optional<Progress> progress;  // where and when the monster last got ahead, to notice that it is stuck
+    double turnedBackUntil = 0;        // because it was stuck
   };
 
   explicit Encirclement(Player& hero) : hero(hero) {}
 
-  // Returns the next point of the monster's detour, room-local. Returns nothing if it can walk straight to the hero.
-  // `reach` is the distance from which it will attack.
+  // Returns the next point of the monster's detour, room-local. Returns nothing if it should walk straight to the hero.
+  // `reach` is the distance from which it will attack. Call it every frame while the monster walks.
   std::optional<engine::Vector2> FindDetour(BaseMonster& monster, float reach);
 
  private:
@@ -41,8 +45,9 @@ class Encirclement {
   };
   struct Circle;
 
-  std::optional<engine::Vector2> StepAround(BaseMonster& monster, float side) const;
-  Circle FindCircle(BaseMonster& monster, float reach, float spacing);
+  std::vector<Way> ChooseWays(BaseMonster& monster, float reach);
+  std::optional<engine::Vector2> StepAround(BaseMonster& monster, Way way) const;
+  Circle FindCircle(BaseMonster& monster, float reach);
   void UpdateNeighbours();
 
   Player& hero;
