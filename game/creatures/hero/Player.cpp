@@ -22,6 +22,7 @@
 #include "game/creatures/Targets.h"
 #include "game/creatures/hero/Wardrobe.h"
 #include "game/creatures/monsters/BaseMonster.h"
+#include "game/creatures/navigation/HeroAgent.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/model/account/Character.h"
 #include "game/model/items/CraftStuff.h"
@@ -437,7 +438,7 @@ void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
 }
 
 void Player::WalkOnInNextRoom(const world::Room& oldRoom, const world::Room& newRoom) {
-  DynamicAgent* agent = Movement().AttachedAgent();
+  auto* agent = dynamic_cast<HeroAgent*>(Movement().AttachedAgent());
   if (!agent) return;
   agent->LocalPosition3D = foundation::To3(LocalPosition());
   agent->Stop();

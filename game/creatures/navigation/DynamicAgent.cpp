@@ -1,6 +1,6 @@
 #include "game/creatures/navigation/DynamicAgent.h"
 
-#include <limits>
+#include <algorithm>
 
 #include "engine/core/Time.h"
 #include "game/creatures/navigation/NavData.h"
@@ -14,21 +14,13 @@ using engine::Vector3;
 using foundation::To2;
 using foundation::To3;
 
-namespace {
-
-constexpr double glideLength = 0.3;
-// Seconds to look ahead for collisions. An idle agent only avoids imminent ones.
-constexpr float idleHorizon = 0.3f, movingHorizon = 0.5f;
-
 // The target may be the agent of a creature, which moves, or a point such as a door.
-bool IsCreature(const Agent* target) {
+static bool IsCreature(const Agent* target) {
   return target && !target->IsStatic();
 }
 
-}  // namespace
-
 DynamicAgent::DynamicAgent(NavData& nav, CreatureAgentType type, Vector2 direction)
-    : Agent({}), Type(type), nav(nav), direction(direction) {}
+    : Agent({}), Type(type), direction(direction), nav(nav) {}
 
 // Orders
 
@@ -40,6 +32,17 @@ void DynamicAgent::MoveTo(Agent* newTarget, float newTopSpeed) {
   target = newTarget;
   topSpeed = newTopSpeed;
   SearchPath();
+}
+
+void DynamicAgent::SearchPath() {
+  order = Order::FollowPath;
+  searchTime = engine::Time::Now();
+  nav.Mesh().FindPath(LocalPosition3D, target->LocalPosition3D, waypoints);
+  nextWaypoint = 0;
+}
+
+void DynamicAgent::SearchPathAgain() {
+  if (target) SearchPath();
 }
 
 void DynamicAgent::MoveForwardTo(Vector2 point, float newTopSpeed) {
@@ -57,32 +60,11 @@ void DynamicAgent::Stop() {
   nextWaypoint = 0;
 }
 
-void DynamicAgent::SearchPath() {
-  order = Order::FollowPath;
-  searchTime = engine::Time::Now();
-  nav.Mesh().FindPath(LocalPosition3D, target->LocalPosition3D, waypoints);
-  nextWaypoint = 0;
-}
-
-void DynamicAgent::SearchPathAgain() {
-  if (target) SearchPath();
-}
-
-void DynamicAgent::GlideThroughDoor(Vector2 newDirection) {
-  glide = {.direction = newDirection, .end = engine::Time::Now() + glideLength};
-  direction = engine::Normalized(newDirection);
-}
-
-bool DynamicAgent::IsGliding() const {
-  return glide && engine::Time::Now() <= glide->end;
-}
-
 void DynamicAgent::Reset() {
   Stop();
   Speed = 0;
   Delta3D = {};
   velocity = {};
-  glide.reset();
 }
 
 Vector2 DynamicAgent::ClampPosition(Vector2 point) const {
@@ -98,7 +80,8 @@ void DynamicAgent::Update() {
   else if (order == Order::WalkStraight)
     WalkStraight();
 
-  // Without an order, it gives way to others. This includes an agent that has just arrived.
+  // Without an order, a step only gives way to others. If the agent has just arrived, it starts to do so in the same
+  // frame. So it takes two steps in this frame.
   if (order == Order::None) Step();
 }
 
@@ -114,7 +97,7 @@ void DynamicAgent::FollowPath() {
 }
 
 void DynamicAgent::WalkStraight() {
-  UpdateDirection();
+  UpdateDirection();  // before the step, because monsters on a detour get a new point in every frame
   Step();
   if (engine::Distance(LocalPosition3D, straightGoal) < waypointReachDistance) ReachTarget();
 }
@@ -150,49 +133,28 @@ Vector3 DynamicAgent::NextPoint() const {
 }
 
 void DynamicAgent::UpdateDirection() {
-  if (IsGliding()) return;
   constexpr float noticeable = 0.01f;
   const Vector2 offset = To2(NextPoint()) - LocalPosition();
   if (engine::Length(offset) > noticeable) direction = engine::Normalized(offset);
 }
 
-// Steps
-
 void DynamicAgent::Step() {
-  Delta3D = Type == CreatureAgentType::Player ? NextHeroStep() : NextStepAmongOthers();
+  Delta3D = NextStep();
   LocalPosition3D += Delta3D;
 }
 
-// The hero doesn't avoid anyone, so they simply follow their path, which has no walls in the way.
-Vector3 DynamicAgent::NextHeroStep() {
-  const float length = Speed * engine::Time::Delta();
-  if (IsGliding()) return engine::MoveTowards({}, To3(glide->direction), length);
-  if (glide) {
-    glide.reset();
-    SearchPathAgain();  // the hero has glided off the path that was found at the door
-  }
-  return engine::MoveTowards(LocalPosition3D, NextPoint(), std::min(length, DistanceToContact())) - LocalPosition3D;
-}
-
-// All other creatures avoid each other, and slide along walls if that drives them off their path.
-Vector3 DynamicAgent::NextStepAmongOthers() {
+// Goes towards the next point, avoids others on the way, and slides along walls if that drives it off its path.
+Vector3 DynamicAgent::NextStep() {
   const float time = engine::Time::Delta();
   const Vector3 offset = NextPoint() - LocalPosition3D;
   const float speed = time > 0 ? std::min(Speed, engine::Length(offset) / time) : 0;  // doesn't overshoot
   const Vector2 desiredVelocity = engine::Normalized(To2(offset)) * speed;
-  const float dodgingSpeed = std::max(Speed, topSpeed);  // even while it is still accelerating
-  velocity = nav.Steer(*this, {LocalPosition(), velocity, Radius}, desiredVelocity, dodgingSpeed,
-                       IsMoving() ? movingHorizon : idleHorizon);
-  return nav.Mesh().Slide(LocalPosition3D, LocalPosition3D + To3(velocity * time)) - LocalPosition3D;
-}
 
-// How far it can walk until it touches the creature that is its target. Unlimited if the target is a point, or still
-// around a corner.
-float DynamicAgent::DistanceToContact() const {
-  const auto* other = dynamic_cast<const DynamicAgent*>(target.Get());
-  const bool isLastStretch = nextWaypoint + 1 == waypoints.size();
-  if (!other || !isLastStretch) return std::numeric_limits<float>::max();
-  return std::max(0.0f, engine::Distance(LocalPosition3D, other->LocalPosition3D) - Radius - other->Radius);
+  // Seconds to look ahead for collisions. An agent that stands still only avoids imminent ones.
+  const float horizon = IsMoving() ? 0.5f : 0.3f;
+  const float dodgingSpeed = std::max(Speed, topSpeed);  // to dodge, it needn't accelerate first
+  velocity = nav.Steer(*this, {LocalPosition(), velocity, Radius}, desiredVelocity, dodgingSpeed, horizon);
+  return nav.Mesh().Slide(LocalPosition3D, LocalPosition3D + To3(velocity * time)) - LocalPosition3D;
 }
 
 }  // namespace creatures

@@ -9,6 +9,7 @@
 #include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 #include "engine/scene/Object.h"
+#include "game/creatures/navigation/HeroAgent.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/world/rooms/Room.h"
 
@@ -73,7 +74,11 @@ DynamicAgent& NavData::RegisterCreatureAgent(foundation::IPlaceable& creature, C
     pool.erase(pooled);
   } else {
     const float heading = random->NextFloat() * 360 * engine::degreesToRadians;
-    agent = std::make_unique<DynamicAgent>(*this, type, Vector2{std::sin(heading), std::cos(heading)});
+    const Vector2 direction{std::sin(heading), std::cos(heading)};
+    if (type == CreatureAgentType::Player)
+      agent = std::make_unique<HeroAgent>(*this, type, direction);
+    else
+      agent = std::make_unique<DynamicAgent>(*this, type, direction);
   }
   const char* kind = type == CreatureAgentType::Zerg ? "zerg" : "mob";
   agent->Name = type == CreatureAgentType::Player ? "player" : fmt::format("{}{}", kind, agents.size());

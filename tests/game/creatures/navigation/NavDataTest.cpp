@@ -1,10 +1,12 @@
 #include "game/creatures/navigation/NavData.h"
 
+#include "game/creatures/navigation/HeroAgent.h"
 #include "game/foundation/IPlaceable.h"
 #include "tests/support/TestWorld.h"
 
 using creatures::CreatureAgentType;
 using creatures::DynamicAgent;
+using creatures::HeroAgent;
 using engine::Vector2;
 using engine::Vector3;
 
@@ -45,6 +47,7 @@ struct NavDataTest : testing::Test {
     agent.Speed = speed;
     return agent;
   }
+  HeroAgent& Hero(Vector2 position) { return dynamic_cast<HeroAgent&>(Walker(CreatureAgentType::Player, position)); }
   creatures::Agent& Goal(Vector2 position) {
     FixedPosition placeable(position);
     return nav.RegisterStaticAgent(placeable);
@@ -103,7 +106,7 @@ TEST_F(NavDataTest, StraightMovementEndsAtTheWall) {
 }
 
 TEST_F(NavDataTest, HeroPassesTheDoorBeforeFollowingThePath) {
-  DynamicAgent& hero = Walker(CreatureAgentType::Player, {2, 2});
+  HeroAgent& hero = Hero({2, 2});
   hero.MoveTo(&Goal({10, 10}), 4);
   hero.GlideThroughDoor({0, 1});
   Walk({&hero}, 0.25);
@@ -114,7 +117,7 @@ TEST_F(NavDataTest, HeroPassesTheDoorBeforeFollowingThePath) {
 }
 
 TEST_F(NavDataTest, HeroWalksAroundACornerThatIsBehindThemAfterADoor) {
-  DynamicAgent& hero = Walker(CreatureAgentType::Player, {3, 2});
+  HeroAgent& hero = Hero({3, 2});
   hero.MoveTo(&Goal({10, 10}), 4);
   hero.GlideThroughDoor({-1, 0});
   Walk({&hero}, 1.5);
