@@ -21,16 +21,17 @@ using TargetingTypes = AttackPart::TargetingTypes;
 
 namespace {
 
-// A leap or a dash. This file calls both a leap.
+// A leap or a dash. Both find their end in the same way, so from here on, a leap can also be a dash.
 struct Leap {
   BaseCreature& creature;
   const DynamicAgent& agent;  // finds the creature's way
   float range;
-  bool isJumping;
+  bool crossesLowObstacles;  // false for a dash
   Vector2 from = creature.LocalPosition();
 };
 
-// Tries three directions: ahead, and 10 degrees to the left and right. Takes the one that gets the creature farthest.
+// Walls can stop a leap. So this tries three directions, ahead and 10 degrees to the left and right, and takes the one
+// that gets the creature farthest.
 Vector2 LeapAhead(const Leap& leap) {
   constexpr float sideAngle = 10;
   constexpr float shortOfEdge = 0.01f;
@@ -61,8 +62,7 @@ struct Enemy {
 };
 
 std::vector<Enemy> FindEnemies(const Leap& leap) {
-  // If a skill hits at the end of its leap, its reach includes the leap. Example: a leap of 5 and a blow of 2 make 7.
-  // If a skill hits along the way, its reach is only that of the hits. Then the range of the leap counts.
+  // Some attacks end with a blow, which reaches farther than the leap alone.
   const float reach = std::max(leap.range, leap.creature.Attacker().CurrentAttack()->Reach());
   Area::Targets targets;
   leap.creature.AddTargetsNear(targets, leap.creature.Position2D(), reach);
@@ -80,23 +80,25 @@ std::vector<Enemy> FindEnemies(const Leap& leap) {
 }
 
 std::vector<world::ObstacleArea> FindObstacles(const Leap& leap) {
-  return leap.creature.CurrentRoom()->Obstacles().GetObstacleAreasWithShadows(leap.from, leap.range,
-                                                                              leap.creature.Radius(), leap.isJumping);
+  return leap.creature.CurrentRoom()->Obstacles().GetObstacleAreasWithShadows(
+      leap.from, leap.range, leap.creature.Radius(), leap.crossesLowObstacles);
 }
 
-// Returns all places in range where the creature would touch an enemy. There can be two for each enemy:
+// Returns all places in range where the creature would touch an enemy. There are two for each enemy:
 //
 //   creature ------------> near side | enemy | far side
 std::vector<Vector2> FindLandings(const Leap& leap, const std::vector<Enemy>& enemies) {
   std::vector<Vector2> landings;
   for (const Enemy& enemy : enemies) {
-    const Vector2 toFarSide = engine::Normalized(enemy.offset) * enemy.touchDistance;  // from the enemy's centre
-    const bool reachesFarSide = enemy.distance + enemy.touchDistance <= leap.range;
-    if (reachesFarSide) landings.push_back(leap.from + enemy.offset + toFarSide);
+    const Vector2 centre = leap.from + enemy.offset;
+    const Vector2 centreToFarSide = engine::Normalized(enemy.offset) * enemy.touchDistance;
 
-    const bool isAtNearSide = enemy.distance <= enemy.touchDistance;  // already
-    const bool reachesNearSide = enemy.distance <= enemy.touchDistance + leap.range;
-    if (reachesNearSide && !isAtNearSide) landings.push_back(leap.from + enemy.offset - toFarSide);
+    const float distanceToFarSide = enemy.distance + enemy.touchDistance;
+    if (distanceToFarSide <= leap.range) landings.push_back(centre + centreToFarSide);
+
+    const float distanceToNearSide = enemy.distance - enemy.touchDistance;
+    const bool isAlreadyThere = distanceToNearSide <= 0;
+    if (distanceToNearSide <= leap.range && !isAlreadyThere) landings.push_back(centre - centreToFarSide);
   }
 
   const std::vector<world::ObstacleArea> obstacles = FindObstacles(leap);
@@ -108,28 +110,8 @@ std::vector<Vector2> FindLandings(const Leap& leap, const std::vector<Enemy>& en
   return landings;
 }
 
-Vector2 LeapToEnemy(const Leap& leap, TargetingTypes targetType) {
-  const std::vector<Enemy> enemies = FindEnemies(leap);
-  const bool isTouchingEnemy =
-      std::ranges::any_of(enemies, [](const Enemy& enemy) { return enemy.distance <= enemy.touchDistance; });
-  if (isTouchingEnemy && targetType == TargetingTypes::Closest) return leap.from;  // already there
-
-  const std::vector<Vector2> landings = FindLandings(leap, enemies);
-  if (landings.empty()) return LeapAlongPath(leap);
-  const auto length = [&](Vector2 landing) { return engine::Distance(leap.from, landing); };
-  switch (targetType) {
-    case TargetingTypes::Closest:
-      return *std::ranges::min_element(landings, {}, length);
-    case TargetingTypes::Random:
-      return landings[static_cast<size_t>(leap.creature.Random().Next(static_cast<int>(landings.size())))];
-    default:  // Self or Farthest
-      return *std::ranges::max_element(landings, {}, length);
-  }
-}
-
-// Leaps towards a boss or, if there is none, towards the first enemy.
-Vector2 LeapPastObstacles(const Leap& leap) {
-  const std::vector<Enemy> enemies = FindEnemies(leap);
+// Leaps towards a boss or, if there is none, towards the first enemy. Never lands in an obstacle.
+Vector2 LeapEvasively(const Leap& leap, const std::vector<Enemy>& enemies) {
   std::optional<Vector2> goal;
   if (!enemies.empty()) {
     const auto boss = std::ranges::find_if(enemies, &Enemy::isBoss);
@@ -141,22 +123,41 @@ Vector2 LeapPastObstacles(const Leap& leap) {
   return evasion.FindLanding(goal, leap.creature.Random());
 }
 
+Vector2 LeapInFight(const Leap& leap, TargetingTypes type) {
+  const std::vector<Enemy> enemies = FindEnemies(leap);
+  if (type == TargetingTypes::Evasion) return LeapEvasively(leap, enemies);
+
+  const bool isTouchingEnemy =
+      std::ranges::any_of(enemies, [](const Enemy& enemy) { return enemy.distance <= enemy.touchDistance; });
+  if (type == TargetingTypes::Closest && isTouchingEnemy) return leap.from;
+
+  const std::vector<Vector2> landings = FindLandings(leap, enemies);
+  if (landings.empty()) return LeapAlongPath(leap);
+  const auto length = [&](Vector2 landing) { return engine::Distance(leap.from, landing); };
+  if (type == TargetingTypes::Closest) return *std::ranges::min_element(landings, {}, length);
+  if (type == TargetingTypes::Random) {
+    const int index = leap.creature.Random().Next(static_cast<int>(landings.size()));
+    return landings[static_cast<size_t>(index)];
+  }
+  return *std::ranges::max_element(landings, {}, length);  // Farthest or Self
+}
+
 }  // namespace
 
 Vector2 MovementHelper::GetMovementTarget(BaseCreature& creature, TargetingTypes targetType, float range,
                                           bool isJumping) {
   const DynamicAgent* agent = creature.Movement().AttachedAgent();
   if (!agent) return creature.LocalPosition();
-  const Leap leap{.creature = creature, .agent = *agent, .range = range, .isJumping = isJumping};
+  const Leap leap{.creature = creature, .agent = *agent, .range = range, .crossesLowObstacles = isJumping};
 
-  const bool isHero = &creature == creature.Game().Player();
   // Heroes may pass through monsters, but monsters shouldn't pass through the hero.
-  if (!isHero) return LeapToEnemy(leap, TargetingTypes::Closest);
+  const bool isMonster = &creature != creature.Game().Player();
+  if (isMonster) return LeapInFight(leap, TargetingTypes::Closest);
 
-  const creatures::Agent* goal = agent->Target();  // an enemy, a point such as a door, or null
+  const creatures::Agent* goal = agent->Target();
   if (!goal) return LeapAhead(leap);
-  if (goal->IsStatic()) return LeapAlongPath(leap);
-  return targetType == TargetingTypes::Evasion ? LeapPastObstacles(leap) : LeapToEnemy(leap, targetType);
+  const bool isGoalEnemy = !goal->IsStatic();  // and not a point such as a door
+  return isGoalEnemy ? LeapInFight(leap, targetType) : LeapAlongPath(leap);
 }
 
 }  // namespace combat

@@ -3,15 +3,23 @@
 
 namespace combat {
 
-// Decides where a dash or leap ends:
+// Decides where a dash or leap ends.
 //
-// | Who                                       | Where                                                    |
-// |-------------------------------------------|----------------------------------------------------------|
-// | a monster                                 | the closest place where it touches the hero              |
-// | the hero, on the way to an enemy          | depends on the targeting type, see AttackPart            |
-// | the hero, on the way to a door            | as far as possible towards the next corner of their path |
-// | the hero, standing still                  | as far ahead as possible                                 |
-// | anyone whose enemies are all out of range | as far as possible towards the next corner of their path |
+// In a fight, creatures go to an enemy, and end where they touch it. There can be several such places, in front of and
+// behind each enemy. The targeting type of the attack part selects one:
+//
+// | Type     | Where the hero ends                                                                    |
+// |----------|----------------------------------------------------------------------------------------|
+// | Closest  | at the closest place; if they already touch an enemy, they stay where they are         |
+// | Farthest | at the farthest place                                                                  |
+// | Self     | also at the farthest place, because these skills hit everyone on the way               |
+// | Random   | at a random place                                                                      |
+// | Evasion  | at their full range, towards an enemy unless an obstacle is there; see EvasiveLeap     |
+//
+// Monsters always choose the closest place.
+//
+// If no enemy is in range, or the hero is on the way to a door, creatures go as far as they can towards the next corner
+// of their path. A hero who isn't on the way to anything goes as far ahead as possible.
 struct MovementHelper {
   // Returns a position in the frame of the creature's room. `range` is how far the creature can get. `isJumping` is
   // true for a leap, which crosses low obstacles, and false for a dash.
