@@ -294,7 +294,7 @@ void BaseCreature::TakeDamage(const combat::Strike& strike, foundation::IPlaceab
   health.TakeDamage(strike, source, gotHitVector);
 }
 
-void BaseCreature::GotHit(const combat::Payload& payload) {
+void BaseCreature::Stagger(const combat::Payload& payload) {
   if (!isAlive || !payload.IsTargetAnimationInterrupted) return;
   if (!HasSideEffect<combat::StunEffect>(payload) && !HasSideEffect<combat::KnockbackEffect>(payload))
     Send(events::GotHit);

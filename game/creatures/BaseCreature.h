@@ -78,7 +78,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   bool HasFinishedDying() const { return hasFinishedDying; }
   void SetAlive(bool value);
   void Die() { Send(events::Die); }        // ignored in the few states in which creatures can't die
-  virtual void OnKilledByPlayer() {}       // called after the death of a monster; only the hero kills any
+  virtual void OnKilled() {}               // called when it has lost all its life
   virtual void CancelActionsAndEffects();  // also forgets the prepared attack
 
   // Targets
@@ -110,7 +110,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   virtual void SpawnBloodParticle(engine::Vector2 gotHitVector);
   virtual void ChangeHealth(float delta) { health.Change(delta); }  // also for healing and everything else
   virtual void DisplayDamage(const combat::Hit& hit);
-  virtual void GotHit(const combat::Payload& payload);  // staggers, unless the hit stuns or knocks back
+  virtual void Stagger(const combat::Payload& payload);  // unless the hit stuns it or knocks it back
 
   // Effects of skills and potions
   void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) override;

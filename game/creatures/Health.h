@@ -12,20 +12,22 @@ namespace creatures {
 
 class BaseCreature;
 
-// Damage, healing and death of a creature.
+// The life of a creature, and what a hit does to it.
 //
-// Hits, burns, potions and regeneration all call `BaseCreature::ChangeHealth`. There, the hero and bosses add rules of
-// their own. It ends in `Change`, which kills the creature when it has no life left.
+// Hits, burns, potions and regeneration change the life in the same way: they call `BaseCreature::ChangeHealth`. By
+// default, this only calls `Change`. The hero overrides it, because there are times when they can't die.
 class Health {
  public:
   explicit Health(BaseCreature& creature) : creature(creature) {}
 
-  // The creature is hit by an attack. Its defences reduce the damage. `source` is the attacker, or null. `gotHitVector`
-  // is how far the hit pushes the creature, room-local.
-  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector);
-  void Change(float delta);  // negative for damage
-
   float CurrentHp() const;
+
+  // An attack hits the creature. `source` is the attacker, or null. `push` is how far the hit pushes the creature,
+  // room-local.
+  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 push);
+
+  // Adds or, if negative, takes life. The creature dies when it has none left. Only `ChangeHealth` calls this.
+  void Change(float delta);
 
  private:
   void RepayAttacker(BaseCreature& attacker, float damage);

@@ -37,7 +37,7 @@ struct CombatFixture : TestWorld {
     void AttachAgent() override { BaseCreature::AttachAgent(); }
     void FollowAgent() override { BaseCreature::FollowAgent(); }
     void ApplyDeltaMove() override { BaseCreature::ApplyDeltaMove(); }
-    void OnKilledByPlayer() override { ++deaths; }
+    void OnKilled() override { ++deaths; }
   };
   using Stats = std::initializer_list<std::pair<config::ParameterEnum, float>>;
 

@@ -266,8 +266,8 @@ void BaseMonster::TakeDamage(const combat::Strike& strike, foundation::IPlaceabl
   BaseCreature::TakeDamage(strike, source, gotHitVector);
 }
 
-void BaseMonster::GotHit(const combat::Payload& payload) {
-  if (!IsBoss) BaseCreature::GotHit(payload);
+void BaseMonster::Stagger(const combat::Payload& payload) {
+  if (!IsBoss) BaseCreature::Stagger(payload);
 }
 
 void BaseMonster::ChangeHealth(float delta) {
@@ -319,7 +319,7 @@ void BaseMonster::DeathAnimationEnded() {
   if (world::Level* level = Game().Level()) level->OnMonsterHide(*this);
 }
 
-void BaseMonster::OnKilledByPlayer() {
+void BaseMonster::OnKilled() {
   RewardKill(*this);
 }
 

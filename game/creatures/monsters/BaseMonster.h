@@ -40,7 +40,7 @@ class BaseMonster : public BaseCreature {
   void Spawn(world::Room& room) override;
   void SpawnAlarmed(world::Room& room);  // it starts to chase the hero as soon as it has spawned
   void ContinueFight();                  // for a boss, after the hero was resurrected
-  void OnKilledByPlayer() override;
+  void OnKilled() override;
 
   // The chase
   engine::Ref<world::MainMonsterSpawnPoint> SpawnPoint;  // knows its pack; null for a boss
@@ -56,7 +56,7 @@ class BaseMonster : public BaseCreature {
 
   // Damage
   void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
-  void GotHit(const combat::Payload& payload) override;
+  void Stagger(const combat::Payload& payload) override;
   void ChangeHealth(float delta) override;
 
   // Called by the base classes

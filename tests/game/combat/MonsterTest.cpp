@@ -26,7 +26,7 @@ std::shared_ptr<combat::PlayerSkill> MakeAttack(const char* id, float reach) {
 // Drops no loot, because that would need the rest of the game.
 template <class T>
 struct WithoutLoot : T {
-  void OnKilledByPlayer() override {}
+  void OnKilled() override {}
 };
 
 struct MonsterTest : testing::Test, CombatFixture {
