@@ -55,7 +55,7 @@ Strike& AttackExecution::StrikeOf(const Payload& payload) {
   return *found;
 }
 
-std::shared_ptr<const Strike> StrikeOf(const std::shared_ptr<AttackExecution>& execution, const Payload& payload) {
+std::shared_ptr<const Strike> ShareStrike(const std::shared_ptr<AttackExecution>& execution, const Payload& payload) {
   const Strike* strike = &execution->StrikeOf(payload);
   return {execution, strike};  // points to the strike, but owns the execution
 }

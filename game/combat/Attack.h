@@ -167,8 +167,8 @@ struct AttackExecution {
   Strike& StrikeOf(const Payload& payload);
 };
 
-// A pointer to the strike of this payload. It keeps the whole execution alive, so that a payload in flight can use it
-// even after the attack has ended.
-std::shared_ptr<const Strike> StrikeOf(const std::shared_ptr<AttackExecution>& execution, const Payload& payload);
+// Returns a pointer to the strike of this payload. It keeps the whole execution alive, so that a payload in flight can
+// use it even after the attack has ended.
+std::shared_ptr<const Strike> ShareStrike(const std::shared_ptr<AttackExecution>& execution, const Payload& payload);
 
 }  // namespace combat

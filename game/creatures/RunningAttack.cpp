@@ -96,20 +96,26 @@ void RunningAttack::PlaySound() {
 
 void RunningAttack::BeginPart() {
   const AttackPart& part = execution->Attack->Parts[nextPart];
+  // The last part lasts from the strike to the end of the animation.
+  if (part.Duration < 0) {
+    throw std::runtime_error(fmt::format("The cast animation of skill {} on {} ends before it strikes",
+                                         execution->Attack->Id, creature.Owner().Name()));
+  }
   const bool isFirst = nextPart == 0;
   ++nextPart;
   ShowPart(part);
 
   const Vector2 aim = FindAim(part);
   const Vector2 toAim = aim - creature.LocalPosition();
-  aimDirection = toAim == Vector2{} ? creature.Owner().Forward() : creature.CurrentRoom()->DirLocalToWorld(toAim);
+  const bool isAlreadyThere = toAim == Vector2{};
+  aimDirection = isAlreadyThere ? creature.Owner().Forward() : creature.CurrentRoom()->DirLocalToWorld(toAim);
   runningPart = {.definition = &part,
                  .startTime = engine::Time::Now(),
-                 .takeOff = creature.Position(),
-                 .landing = creature.LocalToWorld(aim)};
+                 .start = creature.Position(),
+                 .aim = creature.LocalToWorld(aim)};
 
-  if (isFirst) DangerMark::Announce(creature, execution, runningPart->landing);
-  LaunchPayloads(part);  // last, because this can stop the attack
+  if (isFirst) DangerMark::Announce(creature, execution, runningPart->aim);
+  LaunchPayloads(part);  // last, because a target may reflect the damage and kill the creature, which stops the attack
 }
 
 void RunningAttack::ShowPart(const AttackPart& part) {
@@ -122,8 +128,7 @@ void RunningAttack::ShowPart(const AttackPart& part) {
     camera->Shake(part.CameraShakeDelay, part.CameraShakeForce, part.CameraShakeDuration);
 }
 
-// Returns a room-local position: where a dash or leap will end, or where the creature's target is. Without a target, it
-// returns the creature's own position.
+// Returns a room-local position. Without a target, this is the creature's own.
 Vector2 RunningAttack::FindAim(const AttackPart& part) const {
   if (IsDashOrLeap(part)) {
     const bool isLeap = part.MovementType == MovementTypes::Leap;
@@ -134,11 +139,12 @@ Vector2 RunningAttack::FindAim(const AttackPart& part) const {
 }
 
 void RunningAttack::LaunchPayloads(const AttackPart& part) {
-  // The hero strikes where this part aims. Monsters strike where they faced when the attack started, so that players
-  // can dodge it.
-  const Vector2 direction = isHero ? creature.CurrentRoom()->DirWorldToLocal(aimDirection) : execution->Direction;
+  // The hero strikes where they aim now. Monsters strike where they faced when the attack started, so that players can
+  // dodge it.
+  const Vector2 directionAtStart = execution->Direction;
+  const Vector2 direction = isHero ? creature.CurrentRoom()->DirWorldToLocal(aimDirection) : directionAtStart;
   for (const Payload& payload : part.Payloads) {
-    const auto strike = combat::StrikeOf(execution, payload);
+    const auto strike = combat::ShareStrike(execution, payload);
     for (world::ITargetable* target : FindTargets(payload, part.TargetingType))
       app::Session<combat::AttackPayloadManager>().LaunchPayload(strike, target, direction);
     if (isStopped) return;
@@ -160,12 +166,6 @@ combat::Area::Targets RunningAttack::FindTargets(const Payload& payload, AttackP
 
 void RunningAttack::UpdatePart() {
   const AttackPart& part = *runningPart->definition;
-  // The part after the strike lasts for the rest of the cast animation. A negative rest means that the tables are
-  // wrong.
-  if (part.Duration < 0) {
-    throw std::runtime_error(fmt::format("The cast animation of skill {} on {} ends before it strikes",
-                                         execution->Attack->Id, creature.Owner().Name()));
-  }
   const float time = static_cast<float>(engine::Time::Now() - runningPart->startTime);
   const float passed = time * creature.Parameters().GetAttackSpeedMultiplier();  // the faster the attacker, the shorter
   if (passed >= part.Duration) {
@@ -177,7 +177,7 @@ void RunningAttack::UpdatePart() {
       return MoveWithAnimation();
     case MovementTypes::Dash:
     case MovementTypes::Leap:
-      return Fly(passed / part.Duration);
+      return DashOrLeap(passed / part.Duration);
     case MovementTypes::Free:  // walks on, as in the move state
       creature.MoveState_Update();
       return creature.FollowAgent();
@@ -195,20 +195,21 @@ void RunningAttack::MoveWithAnimation() {
   creature.Movement().DeltaMove = {step.x, 0, step.z};
 }
 
-// Moves the creature on from the progress of the last frame to this one. A dash goes straight to where it lands. A leap
-// also rises and falls on the way, along half an ellipse.
-void RunningAttack::Fly(float progress) {
-  const Vector3 last = engine::Lerp(runningPart->takeOff, runningPart->landing, runningPart->progress);
-  Vector3 next = engine::Lerp(runningPart->takeOff, runningPart->landing, progress);
+// The creature flies in a straight line. In a leap, it also rises and falls on the way, along half an ellipse.
+void RunningAttack::DashOrLeap(float progress) {
+  const Vector3 last = engine::Lerp(runningPart->start, runningPart->aim, runningPart->progress);
+  const Vector3 next = engine::Lerp(runningPart->start, runningPart->aim, progress);
   runningPart->progress = progress;
+  creature.Movement().DeltaMove = {next.x - last.x, 0, next.z - last.z};
+
+  float height = next.y;
   if (runningPart->definition->MovementType == MovementTypes::Leap) {
     constexpr float jumpHeight = 2;
     const float fromTop = 2 * progress - 1;  // -1 at the start, 0 at the highest point, 1 at the end
-    next.y += jumpHeight * std::sqrt(1 - fromTop * fromTop);
+    height += jumpHeight * std::sqrt(1 - fromTop * fromTop);
   }
   const float floor = creature.LocalToWorld(creature.LocalPosition()).y;
-  creature.Movement().DeltaMove = {next.x - last.x, 0, next.z - last.z};
-  creature.Movement().HeightAboveFloor = next.y - floor;
+  creature.Movement().HeightAboveFloor = height - floor;
 }
 
 void RunningAttack::EndPart() {

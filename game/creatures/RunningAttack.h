@@ -10,9 +10,11 @@ namespace creatures {
 // The attack that a creature is carrying out at the moment.
 //
 // An attack consists of parts, usually a wind-up and a hit, which run one after another:
-// 1. When a part begins, the creature aims. From then on, it turns to what it has aimed at.
+// 1. When a part begins, the creature aims at a point: where its dash or leap will land, or where its target is. It
+//    turns there until the next part begins.
 // 2. It launches the payloads of this part. These are what hits the targets, such as a blow, a projectile or an aura.
-// 3. Until the time of the part is up, the creature dashes, leaps or walks on. A few animations also carry it along.
+// 3. Until the time of the part is up, the creature dashes, leaps, walks on, or stays where it is. In the last case,
+//    some animations still carry it forward a little.
 class RunningAttack {
  public:
   // Starts the animation. `execution` contains the attack and its damage; the payloads share it.
@@ -29,9 +31,10 @@ class RunningAttack {
   struct RunningPart {
     const combat::AttackPart* definition;
     double startTime;
-    // Where a dash or leap starts and lands. In world space, because it can end in the next room.
-    engine::Vector3 takeOff, landing;
-    float progress = 0;  // from 0 to 1, as of the last frame
+    // In world space, because a dash or leap can end in the next room.
+    engine::Vector3 start;  // where the creature was when the part began
+    engine::Vector3 aim;    // where its dash or leap lands; in other parts, where its target was
+    float progress = 0;     // of its dash or leap as of the last frame, from 0 to 1
   };
 
   void PlaySound();
@@ -44,7 +47,7 @@ class RunningAttack {
 
   void UpdatePart();
   void MoveWithAnimation();
-  void Fly(float progress);
+  void DashOrLeap(float progress);
   void EndPart();
 
   BaseCreature& creature;
@@ -54,11 +57,11 @@ class RunningAttack {
   const double startTime;
   const engine::Vector3 startPosition;  // in world space
 
-  engine::Vector3 aimDirection;  // in world space; zero until the first part has aimed
+  engine::Vector3 aimDirection;  // of the latest part, in world space; zero until the first part has aimed
   size_t nextPart = 0;
   std::optional<RunningPart> runningPart;  // empty between two parts
   bool hasSounded = false;
-  bool isStopped = false;
+  bool isStopped = false;  // by `Stop`
 };
 
 }  // namespace creatures

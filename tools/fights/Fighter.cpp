@@ -80,7 +80,7 @@ void Fighter::ChooseAttack(double now) {
 
 void Fighter::Launch(double now, const combat::AttackPart& launched, const Side& foes) {
   for (const Payload& payload : launched.Payloads) {
-    const auto strike = combat::StrikeOf(execution, payload);
+    const auto strike = combat::ShareStrike(execution, payload);
     const bool isChannel = payload.DurationType == Payload::DurationTypes::Channeling;
     if (IsLasting(payload))
       auras.push_back({strike, now + (isChannel ? launched.Duration : payload.Duration), now});

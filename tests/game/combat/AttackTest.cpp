@@ -84,7 +84,7 @@ TEST(AttackExecutionTest, StrikesInFlightKeepTheirAttackAlive) {
   const Payload& payload = skill->Parts[1].Payloads[0];
   auto execution = std::make_shared<combat::AttackExecution>(skill, nullptr);
   execution->Strikes[0].Damage = 7;
-  const std::shared_ptr<const combat::Strike> strike = combat::StrikeOf(execution, payload);
+  const std::shared_ptr<const combat::Strike> strike = combat::ShareStrike(execution, payload);
   execution.reset();
   skill.reset();
   EXPECT_EQ(strike->Damage, 7);

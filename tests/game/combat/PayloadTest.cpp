@@ -22,7 +22,7 @@ struct PayloadTest : testing::Test, CombatFixture {
     attack->Parts = {{.Payloads = {std::move(payload)}}};
     auto execution = std::make_shared<combat::AttackExecution>(attack, &sender);
     execution->Strikes[0].Damage = 10;
-    return combat::StrikeOf(execution, execution->Attack->Parts[0].Payloads[0]);
+    return combat::ShareStrike(execution, execution->Attack->Parts[0].Payloads[0]);
   }
   auto MakeStrike(Payload payload) { return MakeStrike(std::move(payload), hero); }
 

@@ -96,7 +96,7 @@ TEST_F(MusicManagerTest, AuraSoundLastsAsLongAsTheAura) {
                                  .Area = std::make_shared<combat::CircularArea>(2.0f)}}}};
   const auto execution = std::make_shared<combat::AttackExecution>(skill, &hero);
   auto& payloads = app::Session<combat::AttackPayloadManager>();
-  payloads.LaunchPayload(combat::StrikeOf(execution, skill->Parts[0].Payloads[0]), &hero);
+  payloads.LaunchPayload(combat::ShareStrike(execution, skill->Parts[0].Payloads[0]), &hero);
   payloads.Update();
   EXPECT_EQ(Played(), (Sounds{"air_hit", "lasting"}));
   MusicManager::StopSkillChanneling(skill->SfxID);  // the cast is over, which also stops the sound of the aura
