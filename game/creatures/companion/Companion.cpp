@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <tuple>
 
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
@@ -11,7 +10,6 @@
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/navigation/NavData.h"
-#include "game/foundation/Paths.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/world/level/Level.h"
 #include "game/world/rooms/Room.h"
@@ -22,8 +20,6 @@ using engine::Vector2;
 
 namespace {
 
-constexpr float keptDistance = 1;         // from the hero
-constexpr float followingPointSpeed = 8;  // units per second
 constexpr float heightAboveFloor = 0.5f;
 
 }  // namespace
@@ -68,7 +64,7 @@ void Companion::OnUpdate() {
 void Companion::Teleport() {
   SetCurrentRoom(player->CurrentRoom());
   Owner().SetPosition(player->Position() + engine::up * heightAboveFloor);
-  for (const float side : {keptDistance, -keptDistance}) {
+  for (const float side : {PathFlight::keptDistance, -PathFlight::keptDistance}) {
     const engine::Vector3 beside = Position() + player->Owner().Right() * side;
     if (IsPathBlocked(foundation::To2(beside))) continue;
     Owner().SetPosition(beside);
@@ -86,42 +82,28 @@ float Companion::DistanceToHero() const {
 
 void Companion::Enter(States next) {
   const States previous = std::exchange(state, next);
-  path.clear();
-  switch (next) {
-    case States::Idle: {
-      constexpr float specialChance = 0.2f;
-      animator->Set("move_speed", 1);
-      if (app::App::Service<engine::Random>().NextFloat() < specialChance) animator->SetTrigger("special");
-      return;
-    }
-    case States::Follow:
-      CalculatePath();
-      break;
-    case States::Attack:
-      path = {Position2D(), destructibleRoomItem->Position2D(), player->Position2D()};
-      biteStart.reset();
-      hasHit = false;
-      break;
+  if (next == States::Idle) {
+    flight.Stop();
+    animator->Set("move_speed", 1);
+    constexpr float specialChance = 0.2f;
+    if (app::App::Service<engine::Random>().NextFloat() < specialChance) animator->SetTrigger("special");
+    return;
   }
-  StartFlight(previous);
-}
 
-// Puts the following point on the new path. The farther it is ahead, the faster the companion flies.
-void Companion::StartFlight(States previous) {
-  constexpr float minLead = 0.1f;
-  switch (previous) {
-    case States::Idle:  // takes off gently
-      agility = 0;
-      followingPoint = Position2D();
-      waypoint = 0;
-      return;
-    case States::Follow:
-      return PlaceFollowingPoint(minLead);
-    case States::Attack: {  // doesn't slow down after the bite
-      const float lead = engine::Distance(followingPoint, Position2D());
-      return PlaceFollowingPoint(lead + minLead);
-    }
+  PathFlight::Path path;
+  if (next == States::Attack) {
+    biteStart.reset();
+    hasHit = false;
+    path = {Position2D(), destructibleRoomItem->Position2D(), player->Position2D()};
+  } else {
+    path = FindPathToHero();
   }
+  if (previous == States::Idle) return flight.TakeOff(std::move(path));
+
+  // After a bite, the companion flies on as fast as before. On its way to an item, it first slows down.
+  constexpr float minLead = 0.1f;
+  const float lastLead = engine::Distance(flight.Lure(), Position2D());
+  flight.Redirect(std::move(path), previous == States::Attack ? lastLead + minLead : minLead);
 }
 
 void Companion::Idle() {
@@ -134,9 +116,8 @@ void Companion::Idle() {
 void Companion::Follow() {
   constexpr float tooFarToFly = 30;
   const float distance = DistanceToHero();
-  if (distance <= keptDistance + 0.1f) return Enter(States::Idle);
-  const bool hasNoWay = path.empty();
-  if (hasNoWay || distance >= tooFarToFly) return Teleport();
+  if (distance <= PathFlight::keptDistance + 0.1f) return Enter(States::Idle);
+  if (!flight.HasPath() || distance >= tooFarToFly) return Teleport();
   Fly();
   LookForItem();
 }
@@ -145,11 +126,12 @@ void Companion::Attack() {
   if (!destructibleRoomItem || destructibleRoomItem->CurrentRoom() != CurrentRoom()) return Enter(States::Follow);
   Fly();
 
-  // The bite takes a moment to hit. It starts so early that it hits when the following point gets to the item.
+  // The bite takes a moment to hit. It starts so early that it hits when the lure gets to the item. The companion is
+  // close behind.
   const float hitTime = AnimationInfo(*bite).StrikeTime;
   if (!biteStart) {
-    const float distance = engine::Distance(destructibleRoomItem->Position2D(), followingPoint);
-    if (distance / followingPointSpeed > hitTime) return;
+    const float distance = engine::Distance(destructibleRoomItem->Position2D(), flight.Lure());
+    if (distance / PathFlight::lureSpeed > hitTime) return;
     animator->SetTrigger("attack");
     biteStart = engine::Time::Now();
   }
@@ -161,31 +143,28 @@ void Companion::Attack() {
   if (time >= bite->length) Enter(States::Follow);
 }
 
-// The path
+// Flying
 
-// Leads straight to the hero if possible. Otherwise, it joins the path that the hero took, at its latest point in
-// range. If there is none, the path stays empty.
-void Companion::CalculatePath() {
+// Returns a straight line to the hero if there is no wall. Otherwise, the companion flies to the last corner of the
+// hero's own path that is in range, and follows them from there. Returns nothing if there is no such corner.
+PathFlight::Path Companion::FindPathToHero() const {
   constexpr float range = 20;
-  path.clear();
-  if (IsPathBlocked(player->Position2D())) {
-    const std::vector<Vector2>& history = player->PathHistory();
-    auto junction = history.end();
-    do {
-      if (junction == history.begin()) return;
-      --junction;
-    } while (engine::Distance(*junction, Position2D()) >= range);
-    path.assign(junction, history.end());
+  PathFlight::Path path{player->Position2D()};  // from the hero back to the companion
+  bool isInRange = !IsPathBlocked(player->Position2D());
+  const std::vector<Vector2>& corners = player->PathHistory();
+  for (auto corner = corners.rbegin(); !isInRange && corner != corners.rend(); ++corner) {
+    path.push_back(*corner);
+    isInRange = engine::Distance(*corner, Position2D()) < range;
   }
-  path.insert(path.begin(), Position2D());
-  path.push_back(player->Position2D());
+  if (!isInRange) return {};
+  path.push_back(Position2D());
+  std::ranges::reverse(path);
+  return path;
 }
 
-// As long as the companion sees the hero, it can fly there directly and doesn't need their corners.
+// As long as the companion sees the hero, it can fly there directly and doesn't need the corners on their way.
 void Companion::AddCorner() {
-  const bool isFlying = !path.empty();
-  if (!isFlying || !IsPathBlocked(player->Position2D())) return;
-  path.insert(path.end() - 1, player->PathHistory().back());  // before the last point, which is the hero
+  if (flight.HasPath() && IsPathBlocked(player->Position2D())) flight.AddCorner(player->PathHistory().back());
 }
 
 // Is there a wall between the companion and this position? If the hero is in another room, there always is one.
@@ -198,39 +177,18 @@ bool Companion::IsPathBlocked(Vector2 position) const {
   return nav->Mesh().Raycast(foundation::To3(from), foundation::To3(to)).has_value();
 }
 
-// Flying
-
-// Puts the following point on a new path, this far ahead of the companion.
-void Companion::PlaceFollowingPoint(float ahead) {
-  constexpr size_t startOfPath = 0;
-  std::tie(followingPoint, waypoint) = foundation::GetPathOffsetPoint(path, Position2D(), startOfPath, ahead);
-}
-
-void Companion::MoveFollowingPoint() {
-  const bool isLast = waypoint + 1 == path.size();
-  Vector2 goal = path[waypoint];
-  if (isLast) goal -= engine::Normalized(goal - followingPoint) * keptDistance;
-  followingPoint = engine::MoveTowards(followingPoint, goal, followingPointSpeed * engine::Time::Delta());
-  constexpr float tolerance = 0.05f;
-  if (!isLast && engine::Distance(followingPoint, goal) < tolerance) ++waypoint;
-}
-
 void Companion::Fly() {
-  path.back() = player->Position2D();
-  MoveFollowingPoint();
+  flight.SetEnd(player->Position2D());
   UpdateAltitude();
 
-  constexpr float highestAgility = 8, agilityGrowth = 3.6f;  // per second
   constexpr float turnPace = 5, climbPace = 0.5f;
   const float time = engine::Time::Delta();
-  agility = std::min(agility + agilityGrowth * time, highestAgility);
-  const Vector2 last = Position2D();
-  const Vector2 next = engine::Lerp(last, followingPoint, time * agility);
+  const Vector2 last = Position2D(), next = flight.Fly(last);
   Owner().SetPosition(foundation::To3(next, engine::Lerp(Position().y, altitude, time * climbPace)));
 
-  const Vector2 toGoal = followingPoint - next;
-  if (toGoal != Vector2{}) {
-    const engine::Rotation goal = engine::Rotation::Look(foundation::To3(toGoal));
+  const Vector2 toLure = flight.Lure() - next;
+  if (toLure != Vector2{}) {
+    const engine::Rotation goal = engine::Rotation::Look(foundation::To3(toLure));
     Owner().SetRotation(engine::Slerp(Owner().Rotation(), goal, time * turnPace));
   }
 
@@ -244,10 +202,12 @@ void Companion::Fly() {
 void Companion::UpdateAltitude() {
   constexpr double interval = 1;
   if (engine::Time::Now() - altitudeTime <= interval) return;
-  altitude = LocalToWorld(LocalPosition()).y + heightAboveFloor;
+  const float floor = LocalToWorld(LocalPosition()).y;  // a local position has no height, so this is on the floor
+  altitude = floor + heightAboveFloor;
   altitudeTime = engine::Time::Now();
 }
 
+// Outside all rooms, it teleports to the hero and is idle. If it was just biting an item, it may still hit it.
 void Companion::UpdateRoom() {
   if (CurrentRoom()->Contains(Position2D())) return;
   world::Room* room = app::App::Game().Level()->GetRoom(Position());
@@ -301,7 +261,7 @@ bool Companion::IsAhead(const world::RoomItem& item, Vector2 direction, float ra
   return engine::Length(offset) <= radius && std::abs(foundation::SignedAngle(direction, offset)) <= angle / 2;
 }
 
-// Smashes everything around the item.
+// Smashes everything ahead, in the direction of the item.
 void Companion::Hit() {
   constexpr float radius = 5, angle = 160;
   const Vector2 direction = destructibleRoomItem->Position2D() - Position2D();

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/animation/Animator.h"
+#include "game/creatures/companion/PathFlight.h"
 #include "game/world/PlaceableBehaviour.h"
 
 namespace world {
@@ -15,15 +16,14 @@ class Player;
 
 // A pet that flies after the hero. It doesn't fight and can't be hurt, but it smashes destructible items near the hero.
 //
-// While it flies, it has a path that ends at the hero. An invisible point, the following point, moves along this path
-// at a constant speed, and the companion flies after that point. This makes it accelerate gently and cut corners. If
-// there is no way to the hero, it teleports.
+// When the hero walks away, it flies after them, straight or around corners. If there is no way to the hero, or if they
+// are too far away, it teleports.
 class Companion : public world::PlaceableBehaviour {
  public:
   enum class States {
     Idle,    // hovers near the hero
     Follow,  // flies to the hero
-    Attack   // flies to an item, bites it, and flies on towards the hero
+    Attack   // flies to an item and bites it
   };
 
   static void Describe(engine::Description<Companion>& d);
@@ -42,15 +42,10 @@ class Companion : public world::PlaceableBehaviour {
   void Teleport();
   float DistanceToHero() const;
 
-  // The path
-  void CalculatePath();
+  // Flying
+  PathFlight::Path FindPathToHero() const;
   void AddCorner();  // call when the hero has turned one
   bool IsPathBlocked(engine::Vector2 position) const;
-
-  // Flying
-  void StartFlight(States previous);
-  void PlaceFollowingPoint(float ahead);
-  void MoveFollowingPoint();
   void Fly();
   void UpdateAltitude();
   void UpdateRoom();
@@ -68,12 +63,7 @@ class Companion : public world::PlaceableBehaviour {
   const engine::Clip* bite = nullptr;
   States state = States::Idle;
 
-  // On the floor plane. Empty while the companion is idle, and if there is no way to the hero.
-  std::vector<engine::Vector2> path;
-  engine::Vector2 followingPoint;  // moves ahead along the path
-  size_t waypoint = 0;             // index in `path` where the following point is heading
-  float agility = 0;               // how fast the companion catches up with the following point; grows in flight
-
+  PathFlight flight;   // has no path while the companion is idle, and if there is no way to the hero
   float altitude = 0;  // world height at which it should fly here
   double altitudeTime = 0;
   float rise = 0;  // extra height above a dead hero, who falls backwards to where the companion hovers
