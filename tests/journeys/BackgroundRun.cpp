@@ -37,7 +37,7 @@ struct BackgroundRun : Journey {
   static app::Game& Game() { return app::App::Game(); }
   static creatures::Player& Fighter() { return *Game().Player(); }
   void GoToBoss() {
-    Fighter().OpenPortal();
+    Fighter().BossPortal().Open();
     PlayUntil("boss", 10, [] {
       Game().Gui()->CloseAll();  // there may be a level-up popup
       return Fighter().IsInBossRoom() && Fighter().AcceptsInput();

@@ -28,7 +28,7 @@ struct BossPortal : Journey {
 }  // namespace
 
 TEST_F(BossPortal, PortalLeadsToTheBossRoom) {
-  Fighter().OpenPortal();
+  Fighter().BossPortal().Open();
   Play(1);
   TakeScreenshots("portal");
   Play(2);
@@ -44,7 +44,7 @@ TEST_F(BossPortal, CompanionArrivesBesideTheHeroNotInside) {
     Frame();
     WaitForState("GameState", 10);
     Play(2);
-    Fighter().OpenPortal();
+    Fighter().BossPortal().Open();
     PlayUntil("boss room", 10, [] { return Fighter().IsInBossRoom(); });
     EXPECT_GT(engine::Distance(app::App::Game().Companion()->Position2D(), Fighter().Position2D()), 0.5f);
   }
@@ -53,7 +53,7 @@ TEST_F(BossPortal, CompanionArrivesBesideTheHeroNotInside) {
 TEST_F(BossPortal, PortalAppearsOnTheFloorWhileTheHeroJumps) {
   const float floor = Fighter().Position().y;
   Fighter().Owner().SetPosition(Fighter().Position() + engine::up);
-  Fighter().OpenPortal();
+  Fighter().BossPortal().Open();
   EXPECT_NEAR(engine::World::Current().All<world::Portal>().at(0)->Owner().Position().y, floor, 0.01f);
 }
 
@@ -83,7 +83,7 @@ TEST_F(BossPortal, FirstBossGrantsALevelAndGloves) {
   model::Character& hero = Hero();
   hero.SetExperience(hero.Experience + 1);  // the boss only fills up the rest of the level
   const int level = hero.Level();
-  Fighter().OpenPortal();
+  Fighter().BossPortal().Open();
   Play(4);
   Boss().ChangeHealth(-100000);
   WaitForState("BossVictoryState", 2);
@@ -96,7 +96,7 @@ TEST_F(BossPortal, FirstBossGrantsALevelAndGloves) {
 }
 
 TEST_F(BossPortal, BossIsInvulnerableUntilTheHeroIsResurrected) {
-  Fighter().OpenPortal();
+  Fighter().BossPortal().Open();
   Play(4);
   Fighter().ChangeHealth(-100000);
   WaitForState("DefeatedByBossState", 1);
@@ -112,7 +112,7 @@ TEST_F(BossPortal, BossIsInvulnerableUntilTheHeroIsResurrected) {
 
 TEST_F(BossPortal, NoBuffIsShownAfterAResurrection) {
   PutBesideHero(config::InteractiveType::Bowl, {3, 0, 0}).OnClick();
-  Fighter().OpenPortal();
+  Fighter().BossPortal().Open();
   Play(4);
   EXPECT_TRUE(engine::FindShown("Buffs/haste"));
   Fighter().ChangeHealth(-100000);

@@ -83,7 +83,7 @@ TEST_F(Defeat, DeathScreenSuggestsUpgrades) {
 }
 
 TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
-  Game().Player()->OpenPortal();
+  Game().Player()->BossPortal().Open();
   Play(4);
   Die();
   WaitFor("DefeatedInterface/Content/Resurrect");
@@ -98,7 +98,7 @@ TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
 }
 
 TEST_F(Defeat, HudIsHiddenIfThePlayerLeavesBeforeTheResult) {
-  Game().Player()->OpenPortal();
+  Game().Player()->BossPortal().Open();
   Play(4);
   Die();
   WaitForState("DefeatedByBossState", 5);
@@ -112,7 +112,7 @@ TEST_F(Defeat, BossDefeatScreenLeadsToUpgrades) {
                                                          {"Shortcuts/Craft", "CraftState"},
                                                          {"Buttons/Resume", "LocationLoadingState"}};
   for (const auto& [button, state] : buttons) {
-    Game().Player()->OpenPortal();
+    Game().Player()->BossPortal().Open();
     Play(4);
     Game().Level()->PlayerWasResurrectedDuringBossFight = true;
     Die();

@@ -43,7 +43,7 @@ struct Results : Journey {
 
 TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
   Play(2);
-  Game().Player()->OpenPortal();
+  Game().Player()->BossPortal().Open();
   Play(4);
   const int level = Hero().Level();
   Hero().Inventory.Capacity = Hero().Inventory.Count();
@@ -136,7 +136,7 @@ TEST_F(Results, VictoryDoesntLeadToALockedHall) {
 
 TEST_F(Results, DefeatedHeroCanUpgradeAndRetry) {
   Play(2);
-  Game().Player()->OpenPortal();
+  Game().Player()->BossPortal().Open();
   Play(4);
   Game().Level()->PlayerWasResurrectedDuringBossFight = true;  // otherwise, the hero could rise again and fight on
   Game().Player()->ChangeHealth(-100000);

@@ -6,12 +6,10 @@
 #include "engine/core/Time.h"
 #include "engine/render/components/ModelView.h"
 #include "engine/scene/Description.h"
-#include "engine/scene/Instantiate.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
-#include "game/assets/ResourceManager.h"
 #include "game/combat/PlayerModel.h"
 #include "game/combat/factories/CreatureFactory.h"
 #include "game/config/AttackDefinitions.h"
@@ -28,8 +26,6 @@
 #include "game/model/items/CraftStuff.h"
 #include "game/model/loot/LootManager.h"
 #include "game/presentation/camera/CameraControl.h"
-#include "game/presentation/sound/MusicManager.h"
-#include "game/world/items/Portal.h"
 #include "game/world/level/Level.h"
 #include "game/world/rooms/Room.h"
 
@@ -154,45 +150,17 @@ void Player::UseActiveItem(const std::string& name) {
   LastTimeActiveItemUsed = engine::Time::Now();
 }
 
-// The portal to the boss
-
-bool Player::DoShowPortalButton() const {
-  return IsAlive() && IsInOrdinaryRoom();
-}
-
-bool Player::CanOpenPortal() const {
-  return !IsInBossRoom() && AcceptsInput() && StateName() != states::Spawn && !IsStunned();
-}
-
-bool Player::HasScrollsToLose() const {
-  const bool isCollecting = IsAlive() && IsInOrdinaryRoom();
-  if (!isCollecting || !character || character->CurrentScrolls <= 0) return false;
-  // A new player gets the scrolls for their first boss again in the next run.
-  const auto& gates = app::App::Service<app::Gates>();
-  const bool isBeforeFirstBoss =
-      gates.IsOpen(app::Gate::IsUseExpToPortalSlider) || gates.IsOpen(app::Gate::IsFirstBossTutorial);
-  return !isBeforeFirstBoss;
-}
-
-void Player::OpenPortal() {
-  if (!CanOpenPortal()) return;
-  presentation::MusicManager::PlayBossFightMusic();
-  Send(events::EnterPortal);
+int Player::Scrolls() const {
+  return character ? character->CurrentScrolls : 0;
 }
 
 void Player::PortalState_Enter() {
   bonusHop.Entrance = nullptr;
-  const auto& original = app::App::Service<assets::ResourceManager>().Load<world::Portal>("Prefabs/Common/Portal");
-  engine::Object& opened = engine::Instantiate(original.Owner(), nullptr, [this](engine::Object& copy) {
-    copy.SetPosition(LocalToWorld(LocalPosition()));  // on the floor, even if the hero is in mid-leap
-    copy.SetRotation(Owner().Rotation());
-  });
-  portal = opened.Need<world::Portal>();
-  portal->Init(*Game().Level()->BossRoom->Room());
+  bossPortal.Appear();
 }
 
 void Player::PortalState_Exit() {
-  portal = nullptr;
+  bossPortal.Forget();
   WalkToGoal();
 }
 
@@ -237,11 +205,15 @@ void Player::ChangeHealth(float delta) {
 
 void Player::SetRunVisible(bool value) {
   const float life = Health().CurrentHp();
-  if (!value && life > 0) lifeWhenCovered = life;
-  if (value && lifeWhenCovered) {
-    ChangeHealth(std::max(0.0f, *lifeWhenCovered - life));
-    lifeWhenCovered.reset();
+  const bool isDead = life <= 0;
+  if (!value) {
+    if (!isDead) lifeWhenCovered = life;
+    return;
   }
+  if (!lifeWhenCovered) return;
+  const float lost = *lifeWhenCovered - life;
+  if (lost > 0) ChangeHealth(lost);
+  lifeWhenCovered.reset();
 }
 
 void Player::ForceStop() {
@@ -275,7 +247,7 @@ void Player::Resurrect() {
 }
 
 void Player::CancelActionsAndEffects() {
-  if (portal) portal->StopManually();
+  bossPortal.Cancel();
   bonusHop.End();
   BaseCreature::CancelActionsAndEffects();
 }
@@ -297,19 +269,22 @@ void Player::MoveState_Update() {
   Movement().FreezeRotation = engine::Time::Now() < keepsFacingUntil;
   BaseCreature::MoveState_Update();
   if (!IsAttacking()) AttackOrWalk();
-  if (IsMoving() && bonusHop.CanStart()) Send(events::EnterSpecialTransition);
+  const bool startsJump = IsMoving() && bonusHop.CanStart();  // into a bonus room, or back
+  if (startsJump) Send(events::EnterSpecialTransition);
 }
 
 void Player::AttackOrWalk() {
-  const bool hadTarget = CurrentTarget() != nullptr;
+  const bool hadEnemy = CurrentTarget() != nullptr;
   SetCurrentTarget(GetNextTarget());
-  const bool isInReach = CurrentTarget() && Attacker().CanReach(*CurrentTarget(), *Attacker().GetOrChooseAttack());
-  if (isInReach)
-    Send(events::Attack);
-  else if (CurrentTarget() || hadTarget)  // otherwise, the hero is already on their way to the exit
-    WalkToGoal();
+  const bool hasEnemy = CurrentTarget() != nullptr;
+  const bool isInReach = hasEnemy && Attacker().CanReach(*CurrentTarget(), *Attacker().GetOrChooseAttack());
+  if (isInReach) return Send(events::Attack);
+
+  const bool hasJustWon = hadEnemy && !hasEnemy;
+  if (hasEnemy || hasJustWon) WalkToGoal();  // to the enemy, or from now on to the exit
 }
 
+// Most attacks are for the closest enemy. A dash or leap goes to the farthest one that it can reach.
 world::ITargetable* Player::GetNextTarget() {
   const auto& attack = Attacker().GetOrChooseAttack();
   if (!attack) return nullptr;
@@ -318,13 +293,11 @@ world::ITargetable* Player::GetNextTarget() {
   for (const combat::AttackPart& part : attack->Parts) movement += part.Movement;
   const bool isDashOrLeap = movement > 0;
   if (isDashOrLeap) {
-    // It goes to the farthest enemy in range. If it hits at its end, its reach includes the movement. If it hits
-    // everyone on the way, it doesn't, and the movement itself is the range.
+    // Some end with a blow, which reaches farther than the movement alone.
     const float range = std::max(movement, Attacker().ReachWithLunge(*attack));
     world::ITargetable* farthest = FindMonsterInReach(*this, range, Preference::Farthest);
     if (farthest) return farthest;
   }
-  // For all other attacks, or if nobody is in range yet, the hero walks to the closest enemy in the room.
   constexpr float anyDistance = std::numeric_limits<float>::max();
   return FindMonsterInReach(*this, anyDistance, Preference::Closest);
 }
@@ -378,14 +351,15 @@ void Player::ApplyDeltaMove() {
 }
 
 void Player::KeepDistanceFromEnemy() {
-  constexpr float speed = 3, margin = 0.1f;  // keeps the hero in reach if the monster moves a little
   auto* monster = dynamic_cast<BaseMonster*>(CurrentTarget());
   const DynamicAgent* agent = Movement().AttachedAgent();
   if (!monster || !agent) return;
   const Vector2 position = LocalPosition(), offset = position - monster->LocalPosition();
+  constexpr float margin = 0.1f;  // so that the hero stays in reach if the monster moves a little
   const float minDistance = monster->MinHeroDistance() - margin;
   if (engine::Length(offset) >= minDistance) return;
   const Vector2 goal = monster->LocalPosition() + engine::Normalized(offset) * minDistance;
+  constexpr float speed = 3;
   const float step = speed * engine::Time::Delta();
   Owner().SetPosition(LocalToWorld(engine::MoveTowards(position, agent->ClampPosition(goal), step)));
 }
@@ -443,13 +417,14 @@ void Player::WalkOnInNextRoom(const world::Room& oldRoom, const world::Room& new
   agent->LocalPosition3D = foundation::To3(LocalPosition());
   agent->Stop();
 
+  // Through a door, the hero walks straight on at first, and only then follows the new path. So they don't turn in the
+  // middle of the door.
   const bool entersCommonRoom = &newRoom != &oldRoom && newRoom.Type() == RoomTypes::Common;
-  if (entersCommonRoom) {
-    keepsFacingUntil = engine::Time::Now() + 0.2;
-    const bool walksThroughDoor = oldRoom.Type() == RoomTypes::Common;
-    // Straight on, before the hero follows their new path. Each room has its own directions.
-    const Vector3 direction = oldRoom.DirLocalToWorld(agent->Direction());
-    if (walksThroughDoor) agent->GlideThroughDoor(newRoom.DirWorldToLocal(direction));
+  const bool usesDoor = entersCommonRoom && oldRoom.Type() == RoomTypes::Common;
+  if (entersCommonRoom) keepsFacingUntil = engine::Time::Now() + 0.2;
+  if (usesDoor) {
+    const Vector3 direction = oldRoom.DirLocalToWorld(agent->Direction());  // each room has its own directions
+    agent->GlideThroughDoor(newRoom.DirWorldToLocal(direction));
   }
   WalkToGoal();
 }

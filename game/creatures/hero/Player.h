@@ -6,6 +6,7 @@
 #include "engine/scene/Routine.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/hero/BonusHop.h"
+#include "game/creatures/hero/BossPortal.h"
 #include "game/creatures/monsters/Encirclement.h"
 
 namespace combat {
@@ -16,19 +17,16 @@ namespace model {
 class Character;
 struct LootRecipient;
 }  // namespace model
-namespace world {
-class Portal;
-}
-
 namespace creatures {
 
 class Agent;
 
 // The hero. They walk and fight on their own:
-// - While they walk, they prepare an attack, and choose the best enemy for it in every frame. If this enemy is in
-//   reach, they attack. Otherwise, they walk there.
-// - Without enemies, they walk to the exit and into the next room. The level follows them through `RoomChanged`.
-// - The player decides when to use skills and potions, and when to go to a bonus room or to the boss.
+// 1. In the idle state, they immediately start to walk. There, they choose an attack, and the best enemy for it.
+// 2. If this enemy is in reach, they attack. Then they are idle again. Otherwise, they walk to the enemy.
+// 3. Without enemies, they walk to the exit and into the next room. The level follows them through `RoomChanged`.
+//
+// The player decides when to use skills and potions, and when to go to a bonus room or to the boss.
 class Player : public BaseCreature {
  public:
   static void Describe(engine::Description<Player>& d);
@@ -52,18 +50,17 @@ class Player : public BaseCreature {
   double LastTimeActiveItemUsed = -10;          // long enough ago for the first potion to be ready
   void GoToBonusEntrance(world::RoomItem& entrance) { bonusHop.GoTo(entrance); }
 
-  // The portal to the boss. Heroes collect scrolls on the way to open it.
-  bool DoShowPortalButton() const;  // should its button be visible?
-  bool CanOpenPortal() const;       // would the button work right now? Ignores the scrolls
-  bool HasScrollsToLose() const;    // would the player lose scrolls by leaving?
-  void OpenPortal();                // no-op unless `CanOpenPortal`
-  void ExitPortal() { Send(events::ExitPortal); }
+  creatures::BossPortal& BossPortal() { return bossPortal; }
+  const creatures::BossPortal& BossPortal() const { return bossPortal; }
+  void ExitPortal() { Send(events::ExitPortal); }  // called by the portal at its end
+  int Scrolls() const;                             // collected in this run to open the portal
 
   // Life and death
   void Spawn(world::Room& room) override;
   void ChangeHealth(float delta) override;
   // Call with false when another screen covers the run, and with true when it is visible again. In between, the fight
-  // goes on, but the hero can't die. In the end, they have at least as much life as at the start.
+  // goes on, but the hero can't die. When the run is visible again, they have at least as much life as when it was
+  // covered.
   void SetRunVisible(bool value);
   bool IsRunVisible() const { return !lifeWhenCovered; }
   void ForceStop();  // time is up: defeat, but the hero doesn't fall
@@ -128,7 +125,7 @@ class Player : public BaseCreature {
   model::Character* character = nullptr;  // belongs to the account, which outlives every run
   BonusHop bonusHop{*this};
   creatures::Encirclement encirclement{*this};
-  engine::Ref<world::Portal> portal;     // set while the hero goes through it
+  creatures::BossPortal bossPortal{*this};
   std::optional<float> lifeWhenCovered;  // only while another screen covers the run
 
   engine::Connection goalReached, waypointReached;

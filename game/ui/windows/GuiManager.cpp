@@ -204,7 +204,8 @@ static const char* ExitQuestion() {
   if (!app::App::HasGame()) return "uilabel_exitscreen_withouthero";
   const creatures::Player* hero = app::App::Game().Player();
   if (hero && app::App::Game().Fight.IsRunning() && !hero->IsInOrdinaryRoom()) return "uilabel_exitscreen_infight";
-  return hero && hero->HasScrollsToLose() ? "uilabel_exitscreen_withscrolls" : "uilabel_exitscreen_question";
+  return hero && hero->BossPortal().HasScrollsToLose() ? "uilabel_exitscreen_withscrolls"
+                                                       : "uilabel_exitscreen_question";
 }
 
 void GuiManager::ShowExitScreen() {
@@ -219,7 +220,7 @@ void GuiManager::ShowExitScreen() {
 
 void GuiManager::ConfirmEndOfRun(const char* question, const char* answer, std::function<void()> endRun) {
   const creatures::Player* hero = app::App::Game().Player();
-  const bool losesScrolls = hero && hero->HasScrollsToLose();
+  const bool losesScrolls = hero && hero->BossPortal().HasScrollsToLose();
   if (!losesScrolls || IsTutorialLeading()) return endRun();
   ShowPopup<MessageWindowView>(MessageWindow{.Description = question,
                                              .ConfirmButtonText = answer,

@@ -109,7 +109,7 @@ void IngameInterface::Refresh() {
   const creatures::Player* hero = app::App::Game().Player();
   const bool isAtBoss = hero && hero->IsInBossRoom();
   View<BossConditionView>().Refresh(isAtBoss);
-  View<PortalCurrencyView>().Refresh(hero && hero->DoShowPortalButton());
+  View<PortalCurrencyView>().Refresh(hero && hero->BossPortal().IsCollecting());
   View<TowerFloorTitleView>().Refresh();
   View<SimpleTimerView>().Refresh();
   for (const auto& coins : purse) coins->SetActive(!isAtBoss);

@@ -39,13 +39,13 @@ void PortalCurrencyView::OnUpdate() {
 }
 
 bool PortalCurrencyView::CanPress() const {
-  return portal->ActiveSelf() && !buttonLocked && app::App::Game().Player()->CanOpenPortal();
+  return portal->ActiveSelf() && !buttonLocked && app::App::Game().Player()->BossPortal().CanOpen();
 }
 
 void PortalCurrencyView::OnPortalButtonClick() {
   if (!CanPress()) return;
   buttonLocked = true;
-  app::App::Game().Player()->OpenPortal();
+  app::App::Game().Player()->BossPortal().Open();
   app::App::Game().Gui()->ReportAction(app::actions::PortalUsed);
 }
 

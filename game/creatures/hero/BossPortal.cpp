@@ -1,0 +1,53 @@
+#include "game/creatures/hero/BossPortal.h"
+
+#include "engine/scene/Instantiate.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/assets/ResourceManager.h"
+#include "game/creatures/hero/Player.h"
+#include "game/presentation/sound/MusicManager.h"
+#include "game/world/items/Portal.h"
+#include "game/world/level/Level.h"
+#include "game/world/rooms/Room.h"
+
+namespace creatures {
+
+bool BossPortal::IsCollecting() const {
+  return hero.IsAlive() && hero.IsInOrdinaryRoom();
+}
+
+bool BossPortal::HasScrollsToLose() const {
+  if (!IsCollecting() || hero.Scrolls() <= 0) return false;
+  // A new player gets the scrolls for their first boss again in the next run. Both gates are only open until then.
+  const auto& gates = app::App::Service<app::Gates>();
+  const bool isBeforeFirstBoss =
+      gates.IsOpen(app::Gate::IsUseExpToPortalSlider) || gates.IsOpen(app::Gate::IsFirstBossTutorial);
+  return !isBeforeFirstBoss;
+}
+
+bool BossPortal::CanOpen() const {
+  return !hero.IsInBossRoom() && hero.AcceptsInput() && hero.StateName() != states::Spawn && !hero.IsStunned();
+}
+
+void BossPortal::Open() {
+  if (!CanOpen()) return;
+  presentation::MusicManager::PlayBossFightMusic();
+  hero.Send(events::EnterPortal);
+}
+
+void BossPortal::Appear() {
+  const auto& original = app::App::Service<assets::ResourceManager>().Load<world::Portal>("Prefabs/Common/Portal");
+  engine::Object& opened = engine::Instantiate(original.Owner(), nullptr, [this](engine::Object& copy) {
+    copy.SetPosition(hero.LocalToWorld(hero.LocalPosition()));  // on the floor, even if the hero is in mid-leap
+    copy.SetRotation(hero.Owner().Rotation());
+  });
+  portal = opened.Need<world::Portal>();
+  portal->Init(*hero.Game().Level()->BossRoom->Room());
+}
+
+void BossPortal::Cancel() {
+  if (portal) portal->StopManually();
+}
+
+}  // namespace creatures

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/core/Ref.h"
+
+namespace world {
+class Portal;
+}
+
+namespace creatures {
+
+class Player;
+
+// The hero's way to the boss. They collect scrolls on their run. When they have enough, the player can open a portal,
+// which carries the hero to the boss.
+//
+// This class doesn't count the scrolls. The button that opens the portal does.
+class BossPortal {
+ public:
+  explicit BossPortal(Player& hero) : hero(hero) {}
+
+  bool IsCollecting() const;      // does the hero collect scrolls here? Otherwise, the button is hidden
+  bool HasScrollsToLose() const;  // would the player lose scrolls by leaving now?
+
+  bool CanOpen() const;  // is the hero free to go? Ignores the scrolls
+  void Open();           // no-op unless `CanOpen`
+
+  // Called by the hero's portal state
+  void Appear();  // under the hero
+  void Forget() { portal = nullptr; }
+  void Cancel();  // the hero stays where they are
+
+ private:
+  Player& hero;
+  engine::Ref<world::Portal> portal;  // set while the hero goes through it
+};
+
+}  // namespace creatures
