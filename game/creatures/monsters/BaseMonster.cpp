@@ -45,7 +45,7 @@ void BaseMonster::SpawnAlarmed(world::Room& room) {
 void BaseMonster::ForgetPreviousLife() {
   if (SpawnPoint) std::erase(SpawnPoint->enemies, this);
   SpawnPoint = nullptr;
-  isChasing = false;
+  hasNoticedHero = false;
   alarmedOnSpawn = false;
   firstAlarm.reset();
   BaseCreature::ForgetPreviousLife();
@@ -102,7 +102,7 @@ void BaseMonster::InterruptSpawn() {
   Send(events::SpawnInterrupted);
 }
 
-// The chase
+// From the first alarm to the attack
 
 void BaseMonster::OnUpdate() {
   BaseCreature::OnUpdate();
@@ -126,10 +126,10 @@ void BaseMonster::LookForHero() {
   const bool isInReach = CanStrikeFromHere(hero);
   const bool isInSight = engine::Distance(LocalPosition(), hero.LocalPosition()) <= Parameters().VisionRange;
 
-  if (!isChasing) {
-    if (isInReach || isInSight) AlarmPack();  // this also starts its own chase
+  if (!hasNoticedHero) {
+    if (isInReach || isInSight) AlarmPack();  // including itself
   } else if (IsIdling() && !isInReach) {
-    Chase();  // goes on after an attack or a hit
+    Chase();  // after an attack or a hit
   }
   if (isInReach) Send(events::Attack);
 }
@@ -150,7 +150,7 @@ void BaseMonster::AlarmPack() {
 
 void BaseMonster::Alarm(world::ITargetable& hero) {
   SetCurrentTarget(&hero);
-  if (isChasing) return;
+  if (hasNoticedHero) return;
   if (!firstAlarm) firstAlarm = engine::Time::Now();
   Chase();
 }
@@ -158,7 +158,7 @@ void BaseMonster::Alarm(world::ITargetable& hero) {
 void BaseMonster::Chase() {
   // Without an agent, it can't walk yet. It will notice the hero again when it has one.
   if (!Movement().AttachedAgent()) return;
-  isChasing = true;
+  hasNoticedHero = true;
   Navigate();
   Send(events::Move);
 }
@@ -177,14 +177,15 @@ void BaseMonster::Navigate() {
     agent->MoveTo(hero->Movement().AttachedAgent(), Movement().MaxMoveSpeed());
 }
 
+// A monster only forgets the hero while it walks. If they die while it attacks, it stands there idly, and attacks again
+// when they are resurrected.
 void BaseMonster::MoveState_Update() {
   if (IsHeroHere()) {
     Navigate();
     return BaseCreature::MoveState_Update();
   }
-  // The chase is over.
   SetCurrentTarget(nullptr);
-  isChasing = false;
+  hasNoticedHero = false;
   Send(events::Idle);
 }
 
@@ -240,7 +241,8 @@ void BaseMonster::AttachAgent() {
   FreezePositionForAShortPeriodOfTime();
 }
 
-// For 0.1 seconds after it gets its agent, attacks and pushes don't move it.
+// A monster gets its agent when the hero enters its room. For the next 0.1 seconds, attacks and pushes don't move it.
+// Then its agent starts from where the monster is.
 engine::Routine BaseMonster::FreezePositionForAShortPeriodOfTime() {
   Movement().FreezePosition = true;
   co_await engine::Seconds(0.1);
@@ -248,12 +250,12 @@ engine::Routine BaseMonster::FreezePositionForAShortPeriodOfTime() {
   if (DynamicAgent* agent = Movement().AttachedAgent()) agent->LocalPosition3D = foundation::To3(LocalPosition());
 }
 
-// Nothing moves a monster that isn't chasing the hero.
+// Until it has noticed the hero, a monster stays exactly where it was placed.
 void BaseMonster::FollowAgent() {
-  if (isChasing) BaseCreature::FollowAgent();
+  if (hasNoticedHero) BaseCreature::FollowAgent();
 }
 void BaseMonster::ApplyDeltaMove() {
-  if (isChasing) BaseCreature::ApplyDeltaMove();
+  if (hasNoticedHero) BaseCreature::ApplyDeltaMove();
 }
 
 // Hits and damage

@@ -13,11 +13,10 @@ class Player;
 
 // A boss or a member of a pack. Its only enemy is the hero.
 //
-// 1. A monster waits until it sees the hero or gets hurt.
-// 2. Then it alarms its whole pack, and each member starts to chase the hero.
-// 3. In reach of the hero, it attacks: with any skill that is ready, or else with its basic attack. Then it resumes the
-//    chase.
-// 4. If the hero dies or leaves the room, the chase is over, and it waits again.
+// 1. A monster waits until it notices the hero: it sees them, has them in reach, or gets hurt.
+// 2. Then it alarms its whole pack, and each member starts to walk to the hero.
+// 3. In reach of the hero, it attacks: with any skill that is ready, or else with its basic attack. Then it walks on.
+// 4. If the hero is gone while it walks, because they died or left the room, it forgets them and waits again.
 //
 // When it is killed, it falls and sinks into the ground a moment later. A boss never staggers, and stays where it fell.
 class BaseMonster : public BaseCreature {
@@ -42,9 +41,9 @@ class BaseMonster : public BaseCreature {
   void ContinueFight();                  // for a boss, after the hero was resurrected
   void OnKilled() override;
 
-  // The chase
+  // On the way to the hero
   engine::Ref<world::MainMonsterSpawnPoint> SpawnPoint;  // knows its pack; null for a boss
-  void Alarm(world::ITargetable& hero);  // starts the chase of this monster; call it for each member of the pack
+  void Alarm(world::ITargetable& hero);  // only alarms this monster; its spawn point does it for the whole pack
   Encirclement::Detour Detour;           // around monsters that are in its way
   float AvoidanceRadius() const;         // space it needs in a crowd; its body is larger than its hit radius
 
@@ -71,10 +70,11 @@ class BaseMonster : public BaseCreature {
   void OnPutToPool() override;
 
  protected:
-  virtual void LookForHero();  // called every frame; decides whether to wait, to chase or to attack
+  // Decides whether to wait, to walk to the hero or to attack. Called every frame, and when the monster becomes idle.
+  virtual void LookForHero();
   virtual bool CanLookForHero();
   virtual bool CanStrikeFromHere(Player& hero);
-  virtual void Chase();     // starts or resumes the chase
+  virtual void Chase();     // starts to walk to the hero, for the first time or after an attack
   virtual void Navigate();  // called every frame while it walks; tells its agent where to go
   void ForgetPreviousLife() override;
   void OnSpawnEnded() override;
@@ -98,8 +98,8 @@ class BaseMonster : public BaseCreature {
   float length = 0;  // of an animal's body; 0 if it walks upright
   engine::Colour colour;
 
-  bool isChasing = false;            // also while it fights
-  std::optional<double> firstAlarm;  // time of the first alarm in this life
+  bool hasNoticedHero = false;       // from the alarm on, until the hero is gone
+  std::optional<double> firstAlarm;  // time of the first alarm in this life; its skills are only ready some time later
   bool alarmedOnSpawn = false;       // see `SpawnAlarmed`
 };
 
