@@ -5,6 +5,7 @@
 
 #include "engine/data/Signer.h"
 #include "game/config/StuffTables.h"
+#include "game/server/ArenaFights.h"
 #include "game/server/Names.h"
 #include "game/server/Opponents.h"
 #include "game/server/Ranking.h"
@@ -21,19 +22,12 @@ namespace {
 constexpr int opponentCount = 3;
 constexpr size_t maxHandled = 20;
 
-// The result of a fight. In messages, the opponent is called bot.
-constexpr ArenaFightResultEnum heroWon = ArenaFightResultEnum::BotLoss;
-constexpr ArenaFightResultEnum heroLost = ArenaFightResultEnum::BotWin;
-// After a cancelled fight, the opponent counts as not fought yet. So both have the same value.
-constexpr ArenaFightResultEnum cancelled = ArenaFightResultEnum::Unknown;
-constexpr ArenaFightResultEnum notFought = ArenaFightResultEnum::Unknown;
-
 std::string IdOf(int set, int index) {
   return fmt::format("{}-{}", set, index);
 }
 
-// How far an opponent's level is below the hero's. Progress while the game is closed raises a hero's level faster than
-// their gear improves, so equal opponents would beat them. With few stars, they meet weaker ones first.
+// How far an opponent's level is below the hero's. Heroes with few stars also meet weaker opponents. Otherwise, many
+// would only lose: while the game is closed, a hero's level rises faster than their gear improves.
 int LevelsBelow(int index, int stars) {
   constexpr int fewStars = 20;
   constexpr std::array<int, opponentCount> levelsBelow = {2, 1, 0};
@@ -92,7 +86,7 @@ void Arena::AddHandled(HandledRequest request) {
 online::ArenaDto Arena::GetState(const RequestInfo& info, int level) {
   record.level = level;
   RefillTokens(info);
-  GiveUpOpenFight();
+  GiveUpOpenFight(record);
   Save();
   return ToDto(info);
 }
@@ -103,10 +97,10 @@ online::ArenaDto Arena::ReplaceOpponents(const RequestInfo& info, int level) {
   if (!FindHandled(info.requestId)) {
     AddHandled({.id = info.requestId});
     if (record.refreshTokens.count > 0) {
-      GiveUpOpenFight();
+      GiveUpOpenFight(record);
       --record.refreshTokens.count;
       ++record.opponentSet;
-      record.results.assign(opponentCount, notFought);
+      record.results.assign(opponentCount, ArenaFightResultEnum::Unknown);
     }
   }
   Save();
@@ -128,8 +122,8 @@ void Arena::Begin(const RequestInfo& info, const std::string& opponentId) {
   if (FindHandled(info.requestId)) return;
   AddHandled({.id = info.requestId});
   RefillTokens(info);
-  GiveUpOpenFight();
-  if (const std::optional<int> opponent = IndexOf(opponentId)) OpenFight(*opponent);
+  GiveUpOpenFight(record);
+  if (const std::optional<int> opponent = IndexOf(opponentId)) OpenFight(record, *opponent);
   Save();
 }
 
@@ -140,74 +134,16 @@ online::FightRewardDto Arena::End(const RequestInfo& info, const std::string& op
   RefillTokens(info);
   online::FightRewardDto reward;
   const std::optional<int> opponent = IndexOf(opponentId);
-  if (opponent && HandleResult(*opponent, result)) reward = RewardFor(info, result);
+  if (opponent && CloseFight(record, *opponent, result)) reward = RewardFor(info, result);
   AddHandled({.id = info.requestId, .fight = reward});
   Save();
   return reward;
 }
 
-// Fights
-
 std::optional<int> Arena::IndexOf(const std::string& opponentId) const {
   for (int index = 0; index < opponentCount; ++index)
     if (IdOf(record.opponentSet, index) == opponentId) return index;
   return {};
-}
-
-// The game has already started the fight. So it counts even if another device has spent the last token in the meantime.
-void Arena::OpenFight(int opponent) {
-  record.openFight = opponent;
-  record.fightTokens.count = std::max(0, record.fightTokens.count - 1);
-}
-
-// Called when the game is back in the arena without having reported a result.
-void Arena::GiveUpOpenFight() {
-  if (record.openFight >= 0) CloseFight(record.openFight, heroLost);
-}
-
-void Arena::CloseFight(int opponent, ArenaFightResultEnum result) {
-  const auto index = static_cast<size_t>(opponent);
-  record.openFight = -1;
-  record.results.at(index) = result;
-  if (result == cancelled) {
-    ++record.fightTokens.count;
-    return;
-  }
-  record.hasFought = true;
-  if (result == heroWon) {
-    ++record.stars;
-  } else {
-    record.lostStars.at(index) = std::min(1, record.stars);
-    record.stars -= record.lostStars.at(index);
-  }
-}
-
-// The record doesn't say why a fight isn't open, but the last result against this opponent shows it.
-Arena::FightState Arena::StateOfFight(int opponent) const {
-  if (record.openFight == opponent) return FightState::Open;
-  const bool isFightingAnother = record.openFight >= 0;
-  if (isFightingAnother) return FightState::Over;
-
-  const ArenaFightResultEnum lastResult = record.results.at(static_cast<size_t>(opponent));
-  if (lastResult == heroWon) return FightState::Over;
-  return lastResult == heroLost ? FightState::GivenUp : FightState::NotBegun;
-}
-
-bool Arena::HandleResult(int opponent, ArenaFightResultEnum result) {
-  switch (StateOfFight(opponent)) {
-    case FightState::Open:
-      break;
-    case FightState::NotBegun:
-      OpenFight(opponent);  // takes the token
-      break;
-    case FightState::GivenUp:
-      record.stars += record.lostStars.at(static_cast<size_t>(opponent));  // takes the defeat back
-      break;
-    case FightState::Over:
-      return false;
-  }
-  CloseFight(opponent, result);
-  return true;
 }
 
 // Prizes of a fight
@@ -233,10 +169,10 @@ online::RewardDto Arena::PrizeOfFight(const RequestInfo& info) const {
 
 // Each league has a prize for heroes who enter it for the first time in this season.
 std::optional<online::LeagueEnterRewardDto> Arena::EnterLeague(const RequestInfo& info) {
-  const int highestLeague = LeagueAt(record.mostStars);
+  const int previousLeague = LeagueAt(record.mostStars);
   record.mostStars = std::max(record.mostStars, record.stars);
   const int league = LeagueAt(record.mostStars);
-  if (league == highestLeague) return {};
+  if (league == previousLeague) return {};
 
   online::LeagueEnterRewardDto reward = PrizeOfLeague(league);
   online::RewardDto& prize = *reward.FirstEnterReward;

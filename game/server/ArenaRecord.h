@@ -1,0 +1,63 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/online/ArenaRecords.h"
+#include "game/server/ArenaTokens.h"
+
+namespace server {
+
+// A request that has already been handled. The game repeats a request if it gets no response. It then gets the same
+// response again, but nothing else happens.
+struct HandledRequest {
+  std::string id;
+  std::optional<online::FightRewardDto> fight;  // the response to the end of a fight
+  MEMBERS(id, fight)
+};
+
+// The stored state of one hero's arena.
+struct ArenaRecord {
+  int64_t founded = 0;  // when the hero first came here, in Unix milliseconds; 0 in records of earlier versions
+  int level = 1;        // of the hero, as last reported by the game
+  int64_t season = 0;   // of the last visit; 0 if there was none
+
+  // In this season
+  int stars = 0;
+  int mostStars = 0;
+  bool hasFought = false;
+
+  Tokens fightTokens;    // each pays for a fight
+  Tokens refreshTokens;  // each pays for a new set of opponents
+
+  int opponentSet = 0;  // number of the current set of opponents
+
+  // Fights; see ArenaFights.h
+  int openFight = -1;  // index of the opponent in the current fight; -1 without a fight
+  // The result of the last fight against each opponent. Unknown if there was none. Cancelled fights don't count.
+  std::vector<online::ArenaFightResultEnum> results;
+  std::vector<int> lostStars;  // how many stars the last defeat by each opponent has cost: 0 if the hero had none, or 1
+
+  std::vector<HandledRequest> handled;    // the last ones
+  std::vector<online::RewardDto> prizes;  // of past seasons
+
+  // The names in the file are older than those of the members. They must not change, or stored records would be lost.
+  static void Members(auto& record, auto&& visit) {
+    visit("founded", record.founded);
+    visit("level", record.level);
+    visit("season", record.season);
+    visit("stars", record.stars);
+    visit("best", record.mostStars);
+    visit("hasFought", record.hasFought);
+    visit("fights", record.fightTokens);
+    visit("others", record.refreshTokens);
+    visit("set", record.opponentSet);
+    visit("results", record.results);
+    visit("lostStars", record.lostStars);
+    visit("open", record.openFight);
+    visit("answered", record.handled);
+    visit("prizes", record.prizes);
+  }
+};
+
+}  // namespace server
