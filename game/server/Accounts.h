@@ -24,14 +24,14 @@ struct StoredSave {
 
 // A device on which the player has played.
 struct Device {
-  std::string base;      // identifies the last save that the device and the server both had; see Saves
-  std::string nextBase;  // replaces `base` at the end of the current session; empty if it stays the same
-  std::string version;   // of the game
+  std::string baseMark;      // of the last save that the device and the server both had; see Saves
+  std::string nextBaseMark;  // replaces `baseMark` at the end of the current session; empty if it stays the same
+  std::string version;       // of the game
   std::string language;
 
   static void Members(auto& record, auto&& visit) {
-    visit("had", record.base);
-    visit("sent", record.nextBase);
+    visit("had", record.baseMark);
+    visit("sent", record.nextBaseMark);
     visit("version", record.version);
     visit("language", record.language);
   }
@@ -48,7 +48,7 @@ struct Account {
   MEMBERS(id, lastModified, saves, devices, consumed, linkedName)
 };
 
-// Stores accounts in files. The saves themselves are in files of their own; see Saves.
+// Stores accounts in files. The saves themselves are in files of their own; see SaveFiles.h.
 //
 // Players can link their account to a name, to open it on other devices. If another account is linked to the same name
 // later, the name opens only that one. So there is also a file for each name, with the account that it opens.

@@ -4,21 +4,25 @@
 
 namespace server {
 
-DeviceSave CompareSaves(const Progress& sent, const std::string& base, const std::vector<StoredSave>& saves) {
+DeviceSave CompareSaves(const Progress& sent, const std::string& baseMark, const std::vector<StoredSave>& saves) {
   const Progress& current = saves.front().progress;
   if (sent.mark == current.mark) return DeviceSave::Same;
-  if (sent.mark == base) return DeviceSave::Older;  // only the current save has changed
 
-  const bool hasCurrentChanged = current.mark != base;
-  const bool isKnown =
+  const bool hasDeviceChanged = sent.mark != baseMark;
+  const bool hasServerChanged = current.mark != baseMark;
+  if (!hasDeviceChanged) return DeviceSave::Older;
+
+  // A device can also change by going back to an earlier save, for example if its latest files were damaged. The server
+  // recognises this save, because it has had it before.
+  const bool isEarlierSave =
       std::ranges::any_of(saves, [&](const StoredSave& save) { return save.progress.mark == sent.mark; });
-  if (!isKnown) return hasCurrentChanged ? DeviceSave::Diverged : DeviceSave::Newer;
+  if (!isEarlierSave) return hasServerChanged ? DeviceSave::Diverged : DeviceSave::Newer;
+  if (hasServerChanged) return DeviceSave::Older;
 
-  // The server has had the same save before. Either the player has undone a change: for example, they have swapped two
-  // skills, and then swapped them back. Or the device has lost their latest progress, and is back at an old save. The
-  // time at which they last played tells these two apart.
-  const bool hasUndoneChange = !hasCurrentChanged && sent.lastPlayed > current.lastPlayed;
-  return hasUndoneChange ? DeviceSave::Newer : DeviceSave::Older;
+  // There is another way to get an earlier save: the player swaps two skills, and later swaps them back. Then they have
+  // played on this device since the current save.
+  const bool hasPlayedSince = sent.lastPlayed > current.lastPlayed;
+  return hasPlayedSince ? DeviceSave::Newer : DeviceSave::Older;
 }
 
 }  // namespace server

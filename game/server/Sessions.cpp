@@ -5,6 +5,7 @@
 #include "game/server/Authentication.h"
 #include "game/server/RequestError.h"
 #include "game/server/Rewards.h"
+#include "game/server/SaveFiles.h"
 
 namespace server {
 
@@ -35,7 +36,7 @@ online::PlayerProfile OpenSession(const RequestContext& context, DeviceSession& 
 
   // A device without a save gets the one that the server has. This also restores a save that the device has lost.
   const std::optional<std::string> saveToSend =
-      request.playerSave ? TakeSave(context, session, *request.playerSave) : context.saves.LoadCurrent(account);
+      request.playerSave ? TakeSave(context, session, *request.playerSave) : LoadCurrentSave(context.files, account);
   context.saves.OnSessionStarted(account, session.device, saveToSend.has_value());
   context.accounts.Save(account);
 
@@ -95,8 +96,7 @@ std::string Sync(const RequestContext& context) {
   // The account gets another time stamp whenever its current save is replaced. If the game doesn't know the time stamp,
   // the player may have played on another device.
   const bool wasSaveReplaced = request.profileLastModified != account.lastModified;
-  if (wasSaveReplaced)
-    response.playerProfile.playerSave = context.saves.FindSaveFromOtherDevice(account, device).value_or("");
+  if (wasSaveReplaced) response.playerProfile.playerSave = context.saves.LoadIfChanged(account, device).value_or("");
 
   response.config = TablesFor(context, account.devices.GetOrCreate(device).version, request.configLastModified);
   return engine::ToWire(response);
@@ -128,7 +128,7 @@ std::string LinkProfile(const RequestContext& context) {
   // account that has no save has no heroes either. Nobody would choose it, so it loses the name.
   auto owner = context.accounts.FindByLinkedName(request.name);
   const bool belongsToOther = owner && owner->id != account.id;
-  const auto otherSave = belongsToOther ? context.saves.LoadCurrent(*owner) : std::nullopt;
+  const auto otherSave = belongsToOther ? LoadCurrentSave(context.files, *owner) : std::nullopt;
   if (otherSave) {
     online::LinkProfileResponse response{owner->id, PlayerIdWithSecret(context, owner->id), ProfileOf(context, *owner)};
     response.playerProfile.playerSave = *otherSave;

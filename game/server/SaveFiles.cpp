@@ -1,0 +1,75 @@
+#include "game/server/SaveFiles.h"
+
+#include <algorithm>
+
+#include "engine/core/Log.h"
+
+namespace server {
+
+namespace {
+
+constexpr size_t maxSaves = 10;
+
+std::string FileOf(const Account& account, int fileNumber) {
+  return fmt::format("{}.{}.save", account.id, fileNumber);
+}
+
+int FreeFileNumber(const std::vector<StoredSave>& saves) {
+  int number = 0;
+  while (std::ranges::find(saves, number, &StoredSave::fileNumber) != saves.end()) ++number;
+  return number;
+}
+
+// A mark is a digest of what this version of the server reads from a save. If a new version reads more, the same save
+// gets another mark. Devices refer to saves by their marks, so these have to change as well.
+void UpdateMarks(const engine::Files& files, Account& account) {
+  for (StoredSave& stored : account.saves) {
+    try {
+      const Progress progress = ProgressOf(files.Read(FileOf(account, stored.fileNumber)));
+      for (auto& [id, device] : account.devices) {
+        if (device.baseMark == stored.progress.mark) device.baseMark = progress.mark;
+        if (device.nextBaseMark == stored.progress.mark) device.nextBaseMark = progress.mark;
+      }
+      stored.progress = progress;
+    } catch (const std::exception&) {  // LoadCurrentSave logs this, should the save ever be needed
+    }
+  }
+}
+
+void Store(const engine::Files& files, Account& account, const std::string& save, const Progress& progress,
+           int position) {
+  const int fileNumber = FreeFileNumber(account.saves);
+  files.Replace(FileOf(account, fileNumber), save);
+
+  std::erase_if(account.saves, [&](const StoredSave& stored) { return stored.progress.mark == progress.mark; });
+  account.saves.insert(account.saves.begin() + position, {fileNumber, progress});
+  if (account.saves.size() > maxSaves) account.saves.pop_back();
+}
+
+}  // namespace
+
+std::optional<std::string> LoadCurrentSave(const engine::Files& files, Account& account) {
+  while (!account.saves.empty()) {
+    const StoredSave& current = account.saves.front();
+    try {
+      const std::string save = files.Read(FileOf(account, current.fileNumber));
+      if (ProgressOf(save) != current.progress) UpdateMarks(files, account);
+      return save;
+    } catch (const std::exception& error) {
+      engine::WriteLog(engine::LogKind::Warning,
+                       fmt::format("Can't read a save of player {}: {}", account.id, error.what()));
+    }
+    account.saves.erase(account.saves.begin());
+  }
+  return {};
+}
+
+void StoreAsCurrent(const engine::Files& files, Account& account, const std::string& save, const Progress& progress) {
+  Store(files, account, save, progress, 0);
+}
+
+void StoreAsBackup(const engine::Files& files, Account& account, const std::string& save, const Progress& progress) {
+  Store(files, account, save, progress, 1);  // after the current save
+}
+
+}  // namespace server
