@@ -12,7 +12,7 @@ namespace server {
 // One hero's arena. It has three opponents at a time, tokens that pay for fights and for new opponents, and the stars
 // that the hero has won in this season. The stars decide the hero's league and their place in the ranking.
 //
-// Each public function handles one request of the game. ArenaFights.h explains what fights do to stars and tokens.
+// The public functions answer requests of the game. ArenaFights.h explains what fights do to stars and tokens.
 class Arena {
  public:
   // Loads the arena, and ends the season of the last visit if it is over. `prizeSuffix` identifies the server and is
@@ -27,6 +27,8 @@ class Arena {
   online::ArenaDto GetState(const RequestInfo& info, int level);
   online::ArenaDto ReplaceOpponents(const RequestInfo& info, int level);
   online::ArenaDto AddTokens(const RequestInfo& info, int fights, int refreshes);  // adds purchased tokens
+
+  // The game reports the beginning and the end of each fight.
   void Begin(const RequestInfo& info, const std::string& opponentId);
   online::FightRewardDto End(const RequestInfo& info, const std::string& opponentId,
                              online::ArenaFightResultEnum result);
