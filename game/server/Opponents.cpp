@@ -20,11 +20,20 @@ namespace {
 
 // An opponent starts as a typical hero. Then its gear is changed, so that fights last longer: the opponent does less
 // damage, and has more endurance.
+//
+// |            | Typical hero           | Opponent                                                     |
+// |------------|------------------------|--------------------------------------------------------------|
+// | Weapon     | new and sharp          | does as much damage as an older one that was never sharpened |
+// | Other gear | sharp                  | half as sharp                                                |
+// | Gems       | more at higher levels  | none                                                         |
+// | Strength   | from the gear and gems | only what the typical hero has from gems                     |
+// | Endurance  | from the gear and gems | (gear + a fifth of the strength) * two factors               |
+//
+// There are no gems because fights would get much harder or easier with each new one. The endurance for them is only a
+// fifth, because fights would take too long otherwise.
 
-// Damage
-
-// The damage of a weapon depends on its id and its quality, which players raise by sharpening it. So the opponent gets
-// a blunt weapon with the id of an older one. The attributes stay those of the new weapon.
+// Gives the weapon the id of an older one and the lowest quality, because these two decide its damage. Its attributes,
+// such as endurance, are still those of the new weapon.
 void WeakenWeapon(model::SlotInfo& slot, const model::Wearer& wearer, int level, const model::ItemFactory& items) {
   constexpr int levelsOlder = 6;
   const int weaponLevel = std::max(1, level - levelsOlder);
@@ -32,10 +41,8 @@ void WeakenWeapon(model::SlotInfo& slot, const model::Wearer& wearer, int level,
   slot.Quality.SetValue(0);
 }
 
-// Endurance
-
-// The endurance of the gear is multiplied by this factor, which was found by simulation: typical heroes with 20 stars
-// win two of three fights at every level. The factor goes up and down, because some levels improve heroes more than
+// The endurance of the gear is multiplied by two factors. This one was found by simulation: typical heroes with 20
+// stars win two of three fights at every level. It goes up and down, because some levels improve heroes more than
 // others. From level 25 on, gems make opponents stronger as well.
 float LevelFactor(int level) {
   constexpr std::pair<float, float> steps[] = {{13, 1.7f}, {14, 1.45f}, {15, 2.5f}, {24, 2.9f}, {26, 2.2f},
@@ -49,8 +56,8 @@ float LevelFactor(int level) {
   return std::end(steps)[-1].second;
 }
 
-// It is also multiplied by this factor, which makes up for differences between the classes. For example, a drow fights
-// from a distance and hits first, because a dwarf has to come closer.
+// The second factor makes up for differences between the classes. For example, a drow hits a dwarf first, because the
+// dwarf has to come closer. So against a drow, a dwarf gets more endurance than another drow.
 float ClassFactor(CharacterType hero, CharacterType opponent) {
   const bool isDrow = opponent == CharacterType::Drow;
   if (hero == CharacterType::Dwarf) return isDrow ? 0.95f : 1;
@@ -69,22 +76,17 @@ float SumOfGemAttributes(const model::SlotInfo& slot) {
 
 // Turns a slot of a typical hero into one of an opponent.
 online::SlotDto ToDto(const model::SlotInfo& slot, float enduranceFactor) {
-  const int halfAsSharp = slot.Quality / 2;
-  online::SlotDto slotDto{.Quality = halfAsSharp, .SlotType = slot.SlotType};
+  online::SlotDto slotDto{.Quality = slot.Quality / 2, .SlotType = slot.SlotType};
   const auto& gear = slot.Held();
   if (!gear) return slotDto;  // only below level 9
   slotDto.Gear = {.Id = gear->ID};
 
-  // Opponents have no gems, because fights would get much harder or easier with each new one. Instead, their gear gets
-  // strength and endurance for the gems of a typical hero.
-  const float gems = SumOfGemAttributes(slot);
-  const float strength = gems;  // replaces the strength of the gear, so that the opponent does less damage
-  float endurance = gems / 5;   // is added to the endurance of the gear. Only a fifth, to keep fights short
+  const float strength = SumOfGemAttributes(slot);
+  float endurance = strength / 5;
   for (const auto& [type, value] : gear->Attributes) {
-    if (type == AttributeEnum::Strength) continue;
     if (type == AttributeEnum::Endurance) {
       endurance += value;
-    } else {
+    } else if (type != AttributeEnum::Strength) {
       slotDto.Gear->Attributes.push_back({type, value});
     }
   }
@@ -95,18 +97,18 @@ online::SlotDto ToDto(const model::SlotInfo& slot, float enduranceFactor) {
 
 // Each star above 20 adds 0.8 % to the opponent's endurance, and each one below takes 0.8 % away.
 //
-// Part of the endurance comes from the level instead of the gear, most of it at low levels. That part can't be changed
-// itself, because messages only contain the attributes of gear. So it is divided equally among the slots, and the gear
-// in each slot also gets the change for this share.
+// An opponent has endurance from its gear and from its level. Messages only contain that of the gear. So each piece of
+// gear also gets the change for a part of the level's endurance. For example, 30 stars add 8 %. If a piece has 100, and
+// its part of the level's endurance is 20, it gets 8 % of 120.
 void ApplyStars(std::vector<online::SlotDto>& slots, int stars, float enduranceOfLevel) {
   constexpr int typicalStars = 20;
   constexpr float perStar = 0.008f;
   const float change = perStar * static_cast<float>(stars - typicalStars);
-  const float share = enduranceOfLevel / static_cast<float>(slots.size());
+  const float partOfLevel = enduranceOfLevel / static_cast<float>(slots.size());
   for (online::SlotDto& slot : slots) {
     if (!slot.Gear) continue;
     for (auto& [type, value] : slot.Gear->Attributes) {
-      if (type == AttributeEnum::Endurance) value += change * (value + share);
+      if (type == AttributeEnum::Endurance) value += change * (value + partOfLevel);
     }
   }
 }
@@ -127,7 +129,7 @@ online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, const Challen
   WeakenWeapon(equipment.At(GearTypeEnum::Weapon), wearer, level, items);
 
   online::ArenaBotDto opponent{.Id = std::to_string(seed), .Type = type, .Level = level};
-  const float enduranceFactor = LevelFactor(challenger.Level) * ClassFactor(challenger.Type, type);
+  const float enduranceFactor = LevelFactor(level) * ClassFactor(challenger.Type, type);
   for (const auto& [slotType, slot] : equipment.Cells()) opponent.Slots.push_back(ToDto(slot, enduranceFactor));
   ApplyStars(opponent.Slots, challenger.Stars,
              stuff.AttributesBaseValues.At(wearer.Class).At(level).At(AttributeEnum::Endurance));
