@@ -26,14 +26,14 @@ SpecialOffer::SpecialOffer(const SpecialOffersMap& row, const config::SpecialPro
                            model::Player& account, SpecialProductsHolder& products)
     : Row(row),
       Product(product),
+      CooldownTimer(GetTimer(account, row, "_cooldown")),
       hero(account.GetSelectedCharacter()),
       products(products),
-      runTimer(GetTimer(account, row, "_duration")),
-      cooldownTimer(GetTimer(account, row, "_cooldown")) {
+      runTimer(GetTimer(account, row, "_duration")) {
   runTimer.SetMaxDuration(std::chrono::seconds(std::max(row.Duration, row.RestoreTime)));
-  cooldownTimer.SetMaxDuration(std::chrono::seconds(row.Cooldown));
+  CooldownTimer.SetMaxDuration(std::chrono::seconds(row.Cooldown));
 
-  if (IsActive()) {  // when the game was closed
+  if (State() == OfferState::Active) {  // when the game was closed
     if (runTimer.IsRunning()) {
       products.EnableOffer(Product.ID);
     } else {
@@ -42,23 +42,16 @@ SpecialOffer::SpecialOffer(const SpecialOffersMap& row, const config::SpecialPro
   }
 
   Listen(runTimer.OnEnded, [this] {
-    if (IsActive()) OnTimeIsUp();
-  });
-  Listen(cooldownTimer.OnEnded, [this] {
-    if (CanComeBack()) Start();
+    if (State() != OfferState::Active) return;  // it has already ended, because the player has bought the product
+    OnTimeIsUp.RaiseSafely();
+    End();
   });
   Listen(products.OnProductBought, [this](const std::string& boughtId) {
-    if (boughtId == Product.ID && IsActive()) End();
+    if (boughtId == Product.ID && State() == OfferState::Active) End();
   });
 }
 
-// Start and end
-
-void SpecialOffer::Start() {
-  StartFor(Row.Duration);
-}
-
-void SpecialOffer::StartFor(int seconds) {
+void SpecialOffer::Start(int seconds) {
   runTimer.Start(std::chrono::seconds(seconds));
   GetOrAddRecord().IsActive = true;
   hero.Context().MarkChanged();
@@ -73,58 +66,18 @@ void SpecialOffer::End() {
   OnChanged.RaiseSafely();
 }
 
-// The offer ends while the player is in the game.
-void SpecialOffer::OnTimeIsUp() {
-  model::save::SpecialOffer& record = GetOrAddRecord();
-  record.ExpiredInGame = true;  // from now on, even if the offer comes back
-  if (HasComebackLeft()) {
-    ++record.CooldownCount;  // the comeback is used up as soon as its cooldown starts
-    cooldownTimer.Start(std::chrono::seconds(Row.Cooldown));
-  }
-  End();
-}
-
 void SpecialOffer::Skip() {
-  GetOrAddRecord();  // of an offer that isn't active
+  GetOrAddRecord();
   hero.Context().MarkChanged();
 }
 
-// Comebacks
-
-// Whether the offer has ended, and the player can still buy the product. They can also buy it without an offer.
-bool SpecialOffer::CanComeBack() const {
-  const bool wasSkipped = runTimer.EndTime() == engine::DateTime();  // the timer has never been started
-  const bool hasEnded = !IsNew() && !wasSkipped && !IsActive();
-  return hasEnded && !products.WasProductBought(Product.ID);
-}
-
-bool SpecialOffer::HasComebackLeft() const {
-  return FindRecord()->CooldownCount < Row.CooldownTotalCount;
-}
-
-void SpecialOffer::ComeBackOnReturn() {
-  // If a cooldown has ended while the player was away, its comeback is lost. The offer needs another one.
-  const bool isCoolingDown = cooldownTimer.IsRunning();
-  if (CanComeBack() && !isCoolingDown && HasComebackLeft()) Start();
-}
-
-bool SpecialOffer::CanBeExtended() const {
-  return Row.RestoreTime > 0 && CanComeBack() && !FindRecord()->ExpiredInGame;
-}
-
-void SpecialOffer::Extend() {
-  StartFor(Row.RestoreTime);
-}
-
-// State
-
-bool SpecialOffer::IsNew() const {
-  return !FindRecord();
-}
-
-bool SpecialOffer::IsActive() const {
+OfferState SpecialOffer::State() const {
   const model::save::SpecialOffer* record = FindRecord();
-  return record && record->IsActive;
+  if (!record) return OfferState::New;
+  if (record->IsActive) return OfferState::Active;
+  // The records of skipped and ended offers look the same. But only an offer that has started has an end time.
+  const bool hasStarted = EndTime() != engine::DateTime();
+  return hasStarted ? OfferState::Ended : OfferState::Skipped;
 }
 
 engine::DateTime SpecialOffer::EndTime() const {

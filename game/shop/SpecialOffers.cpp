@@ -23,6 +23,11 @@ bool IsFavourite(const SpecialOffersMap& offer) {
   return offer.Discount > 0 && std::ranges::count(favourites, offer.ID) > 0;
 }
 
+// The best offer has the highest rank: favourites come first, then the highest level.
+std::pair<bool, int> Rank(const SpecialOffer& offer) {
+  return {IsFavourite(offer.Row), offer.Product.LevelRequired};
+}
+
 }  // namespace
 
 SpecialOffers::SpecialOffers(model::Player& account, SpecialProductsHolder& products) : products(products) {
@@ -35,23 +40,7 @@ SpecialOffers::SpecialOffers(model::Player& account, SpecialProductsHolder& prod
     Listen(offer->OnChanged, [this] { OnOffersModified.RaiseSafely(); });
   }
   std::ranges::stable_sort(offers, {}, [](const auto& offer) { return offer->Product.LevelRequired; });
-  BringBackOffers();
-}
-
-// Called when the player returns to the game.
-void SpecialOffers::BringBackOffers() {
-  // Of the offers that the player has never seen end, the last one is only extended for a short time.
-  SpecialOffer* extended = nullptr;
-  for (const auto& offer : offers) {
-    if (!offer->CanBeExtended()) continue;
-    if (!extended || offer->EndTime() > extended->EndTime()) extended = offer.get();
-  }
-  if (extended) extended->Extend();
-
-  // All others come back in full.
-  for (const auto& offer : offers) {
-    if (offer.get() != extended) offer->ComeBackOnReturn();
-  }
+  comebacks.emplace(offers, products);
 }
 
 // Suggestions
@@ -61,8 +50,8 @@ const SpecialProductsMap* SpecialOffers::StartNextOffer() {
     SpecialOffer* best = FindBest(kind);
     if (!best || suggested.contains(best) || products.WasProductBought(best->Product.ID)) continue;
 
-    if (best->IsNew()) best->Start();
-    if (!best->IsActive()) continue;  // it has ended or was skipped
+    if (best->State() == OfferState::New) best->Start(best->Row.Duration);
+    if (best->State() != OfferState::Active) continue;  // it has ended or was skipped
 
     suggested.insert(best);
     SkipLowerOffers(*best);
@@ -75,9 +64,7 @@ SpecialOffer* SpecialOffers::FindBest(ProductClassEnum kind) const {
   SpecialOffer* best = nullptr;
   for (const auto& offer : offers) {
     if (offer->Product.ProductClass != kind || !products.IsProductAvailable(offer->Product)) continue;
-    // The levels ascend. So each offer beats the one before, unless only that one is a favourite.
-    const bool isBeaten = best && IsFavourite(best->Row) && !IsFavourite(offer->Row);
-    if (!isBeaten) best = offer.get();
+    if (!best || Rank(*offer) >= Rank(*best)) best = offer.get();
   }
   return best;
 }
@@ -85,8 +72,9 @@ SpecialOffer* SpecialOffers::FindBest(ProductClassEnum kind) const {
 // When players have seen an offer, new ones for lower levels would only disappoint them.
 void SpecialOffers::SkipLowerOffers(const SpecialOffer& best) {
   for (const auto& offer : offers) {
-    if (offer.get() == &best) break;
-    if (offer->Product.ProductClass == best.Product.ProductClass && offer->IsNew()) offer->Skip();
+    if (offer.get() == &best) break;  // those for higher levels follow
+    const bool isSameKind = offer->Product.ProductClass == best.Product.ProductClass;
+    if (isSameKind && offer->State() == OfferState::New) offer->Skip();
   }
 }
 
@@ -97,7 +85,7 @@ std::vector<const SpecialOffersMap*> SpecialOffers::ActiveOffers() const {
   for (const ProductClassEnum kind : kinds) {
     std::vector<const SpecialOffersMap*> ofKind;
     for (const auto& offer : offers) {
-      if (offer->Product.ProductClass == kind && offer->IsActive()) ofKind.push_back(&offer->Row);
+      if (offer->Product.ProductClass == kind && offer->State() == OfferState::Active) ofKind.push_back(&offer->Row);
     }
     // The Hall only shows the first offer of each kind.
     std::ranges::stable_partition(ofKind, [](const SpecialOffersMap* row) { return IsFavourite(*row); });

@@ -1,24 +1,27 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
 
+#include "game/shop/OfferComebacks.h"
 #include "game/shop/SpecialOffer.h"
 
 namespace shop {
 
 // The special offers for the selected hero: temporary discounts on companions and gear sets.
 //
-// For each of these two kinds of products, the game only suggests the best offer: the one for the highest level that
-// the hero has reached. Some sets are favourites, though, and beat all others. If the best offer has already ended, or
-// the player has the product, the game suggests none of that kind.
+// An offer starts when the game first suggests it to the player in a popup. For each of the two kinds of products, the
+// game only suggests the best offer: the one for the highest level that the hero has reached. Some sets are favourites,
+// though, and beat all others. If the best offer has ended, or the player has the product, the game suggests none of
+// that kind, not even a lower one.
 class SpecialOffers : public engine::Listener {
  public:
   SpecialOffers(model::Player& account, SpecialProductsHolder& products);
 
-  // Returns the product of an offer to suggest, and starts the offer if it is new. Suggests each offer only once in a
-  // session. Null if there is nothing to suggest.
+  // Returns the product of the next offer to suggest, and starts the offer if it is new. While an offer is active, it
+  // is suggested once in each session. Null if there is nothing to suggest.
   const config::SpecialProductsMap* StartNextOffer();
 
   std::vector<const config::SpecialOffersMap*> ActiveOffers() const;  // companions first, then favourite sets
@@ -27,12 +30,12 @@ class SpecialOffers : public engine::Listener {
   engine::Event<> OnOffersModified;
 
  private:
-  void BringBackOffers();
   SpecialOffer* FindBest(config::ProductClassEnum kind) const;
   void SkipLowerOffers(const SpecialOffer& best);
 
   SpecialProductsHolder& products;
   std::vector<std::unique_ptr<SpecialOffer>> offers;  // sorted by the level from which their products are sold
+  std::optional<OfferComebacks> comebacks;            // starts offers again that have ended
   std::set<const SpecialOffer*> suggested;            // in this session
 };
 

@@ -1,0 +1,65 @@
+#include "game/shop/OfferComebacks.h"
+
+#include "game/model/account/PlayerTimers.h"
+#include "game/model/save/Save.h"
+#include "game/shop/SpecialProductsHolder.h"
+
+namespace shop {
+
+namespace {
+
+bool HasCooldownLeft(const SpecialOffer& offer) {
+  const int begun = offer.FindRecord()->CooldownCount;
+  return begun < offer.Row.CooldownTotalCount;
+}
+
+void OnEndDuringGame(SpecialOffer& offer) {
+  offer.FindRecord()->ExpiredInGame = true;
+  if (!HasCooldownLeft(offer)) return;
+  ++offer.FindRecord()->CooldownCount;
+  offer.CooldownTimer.Start(std::chrono::seconds(offer.Row.Cooldown));
+}
+
+}  // namespace
+
+OfferComebacks::OfferComebacks(const Offers& offers, const SpecialProductsHolder& products) : products(products) {
+  StartOffersOnReturn(offers);
+
+  for (const auto& pointer : offers) {
+    SpecialOffer& offer = *pointer;
+    Listen(offer.OnTimeIsUp, [&offer] { OnEndDuringGame(offer); });
+    Listen(offer.CooldownTimer.OnEnded, [this, &offer] {
+      if (HasEndedUnsold(offer)) offer.Start(offer.Row.Duration);
+    });
+  }
+}
+
+void OfferComebacks::StartOffersOnReturn(const Offers& offers) const {
+  const SpecialOffer* justMissed = FindJustMissed(offers);
+  for (const auto& offer : offers) {
+    const bool isCoolingDown = offer->CooldownTimer.IsRunning();
+    if (offer.get() == justMissed) {
+      offer->Start(offer->Row.RestoreTime);  // an hour, for example
+    } else if (HasEndedUnsold(*offer) && !isCoolingDown && HasCooldownLeft(*offer)) {
+      offer->Start(offer->Row.Duration);
+    }
+  }
+}
+
+// Of the offers that have only ever ended while the game was closed, returns the last one to end. Null if there is
+// none.
+SpecialOffer* OfferComebacks::FindJustMissed(const Offers& offers) const {
+  SpecialOffer* last = nullptr;
+  for (const auto& offer : offers) {
+    const bool canBeExtended = offer->Row.RestoreTime > 0;
+    if (!canBeExtended || !HasEndedUnsold(*offer) || offer->FindRecord()->ExpiredInGame) continue;
+    if (!last || offer->EndTime() > last->EndTime()) last = offer.get();
+  }
+  return last;
+}
+
+bool OfferComebacks::HasEndedUnsold(const SpecialOffer& offer) const {
+  return offer.State() == OfferState::Ended && !products.WasProductBought(offer.Product.ID);
+}
+
+}  // namespace shop
