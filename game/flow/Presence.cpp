@@ -66,7 +66,7 @@ void Presence::Update() {
 
 void Presence::NoticePlayer() {
   // If the player was idle until now, what the hero has won meanwhile doesn't count as played.
-  App::Data().Player().Progress().NoticeInput(IsIdle());
+  App::Data().Player().Away().NoticeInput(IsIdle());
   lastNoticed = engine::DateTime::UtcNow();
 }
 

@@ -46,8 +46,8 @@ void OfferComebacks::StartOffersOnReturn(const Offers& offers) const {
   }
 }
 
-// Of the offers that have only ever ended while the game was closed, returns the last one to end. Null if there is
-// none.
+// Returns the last offer to end, but only considers those that have never ended during the game. Null if there is none.
+// It has used no cooldown yet, so HasCooldownLeft doesn't matter.
 SpecialOffer* OfferComebacks::FindJustMissed(const Offers& offers) const {
   SpecialOffer* last = nullptr;
   for (const auto& offer : offers) {

@@ -78,7 +78,10 @@ TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
     const int experience = Hero().Experience, gold = Hero().Soft;
     PlayUntil("loot", 60, [=] { return Hero().Experience > experience && Hero().Soft > gold; });
   };
-  const auto playedExperience = [&account] { return Hero().Experience - account.Record().AwayExperience; };
+  const auto playedExperience = [&account] {
+    account.Away().NoticeInput(false);  // the player is watching
+    return Hero().Experience - account.Away().Total();
+  };
   const int64_t start = playedExperience();
   waitForLoot();
   EXPECT_GT(playedExperience(), start);

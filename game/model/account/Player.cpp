@@ -16,7 +16,8 @@ Player::Player(Context& context)
       AutoOperationLootSetting(context),
       context(context),
       record(std::make_unique<save::PlayerSave>()),
-      progress(*record, characters, context.analytics) {
+      away(characters),
+      actions(record->Actions, context.analytics) {
   record->DeviceID = "not assigned";
   record->Version = saveVersion;
 }
@@ -38,7 +39,7 @@ save::PlayerSave Player::Write() const {
     saved.Characters.back().Stash.Auto = AutoOperationLootSetting.Write();
   }
 
-  saved.AwayExperience = progress.AwayExperienceToSave();
+  saved.AwayExperience = away.Total();
   return saved;
 }
 
@@ -46,7 +47,8 @@ Player::Player(Context& context, const save::PlayerSave& saved) : Player(context
   *record = saved;
   MigrateSave(*record, context.stuff);
 
-  // Heroes, timers and crystals are kept in members of their own. Write puts them back into the record.
+  // Heroes, timers, crystals and away experience are kept in members of their own. Write puts them back into the
+  // record.
   const std::vector<save::Character> savedHeroes = std::exchange(record->Characters, {});
   Timers.Read(std::exchange(record->PlayerTimers, {}));
   Hard.SetValue(std::max(0, record->Hard));
@@ -60,10 +62,7 @@ Player::Player(Context& context, const save::PlayerSave& saved) : Player(context
   for (const save::Character& hero : savedHeroes) Read(hero);
   const bool isUnreadable = !HasCharacter(lastSessionsHero);
   if (isUnreadable) lastSessionsHero = characters.empty() ? "" : characters.front()->Id;
-
-  // In a save, no experience is undecided: what isn't away experience was played.
-  constexpr bool wasAway = false;
-  progress.NoticeInput(wasAway);
+  away.Load(std::exchange(record->AwayExperience, 0));
 }
 
 // Skips a hero who can't be read, so that the others aren't lost as well.
@@ -79,7 +78,7 @@ void Player::Read(const save::Character& saved) {
 // Heroes
 
 Character& Player::Add(std::unique_ptr<Character> hero) {
-  progress.CountActionsOf(*hero);
+  actions.AddHero(*hero);
   return *characters.emplace_back(std::move(hero));
 }
 

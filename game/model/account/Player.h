@@ -5,9 +5,10 @@
 
 #include "engine/core/Event.h"
 #include "game/foundation/ModelItem.h"
+#include "game/model/account/ActionCounter.h"
 #include "game/model/account/AutoOperationLootSetting.h"
+#include "game/model/account/AwayExperience.h"
 #include "game/model/account/Character.h"
-#include "game/model/account/PlayedProgress.h"
 #include "game/model/account/PlayerTimers.h"
 
 namespace model {
@@ -47,8 +48,9 @@ class Player : public IWallet {
   int Get(config::CurrencyEnum currency) const override;
   void Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) override;
 
-  // What the player has achieved by playing, for comparing two saves.
-  PlayedProgress& Progress() { return progress; }
+  // What the game server needs to compare two saves of this account
+  AwayExperience& Away() { return away; }
+  ActionCounter& Actions() { return actions; }
 
   PlayerTimers Timers;
   model::AutoOperationLootSetting AutoOperationLootSetting;
@@ -63,7 +65,8 @@ class Player : public IWallet {
   std::vector<std::unique_ptr<Character>> characters;
   Character* selected = nullptr;
   std::string lastSessionsHero;  // their ID; empty if there was none
-  PlayedProgress progress;
+  AwayExperience away;
+  ActionCounter actions;
 };
 
 }  // namespace model

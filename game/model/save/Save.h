@@ -406,7 +406,7 @@ struct PlayerSave {
   int64_t BeginnersPromotionEnd = 0;  // Unix seconds; 0 if it has never run
   std::vector<ArenaReport> ArenaReports;
   int64_t AwayExperience = 0;  // part of the heroes' experience, won while nobody played
-  int Actions = 0;             // how often the player has gained, spent or changed something; see PlayedProgress
+  int Actions = 0;             // how often the player has gained, spent or changed something; see ActionCounter
   static void Members(auto& player, auto&& visit) {
     visit("pid", player.PlayerID);
     visit("did", player.DeviceID);

@@ -88,12 +88,12 @@ TEST(PlayerTest, ExperienceWonWhileThePlayerIsAwayDoesntCountAsPlayed) {
   model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
   for (const auto& [wasAway, played] : {std::pair{false, 100}, {true, 100}, {false, 200}}) {
     hero.AddExperience(100);
-    account.Progress().NoticeInput(wasAway);
+    account.Away().NoticeInput(wasAway);
     EXPECT_EQ(playedExperience(account), played);
   }
   Player loaded(context, account.Write());
   loaded.Characters()[0]->AddExperience(100);
-  loaded.Progress().NoticeInput(true);
+  loaded.Away().NoticeInput(true);
   EXPECT_EQ(playedExperience(loaded), 200);
 }
 

@@ -1,0 +1,34 @@
+#include "game/model/account/ActionCounter.h"
+
+#include "game/model/account/Player.h"
+#include "game/online/Analytics.h"
+
+namespace model {
+
+ActionCounter::ActionCounter(int& savedCount, const online::Analytics& analytics) : savedCount(savedCount) {
+  // Everything that the player gains or spends is reported to analytics, so it can be counted there.
+  const auto onResource = [this](std::string_view, int, const online::Reason& reason, const online::Details&) {
+    const bool isAutomatic = reason.Name == "daily_gain";  // tokens arrive every day, even if nobody plays
+    if (!isAutomatic) Count();
+  };
+  connections.push_back(analytics.OnResource.Connect(onResource));
+}
+
+void ActionCounter::AddHero(Character& hero) {
+  connections.push_back(hero.Equipment.EquipChangeAction.Connect([this] { Count(); }));
+  connections.push_back(hero.OnSkillsChanged.Connect([this] { Count(); }));
+}
+
+void ActionCounter::Count() {
+  if (pauses == 0) ++savedCount;
+}
+
+ActionPause::ActionPause(Player& account) : counter(account.Actions()) {
+  ++counter.pauses;
+}
+
+ActionPause::~ActionPause() {
+  --counter.pauses;
+}
+
+}  // namespace model
