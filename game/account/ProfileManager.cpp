@@ -2,6 +2,7 @@
 
 #include "engine/core/Enumeration.h"
 #include "engine/data/Folders.h"
+#include "game/account/StoredProfile.h"
 #include "game/app/App.h"
 #include "game/app/SystemTools.h"
 #include "game/config/StuffStorage.h"
@@ -98,7 +99,7 @@ void ProfileManager::ContinueSession() {
 
 engine::Operation<online::SyncResponse> ProfileManager::Sync() {
   // The server compares these timestamps with its own, to find out what has changed since this device last asked.
-  const online::SyncRequest request{.profileLastModified = model::Data::ServerPlayerProfile().lastModified,
+  const online::SyncRequest request{.profileLastModified = StoredProfile().lastModified,
                                     .configLastModified = config::StuffStorage::Timestamp()};
   const auto synced = [self = engine::Ref<ProfileManager>(*this)](const online::SyncResponse& response) {
     if (!self) return;
@@ -108,18 +109,21 @@ engine::Operation<online::SyncResponse> ProfileManager::Sync() {
   return client.Send<online::SyncResponse>("sync", request, synced);
 }
 
-// Stores what the server knows about the account. The profile only contains a save if another device has played.
+// The profile only contains a save if another device has played.
 void ProfileManager::ApplyProfile(const online::PlayerProfile& profile) {
   const bool hasOtherDevicePlayed = !profile.playerSave.empty();
   if (hasOtherDevicePlayed && !isOurSaveOnServer) {
-    // Our save may be the newer one, so it must not be replaced yet. After the restart, StartSession sends it again,
-    // and the server compares the two.
-    OnPlayedOnOtherDevice.Raise();
+    // The server doesn't know our latest save, which may be the newer one. So the other save must not replace it yet.
+    // After the restart, StartSession sends our save again, and the server compares the two.
+    OnRestartNeeded.Raise();
     return;
   }
+
+  StoreProfile(profile);
+  if (!hasOtherDevicePlayed) return;
   try {
-    const bool mustRestart = data.SetServerProfile(profile);  // because the game is already running with our save
-    if (mustRestart) OnPlayedOnOtherDevice.Raise();
+    const bool mustRestart = data.UseServerSave(profile.playerSave);
+    if (mustRestart) OnRestartNeeded.Raise();
   } catch (const model::NewerSave&) {
     OnOutdated.Raise();
   }
@@ -128,7 +132,7 @@ void ProfileManager::ApplyProfile(const online::PlayerProfile& profile) {
 // Linking names to the account
 
 std::string ProfileManager::LinkedName() {
-  return model::Data::ServerPlayerProfile().linkedName;
+  return StoredProfile().linkedName;
 }
 
 engine::Operation<online::LinkProfileResponse> ProfileManager::LinkProfile(const services::SignedName& name) {
@@ -146,7 +150,8 @@ bool ProfileManager::IsOtherAccount(const online::LinkProfileResponse& answer) c
 
 // Nothing is written to disk before SavePreferences, so the save and the player id are replaced together or not at all.
 void ProfileManager::LoginOtherProfile(const online::LinkProfileResponse& answer) {
-  data.SwitchAccount(answer.playerProfile);
+  data.SwitchAccount(answer.playerProfile.playerSave);
+  StoreProfile(answer.playerProfile);
   PlayerIdAt(*client.Server).Set(engine::ToJson(answer.playerId));
   foundation::SavePreferences();
   isSessionOpen = false;  // it belonged to the previous account
@@ -159,12 +164,12 @@ engine::Operation<online::UnlinkProfileResponse> ProfileManager::UnlinkProfile()
   return client.Send<online::UnlinkProfileResponse>("unlinkProfile", online::UnlinkProfileRequest{}, unlinked);
 }
 
-// Only stores the name of the new profile. If its timestamp were stored as well, the next Sync would only ask for later
-// changes, and miss what another device has played until now.
+// Only stores the name of the new profile, but keeps the old timestamp. Sync sends this timestamp to ask what has
+// changed since then. With the new one, it would miss what another device has played in between.
 void ProfileManager::SaveLinkedName(const online::PlayerProfile& profile) {
-  online::PlayerProfile stored = model::Data::ServerPlayerProfile();
+  online::PlayerProfile stored = StoredProfile();
   stored.linkedName = profile.linkedName;
-  model::Data::StoreProfile(stored);
+  StoreProfile(stored);
   OnProfileLinkStatusChanged.Raise();
 }
 

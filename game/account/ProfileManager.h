@@ -36,7 +36,8 @@ class ProfileManager : public engine::Referable {
   bool IsSessionOpen() const { return isSessionOpen; }
   engine::Operation<online::SyncResponse> Sync();  // asks whether another device has played, and for new tables
 
-  engine::Event<> OnPlayedOnOtherDevice;  // the game has to restart, and then continues with the newer save
+  // Another device has played. After a restart, the game continues with the newer save.
+  engine::Event<> OnRestartNeeded;
   engine::Event<> OnOutdated;  // another device has a newer version of the game, and this one can't read its save
 
   // A name opens the account on other devices. LinkProfile links one to it. If the name already belongs to another
@@ -59,8 +60,9 @@ class ProfileManager : public engine::Referable {
   config::StuffStorage& stuff;
   const engine::Clock& clock;
   bool isSessionOpen = false;
-  // False from EndSession until the server has confirmed the save that it sends. If another device has played in the
-  // meantime, the server can't say yet which of the two saves is newer.
+  // False from EndSession until the server has confirmed the save that it sends. Example: The player leaves, but the
+  // connection fails, so our save doesn't arrive. They play on another device and return to this one. Now Sync receives
+  // the other device's save, although the server has never compared it with ours.
   bool isOurSaveOnServer = false;
 };
 

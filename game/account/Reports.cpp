@@ -7,6 +7,7 @@
 #include "engine/core/Time.h"
 #include "engine/render/device/Screen.h"
 #include "game/account/ProfileManager.h"
+#include "game/account/StoredProfile.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/SystemTools.h"
@@ -163,7 +164,7 @@ void Reports::HandleSession(std::string_view event) {
 
 void Reports::UpdatePlayer() {
   playerId = profile.Player().value_or(online::PlayerId()).id;
-  country = model::Data::ServerPlayerProfile().countryCode;
+  country = StoredProfile().countryCode;
 }
 
 // Errors

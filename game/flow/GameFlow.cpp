@@ -73,7 +73,7 @@ void GameFlow::AppInit() {
 
 void GameFlow::ListenToServer() {
   auto& account = App::Service<account::ProfileManager>();
-  Listen(account.OnPlayedOnOtherDevice, [] { App::FSM().Event(events::RestartGame); });
+  Listen(account.OnRestartNeeded, [] { App::FSM().Event(events::RestartGame); });
   Listen(account.OnOutdated, [this] {
     context->forceUpdate.RequireUpdate();
     App::FSM().Event(events::RestartGame);

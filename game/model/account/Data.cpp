@@ -3,13 +3,9 @@
 #include "engine/core/Time.h"
 #include "engine/data/Settings.h"
 #include "game/foundation/Log.h"
-#include "game/foundation/Preference.h"
 #include "game/model/save/Save.h"
-#include "game/online/PlayerRecords.h"
 
 namespace model {
-
-static const foundation::Preference<std::string> serverProfile{"player_server_data"};
 
 Data::Data(const config::StuffTables& stuff, const engine::Clock& clock, engine::Random& random,
            const online::Analytics& analytics, engine::Files files)
@@ -27,29 +23,26 @@ void Data::LoadLocalSave() {
   loadedSave = saves.LoadLocalSave();
 }
 
-bool Data::SetServerProfile(const online::PlayerProfile& profile) {
-  StoreProfile(profile);
-  if (profile.playerSave.empty()) return false;
-
-  LoadedSave serverSave{.text = profile.playerSave};
+bool Data::UseServerSave(const std::string& text) {
+  LoadedSave serverSave{.text = text};
   try {
-    serverSave.save = ReadSave(serverSave.text);
+    serverSave.save = ReadSave(text);
   } catch (const engine::JsonError& error) {
     LOG_ERROR("Error while reading the server's save: {}", error.what());
     return false;
   }
 
   // The server keeps the save that is replaced here, so it needs no backup.
-  if (!isInUse) {
-    if (loadedSave) ReportLostPurchases(*loadedSave->save, *serverSave.save);
-    loadedSave = std::move(serverSave);  // for ParseSave
-    return false;
+  if (isInUse) {
+    ReportLostPurchases(player->Write(), *serverSave.save);
+    saves.Save(*serverSave.save);
+    isInUse = false;  // until the restart, nothing may overwrite the new save
+    return true;
   }
-  // It's too late for ParseSave. The new save is stored, and loaded after a restart.
-  ReportLostPurchases(player->Write(), *serverSave.save);
-  saves.Save(*serverSave.save);
-  isInUse = false;
-  return true;
+  // The game is still starting, and ParseSave will create the account.
+  if (loadedSave) ReportLostPurchases(*loadedSave->save, *serverSave.save);
+  loadedSave = std::move(serverSave);
+  return false;
 }
 
 void Data::ReportLostPurchases(const save::PlayerSave& replaced, const save::PlayerSave& server) const {
@@ -111,16 +104,6 @@ bool Data::CanSave() const {
 
 // Game server
 
-void Data::StoreProfile(online::PlayerProfile profile) {
-  profile.playerSave.clear();  // stored separately
-  serverProfile.Set(engine::ToJson(profile));
-}
-
-online::PlayerProfile Data::ServerPlayerProfile() {
-  const std::string stored = serverProfile.Get();
-  return stored.empty() ? online::PlayerProfile() : engine::FromJson<online::PlayerProfile>(stored);
-}
-
 std::optional<std::string> Data::GetSaveForServer() const {
   // While the game starts, ParseSave hasn't created the account yet.
   if (loadedSave && !loadedSave->save->Characters.empty()) return engine::ToJson(*loadedSave->save);
@@ -128,10 +111,9 @@ std::optional<std::string> Data::GetSaveForServer() const {
   return {};
 }
 
-void Data::SwitchAccount(const online::PlayerProfile& other) {
+void Data::SwitchAccount(const std::string& otherSave) {
   if (!ForceSave()) throw engine::FileError("Can't write the save");
-  saves.SwitchTo(other.playerSave);
-  StoreProfile(other);
+  saves.SwitchTo(otherSave);
   isInUse = false;
 }
 

@@ -3,6 +3,7 @@
 #include <sys/wait.h>
 
 #include "engine/data/Settings.h"
+#include "game/account/StoredProfile.h"
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
 #include "game/model/account/SaveMigration.h"
@@ -54,7 +55,7 @@ struct ProfileManagerTest : testing::Test, Folder, Device {
     const auto response = client.Send<online::RegistrationResponse>("registration", request);
     Pass(0.1);
     settings.SetSecret(playerKey, engine::ToJson(response.Value().playerId));
-    data.SetServerProfile(response.Value().playerProfile);
+    account::StoreProfile(response.Value().playerProfile);
     return response.Value();
   }
   void Pass(double seconds) {
@@ -125,7 +126,7 @@ TEST_F(ProfileManagerTest, AccountIsOnlySwitchedOnceThePlayerChooses) {
 TEST_F(ProfileManagerTest, NewerSaveOnlyReplacesWhatTheServerHasReceived) {
   data.Player().AddCharacter("dwarf_male", "Tester", {});
   int restarts = 0;
-  const auto connection = account.OnPlayedOnOtherDevice.Connect([&] { ++restarts; });
+  const auto connection = account.OnRestartNeeded.Connect([&] { ++restarts; });
   const auto returnAfterPause = [&] {
     account.ContinueSession();
     account.Sync();

@@ -188,21 +188,20 @@ TEST_F(DataTest, ServerSaveReplacesTheLocalOne) {
   const auto start = [&](const std::string& sent) {
     data = std::make_unique<model::Data>(GameTables(), context, context.random, context.analytics, files);
     data->LoadLocalSave();
-    EXPECT_FALSE(data->SetServerProfile({.playerSave = sent}));
+    EXPECT_FALSE(data->UseServerSave(sent));
     data->ParseSave();
     return data->Player().Hard.Value();
   };
-  EXPECT_EQ(start(""), 5);
+  EXPECT_EQ(Start().Hard, 5);
   EXPECT_EQ(start(R"({"hrd":9})"), 9);
-  EXPECT_TRUE(data->SetServerProfile({.playerSave = R"({"hrd":7})"})) << "the game has already started";
+  EXPECT_TRUE(data->UseServerSave(R"({"hrd":7})")) << "the game has already started";
   EXPECT_EQ(data->Player().Hard, 9);
   data->Player().ChangeHard(5, "gift");
   data->ForceSave();
   EXPECT_EQ(Start().Hard, 7) << "the save that came too late replaces the local one at the next start";
 
   data->LoadLocalSave();
-  EXPECT_FALSE(data->SetServerProfile({.playerSave = R"({"hrd":8})"}))
-      << "a game that restarts needs no second restart";
+  EXPECT_FALSE(data->UseServerSave(R"({"hrd":8})")) << "a game that restarts needs no second restart";
   data->ParseSave();
   EXPECT_EQ(data->Player().Hard, 8);
 }
@@ -215,7 +214,7 @@ TEST_F(DataTest, PurchasesMissingInTheServersSaveAreReported) {
     if (hasStarted) data->ParseSave();
     std::vector<std::string> lost;
     const auto connection = data->OnPurchaseLost.Connect([&](const std::string& id) { lost.push_back(id); });
-    data->SetServerProfile({.playerSave = R"({"grt":["both","there"]})"});
+    data->UseServerSave(R"({"grt":["both","there"]})");
     EXPECT_EQ(lost, std::vector<std::string>{"here"}) << hasStarted;
   }
 }
