@@ -39,20 +39,21 @@ void OfferComebacks::StartOffersOnReturn(const Offers& offers) const {
   for (const auto& offer : offers) {
     const bool isCoolingDown = offer->CooldownTimer.IsRunning();
     if (offer.get() == justMissed) {
-      offer->Start(offer->Row.RestoreTime);  // an hour, for example
+      offer->Start(offer->Row.RestoreTime);  // needs no cooldown
     } else if (HasEndedUnsold(*offer) && !isCoolingDown && HasCooldownLeft(*offer)) {
       offer->Start(offer->Row.Duration);
     }
   }
 }
 
-// Returns the last offer to end, but only considers those that have never ended during the game. Null if there is none.
-// It has used no cooldown yet, so HasCooldownLeft doesn't matter.
+// Null if there is none.
 SpecialOffer* OfferComebacks::FindJustMissed(const Offers& offers) const {
   SpecialOffer* last = nullptr;
   for (const auto& offer : offers) {
     const bool canBeExtended = offer->Row.RestoreTime > 0;
-    if (!canBeExtended || !HasEndedUnsold(*offer) || offer->FindRecord()->ExpiredInGame) continue;
+    if (!canBeExtended || !HasEndedUnsold(*offer)) continue;
+    const bool hasEverEndedDuringGame = offer->FindRecord()->ExpiredInGame;
+    if (hasEverEndedDuringGame) continue;
     if (!last || offer->EndTime() > last->EndTime()) last = offer.get();
   }
   return last;

@@ -19,7 +19,8 @@ namespace shop {
 // immediately if it has a cooldown left. In the example, players who are away on day 4 get the offer when they return.
 // If they are away on day 8, they don't get it any more, because the last cooldown has been used.
 //
-// If the player has just missed the end of an offer, it doesn't start from the beginning, but is extended for an hour.
+// There is one exception: of the offers that have never ended during the game, the last one to end is only extended for
+// a short time, such as an hour. The player has just missed its end.
 class OfferComebacks : public engine::Listener {
  public:
   using Offers = std::vector<std::unique_ptr<SpecialOffer>>;
