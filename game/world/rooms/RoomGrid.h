@@ -4,51 +4,27 @@
 
 #include "engine/core/Record.h"
 #include "game/world/rooms/Cell.h"
+#include "game/world/rooms/StairInfo.h"
 
 namespace world {
 
-// Stairs, cliffs and walls are barriers: each has a lower and an upper side. A barrier is straight or goes around a
-// corner. This is what the three kinds of stairs look like from above:
+// The cells of a room, in the frame of rotation 0. This is what the lists below have for each kind of cell:
 //
-//   Straight    Concave   Convex
-//    1 1 1      1 1 1     0 0 0      S  the stair
-//    / S /      / S 1     / S 0      /  straight stairs beside it
-//    0 0 0      0 / 1     1 / 0      0  the lower floor
-//                                    1  the upper floor
-enum class BarrierType { Straight, Concave, Convex };
-
-// What a creature walks on in a cell without a flat floor: a stair or a bridge.
-struct StairInfo {
-  enum class State {
-    None,          // The cell has a flat floor, or none at all.
-    StairToBuild,  // only while tools/rooms builds the room: a stair whose steps aren't in the room's model yet
-    Stair,
-    Bridge,  // half of an arched bridge, which rises from the bank to the edge of the room. The next room has the rest
-  };
-
-  BarrierType type{};
-  engine::Vector2 direction;  // uphill; diagonal at a corner
-  State state{};
-  float height = 0;  // of a stair's lower end
-
-  bool IsStair() const { return state == State::StairToBuild || state == State::Stair; }
-  bool IsBridge() const { return state == State::Bridge; }
-  bool IsCorner() const { return type != BarrierType::Straight; }
-  MEMBERS(type, direction, state, height)
-};
-
-// The cells of a room, in the frame of rotation 0. Each is a wall, a flat floor, a stair, a bridge, or empty.
+//               walls    floors             stairs
+//   flat floor  false    its level          State::None
+//   bridge      false    level of its bank  State::Bridge
+//   stair       false    -1                 State::Stair
+//   wall        true     -1                 State::None
+//   empty       false    -1                 State::None
 struct RoomGrid {
   static constexpr int CellSize = 3;     // units
   static constexpr float FloorStep = 1;  // units per floor level
-  // How far a bridge is above its bank. `share` is 0 at the bank and 1 at the edge of the room.
-  static float BridgeHeight(float share);
 
   int Width = 0, Height = 0;  // in cells
 
   // One entry for each cell: row by row from the south, each row from west to east.
   std::vector<bool> walls;
-  std::vector<int> floors;  // level of the flat floor, or of the bank of a bridge; -1 in all other cells
+  std::vector<int> floors;
   std::vector<StairInfo> stairs;
 
   auto Cells() const {
@@ -73,8 +49,8 @@ struct RoomGrid {
   // `flatStairs`, a stair is as high as its lower end, and a bridge as high as its bank.
   float GetHeightAtLocalPosition(engine::Vector2 position, bool flatStairs = false) const;
 
-  // Whether nobody can walk from a cell to its neighbour, because one floor is higher than the other, or because a
-  // stair would have to be climbed from its left or right.
+  // Whether nobody can walk from a cell to its neighbour on this side, because one floor is higher than the other, or
+  // because a stair would have to be climbed from its left or right.
   bool IsCliff(Cell cell, Direction side) const;
 
   MEMBERS(Width, Height, walls, floors, stairs)

@@ -19,7 +19,7 @@ constexpr const char *plankWood = "#7C5843", *darkWood = "#33262A", *beamWood = 
 // A point of the bridge, `above` units above the ground that creatures walk on. `share` is 0 at the bank and 1 in the
 // middle of the bridge.
 Vector3 PointAt(float share, float x, float above) {
-  return {x, RoomGrid::BridgeHeight(share) + above, share * length - length / 2};
+  return {x, StairInfo::RiseOfBridge(share) + above, share * length - length / 2};
 }
 
 // A board that follows the arch of the bridge. Its position is that of its middle line.
