@@ -1,67 +1,23 @@
 #include "game/model/tasks/Achievements.h"
 
 #include <algorithm>
-#include <optional>
 
 #include "engine/core/Enumeration.h"
 #include "game/model/Context.h"
 #include "game/model/account/Player.h"
 #include "game/model/save/Save.h"
+#include "game/model/tasks/AchievementRules.h"
 #include "game/model/tasks/TaskReward.h"
 
 namespace model {
 
 using config::TaskIDs;
 
-namespace {
-
-// After each `deed`, the hero may have reached a new stage of the achievement. Deeds are reported with a value, such as
-// the number of the dungeon. `numbers` is what players see.
-constexpr struct {
-  TaskIDs kind;
-  Deed deed;
-  TaskNumbers numbers;
-} achievements[] = {
-    {TaskIDs::KillingNewBossInDungeon, Deed::BeatDungeonBoss, TaskNumbers::Goal},
-    // This one is also checked at each new level. In the hall, it is checked for heroes who had already reached the
-    // level when new tables added a stage for it.
-    {TaskIDs::LevelUp, Deed::EnterHall, TaskNumbers::Goal},
-    {TaskIDs::StartingBonus, Deed::StartGame, TaskNumbers::GoalAndProgress},
-    {TaskIDs::SharpenAllEquipmentForNLevels, Deed::Sharpen, TaskNumbers::GoalAndProgress},
-    {TaskIDs::DailyEntryNConsecutiveDays, Deed::EnterHall, TaskNumbers::Progress},
-    {TaskIDs::UsingNewContentFirstMazeBoss, Deed::BeatMazeBoss, TaskNumbers::Goal},
-    {TaskIDs::UsingNewContentFirstTowerFloor, Deed::ClearTowerFloor, TaskNumbers::Goal},
-};
-
-struct Progress {
-  int done, total;
-};
-
-// Some goals are reached step by step. For example, 3 of 8 slots have been sharpened. Returns nullopt for the others.
-std::optional<Progress> StepsTowards(int goal, TaskIDs kind, const Character& hero) {
-  if (kind == TaskIDs::DailyEntryNConsecutiveDays) return Progress{hero.DailyEntryCounter(), goal};
-  if (kind == TaskIDs::SharpenAllEquipmentForNLevels) {
-    const auto& slots = hero.Equipment.Cells();
-    const auto sharp = std::ranges::count_if(slots, [goal](const auto& slot) { return slot.second.Quality >= goal; });
-    return Progress{static_cast<int>(sharp), static_cast<int>(slots.size())};
-  }
-  return {};
-}
-
-bool IsReached(int goal, TaskIDs kind, const Character& hero, int deedValue) {
-  if (const auto steps = StepsTowards(goal, kind, hero)) return steps->done >= steps->total;
-  if (kind == TaskIDs::KillingNewBossInDungeon) return deedValue >= goal;
-  if (kind == TaskIDs::LevelUp) return hero.Level() >= goal;
-  return true;  // the deed is enough
-}
-
-}  // namespace
-
 Achievements::Achievements(Player& account)
     : account(account),
       hero(account.GetSelectedCharacter()),
       deedConnection(hero.OnDeed.Connect([this](Deed deed, int value) { HandleDeed(deed, value); })),
-      levelConnection(hero.OnLevelChanged.Connect([this] { CheckOpenStages(TaskIDs::LevelUp, 0); })) {
+      levelConnection(hero.OnLevelChanged.Connect([this] { CheckOpenStages(AchievementRuleOf(TaskIDs::LevelUp)); })) {
   // The save may be damaged, and the tables may have fewer stages than they had.
   for (save::Achievement& saved : hero.Record().Progress.Achievements) {
     const int stages = static_cast<int>(StagesOf(static_cast<TaskIDs>(saved.ID)).size());
@@ -95,9 +51,9 @@ Achievements::Stages Achievements::StagesOf(TaskIDs kind) const {
 
 std::vector<Task> Achievements::GetAchievements() const {
   std::vector<Task> tasks;
-  for (const auto& achievement : achievements)
+  for (const AchievementRule& rule : AchievementRules())
     for (const auto& row : hero.Context().stuff.AchievementsMaps)
-      if (row.TaskId == achievement.kind) tasks.push_back(Describe(row, achievement.numbers));
+      if (row.TaskId == rule.kind) tasks.push_back(Describe(row, rule.numbers));
   return tasks;
 }
 
@@ -114,23 +70,26 @@ Task Achievements::Describe(const config::AchievementMap& row, TaskNumbers numbe
   const config::AchievementsLevelsMap& current = *stages.at(static_cast<size_t>(isDone ? stageCount - 1 : paid));
   const int goal = current.Count;
 
-  // Players see the steps towards the goal. If there are none, they see how many stages the hero has reached.
-  Progress progress{.done = paid + unclaimed, .total = stageCount};
-  if (const auto steps = StepsTowards(goal, row.TaskId, hero)) {
-    progress = *steps;
-    // Once a stage is reached, it stays so. But the steps may drop before the player claims the reward, for example
-    // when they miss a day.
-    if (unclaimed > 0) progress.done = progress.total;
-  }
-
   Task task{.TaskId = row.TaskId,
             .Title = row.TitleLocaleID,
             .Numbers = numbers,
             .Goal = goal,
-            .Completed = progress.done,
-            .Conditions = progress.total,
             .Reward = current.Reward,
             .RewardCount = current.RewardCount};
+
+  // Players see how many steps towards the goal are done, such as 3 of 8 slots. If the goal has no steps, they see how
+  // many stages the hero has reached.
+  if (const auto steps = FindStepsToGoal(row.TaskId, goal, hero)) {
+    // A stage that has been reached stays so, even if steps are lost before the player claims the reward. For example,
+    // the player may miss a day.
+    const bool isReached = unclaimed > 0;
+    task.Completed = isReached ? steps->total : steps->done;
+    task.Conditions = steps->total;
+  } else {
+    task.Completed = paid + unclaimed;
+    task.Conditions = stageCount;
+  }
+
   if (isDone)
     task.Status = TaskStatus::Done;
   else if (unclaimed > 0)
@@ -148,27 +107,25 @@ bool Achievements::HasAnyClaimTasks() const {
 // Progress
 
 void Achievements::HandleDeed(Deed deed, int value) {
-  for (const auto& achievement : achievements)
-    if (achievement.deed == deed) CheckOpenStages(achievement.kind, value);
+  for (const AchievementRule& rule : AchievementRules())
+    if (rule.deed == deed) CheckOpenStages(rule, value);
 }
 
-void Achievements::CheckOpenStages(TaskIDs kind, int deedValue) {
-  save::Achievement& saved = RecordOf(kind);
+void Achievements::CheckOpenStages(const AchievementRule& rule, int deedValue) {
+  save::Achievement& saved = RecordOf(rule.kind);
+  if (rule.pace == StagePace::OneAtATime && saved.Unclaimed > 0) return;
 
-  // Each start of the game reaches one stage of the starting bonus. But players have to claim it before the next one.
-  if (kind == TaskIDs::StartingBonus && saved.Unclaimed > 0) return;
-  // Each sharpening also reaches one stage at most, even if the slots are sharp enough for several.
-  const bool isOneStagePerDeed = kind == TaskIDs::StartingBonus || kind == TaskIDs::SharpenAllEquipmentForNLevels;
-
-  const Stages stages = StagesOf(kind);
-  const int previouslyUnclaimed = saved.Unclaimed;
+  const Stages stages = StagesOf(rule.kind);
   const auto firstOpen = static_cast<size_t>(saved.Paid + saved.Unclaimed);
+  int reached = 0;
   for (size_t stage = firstOpen; stage < stages.size(); ++stage) {
-    if (!IsReached(stages[stage]->Count, kind, hero, deedValue)) break;
-    ++saved.Unclaimed;
-    if (isOneStagePerDeed) break;
+    if (!IsGoalReached(rule.kind, stages[stage]->Count, hero, deedValue)) break;
+    ++reached;
+    if (rule.pace != StagePace::AllReached) break;
   }
-  if (saved.Unclaimed != previouslyUnclaimed) NotifyChanged();
+  if (reached == 0) return;
+  saved.Unclaimed += reached;
+  NotifyChanged();
 }
 
 Loot Achievements::GetReward(TaskIDs kind) {

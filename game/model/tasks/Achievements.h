@@ -9,6 +9,7 @@
 namespace model {
 
 class Character;
+struct AchievementRule;
 namespace save {
 struct Achievement;
 }
@@ -19,7 +20,7 @@ struct Achievement;
 //
 // The goal rises from stage to stage, so the hero reaches the stages in this order, and the player claims their rewards
 // in the same order. At any time, some stages are paid. Then come the unclaimed ones, which the hero has reached but
-// the player hasn't claimed. The rest are open.
+// the player hasn't claimed. The rest are open. AchievementRules.h has what the hero has to do for them.
 class Achievements {
  public:
   explicit Achievements(Player& account);
@@ -38,7 +39,7 @@ class Achievements {
   save::Achievement& RecordOf(config::TaskIDs kind);
   Task Describe(const config::AchievementMap& row, TaskNumbers numbers) const;
   void HandleDeed(Deed deed, int value);
-  void CheckOpenStages(config::TaskIDs kind, int deedValue);
+  void CheckOpenStages(const AchievementRule& rule, int deedValue = 0);
   void NotifyChanged();
 
   Player& account;

@@ -1,0 +1,38 @@
+#pragma once
+#include <optional>
+#include <span>
+
+#include "game/model/tasks/Task.h"
+
+namespace model {
+
+class Character;
+
+// How many stages of an achievement the hero can reach at once.
+enum class StagePace {
+  AllReached,  // every stage whose goal is met. A hero who beats dungeon 3 first also gets the stage for dungeon 1.
+  OnePerDeed,  // The next stage has to wait for the next deed, even if its goal is already met.
+  OneAtATime,  // The next stage also has to wait until the player has claimed the reward of this one.
+};
+
+// What the hero has to do for an achievement. Each achievement has several stages, and each stage has a goal: a number
+// from the tables, such as the level to reach.
+struct AchievementRule {
+  config::TaskIDs kind;
+  Deed deed;  // After each of these deeds, the goals are checked.
+  StagePace pace;
+  TaskNumbers numbers;  // what players see
+};
+std::span<const AchievementRule> AchievementRules();  // in the order in which players see them
+const AchievementRule& AchievementRuleOf(config::TaskIDs kind);
+
+// `deedValue` is what was reported with the deed, such as the number of the dungeon.
+bool IsGoalReached(config::TaskIDs kind, int goal, const Character& hero, int deedValue);
+
+// Some goals are reached step by step. For example, to sharpen all slots to +5 takes 8 steps, one for each slot.
+struct StepsToGoal {
+  int done, total;
+};
+std::optional<StepsToGoal> FindStepsToGoal(config::TaskIDs kind, int goal, const Character& hero);
+
+}  // namespace model
