@@ -103,7 +103,8 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
     add_custom_command(OUTPUT ${checked}
       COMMAND rooms_tool floors ${BUILT_CONTENT}/rooms/${folder}
       COMMAND ${CMAKE_COMMAND} -E touch ${checked}
-      DEPENDS ${rooms_in_${folder}} game/world/floor/FloorPlan.cpp game/world/floor/FloorCheck.cpp
+      DEPENDS ${rooms_in_${folder}} game/world/floor/FloorPlan.cpp game/world/floor/PathDirection.cpp
+        game/world/floor/FloorCheck.cpp
       COMMENT "Checking that the rooms of ${folder} fit together"
       VERBATIM)
     list(APPEND built_rooms ${checked})

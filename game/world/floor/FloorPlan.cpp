@@ -5,20 +5,11 @@
 #include <stdexcept>
 
 #include "game/foundation/geometry/Rectangles.h"
+#include "game/world/floor/LowestNumber.h"
 
 namespace world {
 
 namespace {
-
-// Draws a number for each item, one after the other, and returns the item with the lowest number.
-template <class Item, class Draw>
-const Item& WithLowestNumber(const std::vector<Item>& items, Draw draw) {
-  if (items.empty()) throw std::runtime_error("There are no candidates to choose from");
-  std::vector<decltype(draw(items.front()))> numbers;
-  for (const Item& item : items) numbers.push_back(draw(item));
-  const auto lowest = std::ranges::min_element(numbers) - numbers.begin();
-  return items[static_cast<size_t>(lowest)];
-}
 
 // Returns the items that meet a condition, or all of them if none does.
 template <class Item, class Condition>
@@ -44,7 +35,7 @@ DirectedEdge Connect(DirectedEdge& exit, RoomInfo& room, const Door& entrance) {
 }  // namespace
 
 FloorPlan::FloorPlan(Rooms rooms, std::shared_ptr<const RoomFile> smallestBranch, engine::Random& worldRnd)
-    : rooms(std::move(rooms)), smallestBranch(std::move(smallestBranch)), worldRnd(worldRnd) {}
+    : rooms(std::move(rooms)), smallestBranch(std::move(smallestBranch)), worldRnd(worldRnd), direction(worldRnd) {}
 
 // The first room has no entrance. Any room will do that has an exit to the north.
 void FloorPlan::PlanFirstRoom() {
@@ -70,15 +61,15 @@ void FloorPlan::PlanFirstRoom() {
 void FloorPlan::PlanNextRoom() {
   if (plannedRooms.IsEmpty()) throw std::logic_error("Call PlanFirstRoom() first");
   DirectedEdge& lastExit = plannedRooms.Last()->ToNextMainRoom;  // the new room will be behind it
-  UpdateHeading();
-  const Side exitSide = ChooseExitSide(OppositeSide(lastExit.FromDoor->Side), PositionOf(lastExit));
-  const Candidate chosen = ChooseMainRoom(lastExit, exitSide);
+  direction.UpdateHeading(CenterOf(*plannedRooms.Last()).y);
+  const Side nextSide = direction.ChooseNext(lastExit.FromDoor->Side, PositionOf(lastExit), rects);
+  const Candidate chosen = ChooseMainRoom(lastExit, nextSide);
 
   RoomInfo& room = plannedRooms.Enqueue(std::make_unique<RoomInfo>(NextMainRoomID(), *chosen.rotation, true));
   ReserveSpace(room, chosen.rect);
   room.ToPrevMainRoom = Connect(lastExit, room, *chosen.entrance);
   std::vector<const Door*> exits = chosen.rotation->GetResultDoorsExceptOne(*chosen.entrance);
-  SortExits(exits, exitSide);
+  direction.SortExits(exits, nextSide);
   SetExits(room, exits);
   PlanBranches(room);
 }
@@ -109,71 +100,27 @@ engine::Vector2 FloorPlan::PositionOf(const DirectedEdge& exit) const {
   return CenterOf(*exit.From) + exit.FromDoor->LocalPosition;
 }
 
-// Where the path goes
-
-// The path goes up and down in a strip north of the origin. A hero who walks for a week gets a million units far, but
-// beyond 100,000, floats are too coarse to draw a floor. South of the origin are the special rooms. Sideways, the path
-// only drifts.
-void FloorPlan::UpdateHeading() {
-  constexpr float southernEnd = 200, northernEnd = 4000;
-  const float north = CenterOf(*plannedRooms.Last()).y;
-  if (north < southernEnd) heading = Side::North;
-  if (north > northernEnd) heading = Side::South;
-}
-
-// Chooses the side on which the path should leave a room. Usually, it goes on in its heading or to the east or west,
-// but not back through the entrance.
-//
-// Sometimes other rooms are in its way, and force it to turn back. For example, it is heading north, but enters a room
-// from the north. Then it has to get around those rooms, on the side where there are fewer.
-Side FloorPlan::ChooseExitSide(Side entranceSide, engine::Vector2 entrance) {
-  std::vector<Side> sides{heading, Side::East, Side::West};
-  std::erase(sides, entranceSide);
-  const bool hasTurnedBack = entranceSide == heading;
-  if (hasTurnedBack) sides = {SideWithFewerRooms(entrance)};
-  return WithLowestNumber(sides, [&](Side) { return worldRnd.NextDouble(); });
-}
-
-// Compares the rooms to the east and to the west of a position. Only those that are still ahead of the path count.
-Side FloorPlan::SideWithFewerRooms(engine::Vector2 position) const {
-  int west = 0, east = 0;
-  for (const auto& [id, rect] : rects) {
-    const bool isNorth = rect.Centre().y > position.y;
-    const bool isAhead = heading == Side::North ? isNorth : !isNorth;
-    if (!isAhead) continue;
-    if (rect.x < position.x) ++west;
-    if (rect.x > position.x) ++east;
-  }
-  return west > east ? Side::East : Side::West;
-}
-
-// Puts a door on the preferred side first, and doors that lead back last.
-void FloorPlan::SortExits(std::vector<const Door*>& exits, Side preferred) const {
-  std::ranges::stable_sort(exits, {}, [&](const Door* exit) {
-    if (exit->Side == preferred) return 0;
-    const bool leadsBack = exit->Side == OppositeSide(heading);
-    return leadsBack ? 2 : 1;
-  });
-}
-
 // Choosing rooms
 
-FloorPlan::Candidate FloorPlan::ChooseMainRoom(const DirectedEdge& exit, Side exitSide) {
-  const auto hasSpace = [&](const Candidate& candidate) { return HasSpaceBehindExits(candidate); };
-  // Not one of the last two rooms of the path: the last one is planned, and the level has taken the one before it.
-  const auto isNew = [&](const Candidate& candidate) {
-    const RoomFile* room = candidate.rotation->Room;
-    return room != exit.From->RoomRotation->Room && room != lastTaken;
-  };
-  const auto hasExitSide = [&](const Candidate& candidate) {
-    return candidate.rotation->FindDoor(exitSide) != nullptr;
-  };
-
-  // The most important condition comes first.
+// The new room should meet three conditions. The most important one comes first. A condition that no candidate meets is
+// ignored.
+FloorPlan::Candidate FloorPlan::ChooseMainRoom(const DirectedEdge& exit, Side nextSide) {
   std::vector<Candidate> candidates = FindRoomsBehind(exit, Kind::MainRoom);
-  candidates = Preferably(candidates, hasSpace);
-  candidates = Preferably(candidates, isNew);
-  candidates = Preferably(candidates, hasExitSide);
+
+  // There should be enough space for the rooms behind it.
+  candidates = Preferably(candidates, [&](const Candidate& candidate) { return HasSpaceBehindExits(candidate); });
+
+  // It should differ from the last two rooms. The very last one is still in the queue, because the new room is about to
+  // be attached to it. The level has already taken the one before.
+  const RoomFile* last = exit.From->RoomRotation->Room;
+  candidates = Preferably(candidates, [&](const Candidate& candidate) {
+    const RoomFile* room = candidate.rotation->Room;
+    return room != last && room != lastTaken;
+  });
+
+  // It should have a door where the path is to go on.
+  candidates =
+      Preferably(candidates, [&](const Candidate& candidate) { return candidate.rotation->FindDoor(nextSide); });
   return ChooseAtRandom(candidates);
 }
 
@@ -221,8 +168,10 @@ engine::Rect FloorPlan::RectOfSmallestBranch(engine::Vector2 door, Side entrance
   throw std::runtime_error(smallestBranch->Name + " has no doors");
 }
 
-// Rooms with three doors win most often, and rooms with four doors least often. This is by accident: the product
-// overflows and may become negative. But any other formula would build other floors from the same seed.
+// The factor was meant to prefer rooms with many doors, by making their numbers low. But the products overflow, and
+// those that become negative are the lowest. With four doors, this never happens, and with three doors most often. So
+// rooms with three doors are preferred. It has to stay like this: any other formula would build other floors from the
+// same seed.
 FloorPlan::Candidate FloorPlan::ChooseAtRandom(const std::vector<Candidate>& candidates) {
   return WithLowestNumber(candidates, [&](const Candidate& candidate) {
     const uint32_t factor = 5 - static_cast<uint32_t>(candidate.rotation->Doors.size());

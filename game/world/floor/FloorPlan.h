@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Random.h"
+#include "game/world/floor/PathDirection.h"
 #include "game/world/rooms/RoomFile.h"
 #include "game/world/rooms/RoomGraph.h"
 
@@ -18,6 +19,9 @@ namespace world {
 // The path is planned room by room. Of all rooms that fit behind the last exit without overlapping others, one is
 // chosen at random, and then its branches. Planned rooms wait in a queue, until the level takes them out and places
 // them in the world. Their footprints remain reserved until the level removes the rooms again, and calls RemoveRect().
+//
+// A RoomFile is a room as it was designed. It can be placed in four rotations, and each is a RoomRotation. A RoomInfo
+// is a room of this floor.
 class FloorPlan {
  public:
   using Rooms = std::vector<std::shared_ptr<const RoomFile>>;
@@ -42,19 +46,14 @@ class FloorPlan {
     const Door* entrance;
     engine::Rect rect;  // its footprint
   };
-  enum class Kind { MainRoom, Branch };
+  enum class Kind { MainRoom, Branch };  // Rooms with a single door are for branches, all others for the main path.
 
   void PlanBranches(RoomInfo& room);
   int NextMainRoomID() { return 100 * mainRoomsCounter++; }  // leaves 99 IDs for the branches of each room
   void ReserveSpace(const RoomInfo& room, const engine::Rect& rect);
   engine::Vector2 PositionOf(const DirectedEdge& exit) const;
 
-  void UpdateHeading();
-  Side ChooseExitSide(Side entranceSide, engine::Vector2 entrance);
-  Side SideWithFewerRooms(engine::Vector2 position) const;
-  void SortExits(std::vector<const Door*>& exits, Side preferred) const;
-
-  Candidate ChooseMainRoom(const DirectedEdge& exit, Side exitSide);
+  Candidate ChooseMainRoom(const DirectedEdge& exit, Side nextSide);  // `nextSide` is where the path should go on
   std::vector<Candidate> FindRoomsBehind(const DirectedEdge& exit, Kind kind) const;
   bool IsFree(const engine::Rect& rect) const;
   bool HasSpaceBehindExits(const Candidate& candidate) const;
@@ -66,10 +65,10 @@ class FloorPlan {
   engine::Random& worldRnd;
 
   ExtendedQueue<RoomInfo> plannedRooms;
-  const RoomFile* lastTaken = nullptr;  // the room that the level has taken last; null at first
+  const RoomFile* lastTaken = nullptr;  // the room that the level has taken last; null while the first ones are planned
   std::map<int, engine::Rect> rects;    // footprints by room ID, slightly shrunk because rooms may share a wall
   int mainRoomsCounter = 0;
-  Side heading = Side::North;  // where the main path is going in the long run: north or south
+  PathDirection direction;  // decides by which side the path leaves each room
 };
 
 }  // namespace world
