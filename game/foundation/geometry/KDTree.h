@@ -1,7 +1,6 @@
 #pragma once
 #include <fmt/format.h>
 
-#include <algorithm>
 #include <cmath>
 #include <memory>
 #include <span>
@@ -10,6 +9,7 @@
 
 #include "engine/core/Ref.h"
 #include "engine/scene/Object.h"
+#include "game/foundation/Partition.h"
 
 namespace foundation {
 
@@ -47,7 +47,11 @@ class KDTree {
     engine::Vector3 onGround;
     float height;
   };
-  enum class Axis { X, Height };  // MakeNode() explains what the height is for
+  // The levels of the tree divide by x and by height in turn. Dividing by height doesn't make searches faster, because
+  // they ignore heights. But it decides the order of the nodes, and of several components at the same distance, a
+  // search finds the one that comes first. In another order, creatures would smash other barrels, and the same seed
+  // would give another game.
+  enum class Axis { X, Height };
   struct Node {
     Entry entry;
     Axis axis;                      // by which it divides the other entries
@@ -56,8 +60,9 @@ class KDTree {
   };
 
   static std::unique_ptr<Node> MakeNode(std::span<Entry> entries, Axis axis);
-  static size_t Partition(std::span<Entry> entries, Axis axis);
 
+  // Where a search begins: it only finds what is farther away than this.
+  static constexpr float includingThePoint = -1, exceptAtThePoint = 0;
   struct Found {
     int index = -1;
     float distanceSquared = 1e9f;  // nothing is found beyond this, which is 31,600 units
@@ -85,14 +90,11 @@ KDTree<TContract>::KDTree(const std::vector<TContract*>& list) : components(list
   root = MakeNode(entries, Axis::X);
 }
 
-// Every other level of the tree divides by height instead of x. Searches gain nothing from that, because they ignore
-// heights. But it decides the order of the nodes, and of several components at the same distance, a search finds the
-// one that comes first. In another order, creatures would smash other barrels, and the same seed would give another
-// game.
 template <class TContract>
 auto KDTree<TContract>::MakeNode(std::span<Entry> entries, Axis axis) -> std::unique_ptr<Node> {
   if (entries.empty()) return nullptr;
-  const size_t pivot = Partition(entries, axis);
+  const size_t pivot =
+      Partition(entries, [axis](const Entry& entry) { return axis == Axis::X ? entry.onGround.x : entry.height; });
   const Axis nextAxis = axis == Axis::X ? Axis::Height : Axis::X;
   auto node = std::make_unique<Node>(Node{.entry = entries[pivot], .axis = axis});
   node->lower = MakeNode(entries.first(pivot), nextAxis);
@@ -100,47 +102,17 @@ auto KDTree<TContract>::MakeNode(std::span<Entry> entries, Axis axis) -> std::un
   return node;
 }
 
-// As in quicksort: chooses an entry as the pivot, moves lower and equal ones before it and greater ones after it, and
-// returns its new index.
-template <class TContract>
-size_t KDTree<TContract>::Partition(std::span<Entry> entries, Axis axis) {
-  const auto value = [&](size_t i) { return axis == Axis::X ? entries[i].onGround.x : entries[i].height; };
-  const auto isLower = [&](size_t a, size_t b) { return value(a) < value(b); };
-
-  // The pivot is the median of the first, the middle and the last entry.
-  const size_t first = 0, middle = (entries.size() - 1) / 2, last = entries.size() - 1;
-  const auto [low, high] = std::minmax(first, last, isLower);
-  std::swap(entries[first], entries[std::clamp(middle, low, high, isLower)]);
-
-  // From now on, the entries are in this order:
-  //
-  //   lower or equal ones,  the pivot,  those not compared yet,  greater ones
-  size_t pivot = 0, firstGreater = entries.size();
-  while (pivot + 1 < firstGreater) {
-    const size_t next = pivot + 1;
-    if (value(next) <= value(pivot)) {
-      std::swap(entries[pivot], entries[next]);
-      pivot = next;
-    } else {
-      --firstGreater;
-      std::swap(entries[next], entries[firstGreater]);
-    }
-  }
-  return pivot;
-}
-
 // Searching
 
 template <class TContract>
 auto KDTree<TContract>::FindNearest(engine::Vector3 point) const -> Neighbour {
-  constexpr float beforeAny = -1;  // less than 0, so that a component exactly at the point is found as well
-  return ToNeighbour(FindNext(point, beforeAny));
+  return ToNeighbour(FindNext(point, includingThePoint));
 }
 
 template <class TContract>
 auto KDTree<TContract>::FindNearestK(engine::Vector3 point, int k) const -> std::vector<Neighbour> {
   std::vector<Neighbour> nearest;
-  float lastSquared = 0;
+  float lastSquared = exceptAtThePoint;
   for (int i = 0; i < k; ++i) {
     const Found next = FindNext(point, lastSquared);
     nearest.push_back(ToNeighbour(next));
@@ -151,7 +123,7 @@ auto KDTree<TContract>::FindNearestK(engine::Vector3 point, int k) const -> std:
 
 template <class TContract>
 void KDTree<TContract>::FindInRadius(engine::Vector3 point, float radius, std::vector<TContract*>& found) const {
-  Found next = FindNext(point, 0);
+  Found next = FindNext(point, exceptAtThePoint);
   while (next.index >= 0 && next.distanceSquared < radius * radius) {
     TContract* component = ToNeighbour(next).component;
     const bool isDestroyed = !component;
@@ -166,7 +138,8 @@ auto KDTree<TContract>::ToNeighbour(Found found) const -> Neighbour {
   return {.index = found.index, .component = component, .distance = std::sqrt(found.distanceSquared)};
 }
 
-// Finds the nearest component of those that are farther away than the last one that was found.
+// Finds the nearest component of those that are farther away than the last one. `lastSquared` is the square of its
+// distance, or one of the constants above if there was none.
 template <class TContract>
 auto KDTree<TContract>::FindNext(engine::Vector3 point, float lastSquared) const -> Found {
   Found nearest;
