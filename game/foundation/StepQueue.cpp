@@ -15,13 +15,13 @@ StepQueue& StepQueue::Add(Step step) {
 }
 
 StepQueue& StepQueue::Add(StepWithQueue step) {
-  const bool beginsNow = steps.empty();
-  if (beginsNow) stepStart = engine::Time::Now();
+  const bool isFirst = steps.empty();
+  if (isFirst) clockStart = engine::Time::Now();
   steps.push_back(std::make_shared<StepWithQueue>(std::move(step)));
   return *this;
 }
 
-// Leaves `stepStart` alone, because a single call takes no time.
+// Doesn't start the clock, because a single call takes no time. The clock starts with the next step.
 StepQueue& StepQueue::AddCall(std::function<void()> function) {
   steps.push_back(std::make_shared<StepWithQueue>([function = std::move(function)](StepQueue&) {
     function();
@@ -35,7 +35,7 @@ StepQueue& StepQueue::InsertFirst(Step step) {
   return InsertFirst(IgnoringQueue(std::move(step)));
 }
 
-// Leaves `stepStart` alone, so that the new step can find out when the step before it began.
+// Doesn't restart the clock, so that the new step can read for how long the one that it interrupts has been running.
 StepQueue& StepQueue::InsertFirst(StepWithQueue step) {
   steps.push_front(std::make_shared<StepWithQueue>(std::move(step)));
   return *this;
@@ -44,7 +44,7 @@ StepQueue& StepQueue::InsertFirst(StepWithQueue step) {
 // Running them
 
 float StepQueue::StepTime() const {
-  return static_cast<float>(engine::Time::Now() - stepStart);
+  return static_cast<float>(engine::Time::Now() - clockStart);
 }
 
 void StepQueue::Update() {
@@ -57,27 +57,27 @@ void StepQueue::Update() {
     const bool isStillCurrent = !steps.empty() && steps.front() == step;
     if (!isStillCurrent) return;
 
-    const bool hasFailed = result == StepResult::Error;
-    if (hasFailed) {
+    if (result == StepResult::Error) {
       steps.clear();
       OnError.Raise(*this);
-    } else {
-      RemoveCurrentStep();
-    }
-
-    if (steps.empty()) {
-      OnFinish.Raise(*this);
-      if (!hasFailed) OnSuccess.Raise(*this);
+      if (steps.empty()) OnFinish.Raise(*this);  // unless a listener has added new steps
       return;
     }
-    if (result != StepResult::NextImmediately) return;
+
+    RemoveCurrentStep();
+    if (steps.empty()) {
+      OnFinish.Raise(*this);
+      OnSuccess.Raise(*this);
+      return;
+    }
+    if (result == StepResult::Next) return;
   }
 }
 
 void StepQueue::RemoveCurrentStep() {
   steps.pop_front();
   if (steps.empty()) return;
-  stepStart = engine::Time::Now();
+  clockStart = engine::Time::Now();
   OnNext.Raise(*this);
 }
 

@@ -58,7 +58,7 @@ class StepQueue {
 
   // Shared, because a running step may clear the queue and must survive until it returns.
   std::deque<std::shared_ptr<StepWithQueue>> steps;
-  double stepStart = 0;  // when the current step began
+  double clockStart = 0;  // game time at which the current step began
 };
 
 }  // namespace foundation
