@@ -26,6 +26,7 @@
 #include "game/model/items/CraftStuff.h"
 #include "game/model/loot/LootManager.h"
 #include "game/presentation/camera/CameraControl.h"
+#include "game/world/level/HeroRoom.h"
 #include "game/world/level/Level.h"
 #include "game/world/rooms/Room.h"
 
@@ -312,14 +313,14 @@ void Player::WalkToGoal() {
 Agent* Player::Goal() const {
   const world::Level* level = Game().Level();
   const auto& entrance = bonusHop.Entrance;
-  if (level && entrance && entrance->CurrentRoom() == CurrentRoom()) return level->BonusRoomEntranceAgent();
+  if (level && entrance && entrance->CurrentRoom() == CurrentRoom()) return level->HeroRoom().BonusEntranceAgent();
 
   // A monster gets its agent in its first frame in the hero's room. Until then, there is no path to it.
   auto* enemy = dynamic_cast<BaseCreature*>(CurrentTarget());
   Agent* enemyAgent = enemy && enemy->IsAlive() ? enemy->Movement().AttachedAgent() : nullptr;
   if (enemyAgent) return enemyAgent;
 
-  return level ? level->PlayerRoomExitAgent() : nullptr;
+  return level ? level->HeroRoom().ExitAgent() : nullptr;
 }
 
 void Player::OnUpdate() {
@@ -389,10 +390,10 @@ void Player::OnGoalReached(Agent* goal) {
 
   // An entrance in a corner can be too far away for `BonusHop::CanStart`, so the hero also jumps from wherever the path
   // to it ends.
-  const bool isBonusEntrance = goal == level->BonusRoomEntranceAgent();
+  const bool isBonusEntrance = goal == level->HeroRoom().BonusEntranceAgent();
   if (isBonusEntrance) return Send(events::EnterSpecialTransition);
 
-  const bool isExit = goal == level->PlayerRoomExitAgent();
+  const bool isExit = goal == level->HeroRoom().ExitAgent();
   world::Room* next = isExit ? level->GetNextMainRoom(*CurrentRoom()) : nullptr;
   if (!next) return;  // there is none after a room off the main path, such as a bonus room
   // Without the agent's last step, the hero and the camera would stop for a frame at each door.

@@ -26,8 +26,8 @@ namespace {
 // Rooms of the main path that exist besides the hero's room.
 constexpr int roomsBehindHero = 1, roomsAheadOfHero = 1;
 
-// Where a special room is. The main path can't get there: it starts at the origin and stays north of it. A dungeon can
-// have a boss room and a bonus room at the same time. All other special rooms are alone.
+// Special rooms are south of the origin, where the main path never gets. A dungeon can have a boss room and a bonus
+// room at the same time, so these two are at different positions. All other special rooms are alone.
 engine::Vector2 SpecialRoomPosition(RoomTypes type) {
   switch (type) {
     case RoomTypes::Bonus:
@@ -53,7 +53,7 @@ void Level::Init(const LevelContext& newContext) {
   lights = std::make_unique<EnvironmentLights>(context->resources, game.GameRnd);
   lights->LoadEnvironments(LevelClass);
   roomGenerator = std::make_unique<world::RoomGenerator>(*this, *context);
-  heroRoom = std::make_unique<HeroRoom>(*context, Owner().Get<creatures::NavData>());
+  heroRoom = std::make_unique<world::HeroRoom>(*context, Owner().Get<creatures::NavData>());
 
   Room& start = PlaceFirstRooms();
   game.BeginFight();
@@ -184,28 +184,8 @@ void Level::RemoveRoom(RoomInfo& info) {
   std::vector<RoomInfo*> removed = info.AllBranches();
   removed.push_back(&info);
   for (const RoomInfo* each : removed) {
-    if (Room* room = each->Room()) {
-      ClearRoom(*room);
-      context->pool->PutRoom(*room);
-    }
+    if (each->Room()) roomGenerator->PutBack(*each->Room());
     if (worldGenerator) worldGenerator->RemoveRect(each->ID);
-  }
-}
-
-// Returns everything in the room to the pools. That includes all monsters, dead or alive, so that none wakes up when
-// the room is reused.
-void Level::ClearRoom(Room& room) {
-  if (room.IsEmpty) return;
-  if (auto* pool = context->monsters.Get()) {
-    for (creatures::BaseMonster* monster : room.Monsters()) pool->Put(*monster);
-  }
-  for (RoomItemPlaceholder& placeholder : room.items) {
-    RoomItem* item = placeholder.SpawnedItem.Get();
-    if (!item) continue;
-    if (placeholder.IsStatic())
-      item->OnPutToPool();  // but it stays in the room
-    else
-      context->pool->PutRoomItem(*item);
   }
 }
 
@@ -242,13 +222,6 @@ Room* Level::GetNextMainRoom(const Room& room) const {
   if (index < 0) return nullptr;
   const RoomInfo* next = MainPath[index].ToNextMainRoom.To;
   return next ? next->Room() : nullptr;
-}
-
-creatures::Agent* Level::PlayerRoomExitAgent() const {
-  return heroRoom->ExitAgent();
-}
-creatures::Agent* Level::BonusRoomEntranceAgent() const {
-  return heroRoom->BonusEntranceAgent();
 }
 
 void Level::RestartItemSounds() const {

@@ -8,7 +8,6 @@
 #include "game/world/rooms/RoomGraph.h"
 
 namespace creatures {
-class Agent;
 class BaseMonster;
 class Player;
 }  // namespace creatures
@@ -29,14 +28,15 @@ enum class RoomTypes;
 // room is removed, and a new one is added at the other end. Besides the doors of the path, these rooms can have doors
 // to branches, which are single empty rooms.
 //
-// All other rooms are special: the boss room, the bonus room and the tower room. Each is on its own, far away from the
-// main path, and the hero gets there without walking. A dungeon has a boss room, and sometimes a bonus room. All other
-// game modes have just a single special room.
+// All other rooms are special. Each is on its own, far away from the main path, and the hero gets there without
+// walking:
 //
-// Rooms come from the pool of the location. The RoomGenerator takes them out and fills them with items and monsters.
-// When a room is removed, the level returns it to the pool with everything in it.
+//   dungeon                    a boss room, and sometimes a bonus room
+//   maze, portals and arena    only a boss room
+//   tower                      only a tower room
 //
-// The level's object must also have a WorldGenerator, which chooses the rooms of the main path.
+// The level decides which rooms exist. The WorldGenerator, a component of the same object, chooses the rooms of the
+// main path. The RoomGenerator fills rooms with items and monsters, and puts everything back into the pools.
 class Level : public engine::Component {
  public:
   Level();
@@ -49,10 +49,11 @@ class Level : public engine::Component {
   config::LevelClass LevelClass{};
 
   ExtendedQueue<RoomInfo> MainPath;  // its rooms that exist, the oldest first; empty if there is no main path
-  int PlayerInitRoomID = 0;          // where the hero starts on the main path; monsters appear only after this room
+  // ID of the room on the main path where the hero starts. The WorldGenerator sets it. Only later rooms have monsters.
+  int PlayerInitRoomID = 0;
 
   // The special rooms; null if the run has no such room, or not yet.
-  std::unique_ptr<RoomInfo> BossRoom;  // also for the bosses of the maze and the portals, and for the arena
+  std::unique_ptr<RoomInfo> BossRoom;  // its type is Boss in a dungeon, and Maze in the maze, portals and arena
   std::unique_ptr<RoomInfo> BonusRoom;
   std::unique_ptr<RoomInfo> TowerRoom;
   void SpawnBonusRoom();  // replaces the last bonus room
@@ -63,12 +64,8 @@ class Level : public engine::Component {
 
   // The hero's room
   Point* DoorAhead() const { return doorAhead.get(); }  // to the next room of the main path; null in a special room
-  // These two are targets that the hero can walk to. The exit is the door ahead or, in a bonus room, the place where
-  // the hero came in; all other special rooms have none. The entrance is null unless the player has opened one in this
-  // room.
-  creatures::Agent* PlayerRoomExitAgent() const;
-  creatures::Agent* BonusRoomEntranceAgent() const;
-  void RestartItemSounds() const;  // of usable items, after all sounds were stopped
+  const world::HeroRoom& HeroRoom() const { return *heroRoom; }  // knows where the hero can walk to
+  void RestartItemSounds() const;                                // of usable items, after all sounds were stopped
 
   // The boss
   creatures::BaseMonster* Boss() const;  // null before it spawns and after it dies
@@ -92,7 +89,6 @@ class Level : public engine::Component {
   void UpdateBedrock(float height);
 
   void RemoveRoom(RoomInfo& info);  // and its branches
-  void ClearRoom(Room& room);
 
   int IndexOf(const Room& room) const;  // in MainPath; -1 for a special room
   std::vector<RoomInfo*> SpecialRooms() const;
@@ -103,7 +99,7 @@ class Level : public engine::Component {
   engine::Ref<engine::Object> bossLight;
   std::unique_ptr<world::RoomGenerator> roomGenerator;
   std::unique_ptr<EnvironmentLights> lights;
-  std::unique_ptr<HeroRoom> heroRoom;  // what must be set up in the room that the hero is in
+  std::unique_ptr<world::HeroRoom> heroRoom;  // what must be set up in the room that the hero is in
   std::unique_ptr<Point> doorAhead;
 };
 

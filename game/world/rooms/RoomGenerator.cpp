@@ -1,7 +1,9 @@
 #include "game/world/rooms/RoomGenerator.h"
 
 #include "game/app/Game.h"
+#include "game/creatures/monsters/BaseMonster.h"
 #include "game/world/pools/LocationLocalPool.h"
+#include "game/world/pools/MonstersLocalPool.h"
 #include "game/world/rooms/RoomGraph.h"
 
 namespace world {
@@ -31,6 +33,26 @@ void RoomGenerator::FillRoom(const RoomInfo& roomInfo, bool isEnemiesRequired) {
   else if (enemiesGenerator && isEnemiesRequired)
     enemiesGenerator->Spawn(roomInfo, context.game.WorldRnd.Next());
   room.IsEmpty = false;
+}
+
+void RoomGenerator::PutBack(Room& room) {
+  if (!room.IsEmpty) Clear(room);
+  context.pool->PutRoom(room);
+}
+
+// All monsters have to go, dead or alive, so that none wakes up when the room is reused.
+void RoomGenerator::Clear(Room& room) {
+  if (auto* pool = context.monsters.Get()) {
+    for (creatures::BaseMonster* monster : room.Monsters()) pool->Put(*monster);
+  }
+  for (RoomItemPlaceholder& placeholder : room.items) {
+    RoomItem* item = placeholder.SpawnedItem.Get();
+    if (!item) continue;
+    if (placeholder.IsStatic())
+      item->OnPutToPool();  // but it stays in the room
+    else
+      context.pool->PutRoomItem(*item);
+  }
 }
 
 }  // namespace world

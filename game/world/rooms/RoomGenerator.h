@@ -6,7 +6,7 @@
 
 namespace world {
 
-// Takes rooms from the pools, places them and fills them.
+// Takes rooms from the pool, places them, fills them with items and monsters, and puts everything back.
 class RoomGenerator {
  public:
   RoomGenerator(const Level& level, const LevelContext& context);
@@ -15,9 +15,13 @@ class RoomGenerator {
   Room& GetRoom(RoomTypes type, engine::Vector2 position);  // a special room
 
   void FillRoom(const RoomInfo& roomInfo, bool isEnemiesRequired = true);
+  void PutBack(Room& room);  // returns the room and everything in it to the pools
+
   EnemiesGenerator* Enemies() const { return enemiesGenerator.get(); }  // null in a location without monsters
 
  private:
+  void Clear(Room& room);
+
   LevelContext context;
   ItemsGenerator itemsGenerator;
   std::unique_ptr<EnemiesGenerator> enemiesGenerator;
