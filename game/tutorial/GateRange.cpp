@@ -48,7 +48,7 @@ constexpr Row rows[] = {
     {Gate::IsFirstBossTutorial, visitGear, returnToDungeon},
     {Gate::MustStayOnSkillsScreen, upgradeSkill, upgradeSkillInInfo},
     {Gate::IsSpawnInteractiveBonusEntrance, waitForObject, useObject},
-    {Gate::IsHallNew, questsStart.leaveRun, questsStart.otherScreen},
+    {Gate::IsHallNew, questsStart.leaveRun, questsStart.leaveOtherScreen},
     {Gate::IsShopTutorActive, shopStart.waitInHall, restockShop},
     {Gate::IsShopTutorGenerateSecond, shopStart.waitInRun, restockShop},
     {Gate::DoSharpeningStateTrick, openSharpening, sharpenGear},

@@ -1,6 +1,7 @@
 #include "game/app/PlayerActions.h"
 #include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/Controls.h"
+#include "game/tutorial/LessonScreen.h"
 #include "game/tutorial/Lessons.h"
 
 // The lessons from level 7. Most of them have the same course. For example, the shop's lesson:
@@ -42,7 +43,7 @@ constexpr const char* firstSocket = "SlotInfoView/Content/Sockets/Socket0";
 // The hall itself, and its list of quests
 std::vector<Step> Quests() {
   const std::vector<Step> start =
-      StartAtLevel({.level = 7, .ids = questsStart, .firstStep = openQuests, .text = "lobby_description"});
+      StartAtLevel({.level = 7, .ids = questsStart, .beginInHall = openQuests, .text = "lobby_description"});
   const std::vector<Step> lesson = {
       {.id = openQuests,
        .control = "PlayerInterface/Quests",
@@ -66,7 +67,7 @@ std::vector<Step> Quests() {
 
 // The player buys an item, then restocks the shop.
 std::vector<Step> Shop() {
-  const std::vector<Step> start = StartAtLevel({.level = 8, .ids = shopStart, .firstStep = giveGoldForShop});
+  const std::vector<Step> start = StartAtLevel({.level = 8, .ids = shopStart, .beginInHall = giveGoldForShop});
   const std::vector<Step> lesson = {
       {.id = giveGoldForShop,
        .effect = Effect::RestockShop,
@@ -121,12 +122,9 @@ std::vector<Step> Shop() {
 
 // Sharpen the weapon. The player may already be looking at their equipment when the lesson begins.
 std::vector<Step> Sharpening() {
-  const std::vector<Step> start = StartAtLevel({
-      .level = 10,
-      .ids = sharpeningStart,
-      .firstStep = openGearToSharpen,
-      .ownScreen = WaitingPlace{.event = "Equipment", .wait = waitInEquipment, .next = chooseGearToSharpen},
-  });
+  const std::vector<Step> start =
+      StartAtLevelOrOnScreen({.level = 10, .ids = sharpeningStart, .beginInHall = openGearToSharpen},
+                             {.name = "Equipment", .wait = waitInEquipment, .begin = chooseGearToSharpen});
   const std::vector<Step> lesson = {
       {.id = openGearToSharpen,
        .control = equipmentTab,
@@ -164,12 +162,9 @@ std::vector<Step> Sharpening() {
 
 // Recycle spare gear into materials. The player may already be looking at their inventory when the lesson begins.
 std::vector<Step> Recycling() {
-  const std::vector<Step> start = StartAtLevel({
-      .level = 15,
-      .ids = recyclingStart,
-      .firstStep = openInventoryToRecycle,
-      .ownScreen = WaitingPlace{.event = "Inventory", .wait = waitInInventory, .next = chooseItemToRecycle},
-  });
+  const std::vector<Step> start =
+      StartAtLevelOrOnScreen({.level = 15, .ids = recyclingStart, .beginInHall = openInventoryToRecycle},
+                             {.name = "Inventory", .wait = waitInInventory, .begin = chooseItemToRecycle});
   const std::vector<Step> lesson = {
       {.id = openInventoryToRecycle,
        .control = inventoryTab,
@@ -277,7 +272,7 @@ std::vector<Step> Crafting() {
 // Fight a boss of the maze. It doesn't matter whether the hero wins: the player knows the way now, and the next lesson
 // helps with a gem.
 std::vector<Step> Maze() {
-  const std::vector<Step> start = StartAtLevel({.level = 25, .ids = mazeStart, .firstStep = openMaze});
+  const std::vector<Step> start = StartAtLevel({.level = 25, .ids = mazeStart, .beginInHall = openMaze});
   const std::vector<Step> lesson = {
       {.id = openMaze,
        .control = "MenuView/Maze",
@@ -364,7 +359,7 @@ std::vector<Step> Socketing() {
 
 // Clear a floor of the tower. As in the maze, it doesn't matter whether the hero wins.
 std::vector<Step> Tower() {
-  const std::vector<Step> start = StartAtLevel({.level = 30, .ids = towerStart, .firstStep = openTower});
+  const std::vector<Step> start = StartAtLevel({.level = 30, .ids = towerStart, .beginInHall = openTower});
   const std::vector<Step> lesson = {
       {.id = openTower,
        .control = "MenuView/Tower",

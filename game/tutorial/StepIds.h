@@ -83,7 +83,7 @@ struct StartIds {
   StepId waitInRun;
   StepId waitElsewhere;
   StepId leaveRun;
-  StepId otherScreen;
+  StepId leaveOtherScreen;
   StepId bossFight;
 };
 
@@ -94,7 +94,7 @@ constexpr StartIds questsStart{
     .waitInRun = {703, "Achievments.AwaitingLevel7Ingame"},
     .waitElsewhere = {701, "Achievments.AwaitingLevel7IngameOrMenu"},
     .leaveRun = {710, "Achievments.PressIngameMenuButton"},
-    .otherScreen = {711, "Achievments.AwaitingRetutnIngameOrMenu"},
+    .leaveOtherScreen = {711, "Achievments.AwaitingRetutnIngameOrMenu"},
     .bossFight = {702, "Achievments.AwaitingReturnIngameOrDuingeons"},
 };
 constexpr StepId openQuests{720, "Achievments.PressAchievementsButton"};
@@ -108,7 +108,7 @@ constexpr StartIds shopStart{
     .waitInRun = {811, "Shop.AwaitingLevel8Ingame"},
     .waitElsewhere = {801, "Shop.AwaitingLevel8IngameOrMenu"},
     .leaveRun = {810, "Shop.PressIngameMenuButton"},
-    .otherScreen = {812, "Shop.AwaitingRetutnIngameOrMenu"},
+    .leaveOtherScreen = {812, "Shop.AwaitingRetutnIngameOrMenu"},
     .bossFight = {803, "Shop.AwaitingReturnIngameOrDuingeons"},
 };
 constexpr StepId giveGoldForShop{819, "Shop.AddGoldWithoutOfflineResult"};
@@ -127,7 +127,7 @@ constexpr StartIds sharpeningStart{
     .waitInRun = {904, "ItemSharpening.AwaitingLevel10Ingame"},
     .waitElsewhere = {901, "ItemSharpening.AwaitingLevel10IngameOrMenu"},
     .leaveRun = {910, "ItemSharpening.PressIngameMenuButton"},
-    .otherScreen = {911, "ItemSharpening.AwaitingRetutnIngameOrMenu"},
+    .leaveOtherScreen = {911, "ItemSharpening.AwaitingRetutnIngameOrMenu"},
     .bossFight = {902, "ItemSharpening.AwaitingReturnIngameOrDuingeons"},
 };
 constexpr StepId waitInEquipment{900, "ItemSharpening.AwaitingLevel10"};
@@ -145,7 +145,7 @@ constexpr StartIds recyclingStart{
     .waitInRun = {1002, "ItemRecycling.AwaitingLevel15Ingame"},
     .waitElsewhere = {1003, "ItemRecycling.AwaitingLevel15IngameOrMenu"},
     .leaveRun = {1010, "ItemRecycling.PressIngameEquipmentButtonForRecycling"},
-    .otherScreen = {1011, "ItemRecycling.AwaitingRetutnIngameOrMenu"},
+    .leaveOtherScreen = {1011, "ItemRecycling.AwaitingRetutnIngameOrMenu"},
     .bossFight = {1004, "ItemRecycling.AwaitingReturnIngameOrDuingeons"},
 };
 constexpr StepId waitInInventory{1000, "ItemRecycling.AwaitingLevel15"};
@@ -176,7 +176,7 @@ constexpr StartIds mazeStart{
     .waitInRun = {1202, "Maze.AwaitingLevel25Ingame"},
     .waitElsewhere = {1203, "Maze.AwaitingLevel25IngameOrMenu"},
     .leaveRun = {1210, "Maze.PressIngameMenuButtonForMaze"},
-    .otherScreen = {1211, "Maze.AwaitingRetutnIngameOrMenu"},
+    .leaveOtherScreen = {1211, "Maze.AwaitingRetutnIngameOrMenu"},
     .bossFight = {1204, "Maze.AwaitingReturnIngameOrDuingeons"},
 };
 constexpr StepId openMaze{1212, "Maze.MainMenuPressMazeButton"};
@@ -205,7 +205,7 @@ constexpr StartIds towerStart{
     .waitInRun = {1402, "Tower.AwaitingLevel30Ingame"},
     .waitElsewhere = {1403, "Tower.AwaitingLevel30IngameOrMenu"},
     .leaveRun = {1410, "Tower.PressIngameMenuButtonForTower"},
-    .otherScreen = {1411, "Tower.AwaitingRetutnIngameOrMenu"},
+    .leaveOtherScreen = {1411, "Tower.AwaitingRetutnIngameOrMenu"},
     .bossFight = {1404, "Tower.AwaitingReturnIngameOrDuingeons"},
 };
 constexpr StepId openTower{1412, "Tower.MainMenuPressTowerButton"};
