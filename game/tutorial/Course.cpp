@@ -13,8 +13,8 @@ size_t IndexOf(StepId id, const std::vector<Step>& steps) {
 
 Course::Course(const std::vector<Step>& steps, TutorialContext& context) : steps(steps), context(context) {}
 
-// A detour usually belongs to a certain lesson, and has a number between those of its steps. But a popup can open
-// between any two lessons, so its number says nothing.
+// Popups can open between any two lessons, so the numbers of their steps say nothing. The interrupted step counts. All
+// other steps, even detours, belong to a certain lesson, and are numbered in the order of the lessons.
 int Course::Progress() const {
   const bool isPopupOpen = CurrentStep().kind == Kind::Popup;
   return isPopupOpen ? steps[state.interrupted].id.number : CurrentStep().id.number;
@@ -29,14 +29,12 @@ bool Course::HandleWindowOpened(std::string_view name) {
 void Course::HandleWindowClosed(std::string_view name) {
   const bool isHandled = Handle(std::string(name) + " closed");
   // The player is back on the screen below. Go on with the waiting step of that place.
-  if (!isHandled && CurrentStep().IsBetweenLessons()) Handle(context.CurrentScreen());
+  if (!isHandled && CurrentStep().WaitsForLevel()) Handle(context.CurrentScreen());
 }
 
 void Course::ReachLevel() {
-  if (CurrentStep().IsBetweenLessons())
-    context.ShowLevelUp();
-  else
-    state.owesLevelUp = true;
+  state.owesLevelUp = true;
+  if (CurrentStep().WaitsForLevel()) ContinueWaiting();
 }
 
 bool Course::Handle(std::string_view event) {
@@ -53,25 +51,24 @@ bool Course::Handle(std::string_view event) {
 // Going from step to step
 
 void Course::GoTo(StepId id) {
+  // During a detour or a report, the player may go to another screen. The next step misses that event, so it gets it as
+  // soon as it has begun.
   const bool endsDetour = id == interruptedStep;
   const bool endsReport = CurrentStep().kind == Kind::OfflineReport;
+  Begin(FindNext(id));
+  if (endsDetour || endsReport) Handle(context.CurrentScreen());
+}
 
-  size_t next = 0;
-  if (endsDetour)
-    next = state.interrupted;
-  else if (id == savedStep)
-    next = IndexOf(context.SavedStep(), steps);
-  else
-    next = IndexOf(id, steps);
+size_t Course::FindNext(StepId id) const {
+  // These two ids stand for other steps.
+  if (id == interruptedStep) id = steps[state.interrupted].id;
+  if (id == savedStep) id = context.SavedStep();
 
   // If the player already knows what the step teaches, go on with another one.
-  while (steps[next].skip && context.Check(steps[next].skip->when)) next = IndexOf(steps[next].skip->to, steps);
-
-  Begin(next);
-
-  // During a detour, or while reading a report, the player may have gone to another screen. The next step has missed
-  // that event, so it gets it now.
-  if (endsDetour || endsReport) Handle(context.CurrentScreen());
+  const size_t next = IndexOf(id, steps);
+  const std::optional<Skip>& skip = steps[next].skip;
+  const bool isKnown = skip && context.Check(skip->when);
+  return isKnown ? FindNext(skip->to) : next;
 }
 
 void Course::Begin(size_t index) {
@@ -80,17 +77,25 @@ void Course::Begin(size_t index) {
   if (step.IsDetour() && !CurrentStep().IsDetour()) state.interrupted = state.step;
   state.step = index;
 
+  // The effect of the step may open a screen. If the step has a transition for that, the next step has already begun
+  // when `Prepare` returns.
   context.Prepare(step);
-  const bool isAlreadyOver = state.step != index;  // its effect has opened a screen, which has led to the next step
+  const bool isAlreadyOver = state.step != index;
   if (isAlreadyOver) return;
   context.SaveAndShow(step);
 
-  if (!step.IsBetweenLessons()) {
+  if (step.WaitsForLevel())
+    ContinueWaiting();
+  else
     Handle(events::Immediately);  // for steps that only prepare something
-  } else if (state.owesLevelUp) {
+}
+
+// Call this when a waiting step has begun, or when the hero has reached a level during one.
+void Course::ContinueWaiting() {
+  if (state.owesLevelUp) {
     state.owesLevelUp = false;
-    context.ShowLevelUp();
-  } else if (context.Level() >= step.untilLevel) {
+    context.ShowLevelUp();  // when the player closes the popup, the waiting step begins again
+  } else if (context.Level() >= CurrentStep().untilLevel) {
     Handle(events::LevelReached);
   }
 }

@@ -12,17 +12,18 @@ class TutorialContext;
 //
 // Most steps show the player what to do next. But there are also:
 //
-// - Waiting steps (see `IsBetweenLessons`): the player plays freely until the hero has reached the level of the next
-//   lesson. Each place has its own waiting step, for example one for the dungeon and one for the hall.
-// - Detours (see `IsDetour`): the player does something else for a moment, and then returns to the interrupted step,
-//   which begins again.
+// - Waiting steps: between two lessons, the player plays freely until the hero has reached the level of the next one.
+//   Each place has its own waiting step, for example one for the dungeon and one for the hall.
+// - Detours: the player does something else for a moment. Then the interrupted step begins again.
+// - Reports: when a session starts, the player reads what the hero did while the game was closed.
 //
-// A popup celebrates each new level. In a lesson, it would disturb the player, so it waits until the lesson is over:
+// A popup celebrates each new level. In a lesson, it would disturb the player, so it opens in the next waiting step.
+// For example, if the next lesson starts at level 8:
 //
 //   lesson           The hero reaches level 8. The course owes the player the popup.
-//   waiting step     The lesson is over, and the popup opens.
-//   detour           The player reads the popup, and closes it.
-//   waiting step     It begins again. Since the hero has reached level 8, the next lesson can start.
+//   waiting step     The lesson is over, and the popup opens. That is a detour.
+//   detour           The player closes the popup. The waiting step begins again.
+//   waiting step     No popup is owed any more, and the hero has reached level 8. The next lesson starts.
 class Course {
  public:
   // Everything that changes
@@ -48,7 +49,9 @@ class Course {
 
  private:
   void GoTo(StepId id);
+  size_t FindNext(StepId id) const;
   void Begin(size_t index);
+  void ContinueWaiting();
 
   const std::vector<Step>& steps;
   TutorialContext& context;

@@ -13,7 +13,7 @@ std::vector<Step> StartAtLevelOrOnScreen(const LevelStart& start, const LessonSc
 
   // Before the hero has reached the level, the screen is one more place where the player can be.
   for (Step& step : steps) {
-    if (step.IsBetweenLessons()) step.transitions.push_back({screen.name, screen.wait});
+    if (step.WaitsForLevel()) step.transitions.push_back({screen.name, screen.wait});
   }
   steps.push_back({.id = screen.wait,
                    .untilLevel = start.level,

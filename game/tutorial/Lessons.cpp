@@ -31,7 +31,7 @@ std::vector<Step> Popups() {
 
 void AllowPopups(std::vector<Step>& steps) {
   for (Step& step : steps) {
-    if (!step.IsBetweenLessons()) continue;
+    if (!step.WaitsForLevel()) continue;
     step.transitions.push_back({"LevelUp", closeLevelUp});
     step.transitions.push_back({"SpecialOffer", closeSpecialOffer});
   }

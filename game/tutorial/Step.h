@@ -117,7 +117,7 @@ struct Step {
   // What ends the step. All other events change nothing.
   std::vector<Transition> transitions{};
 
-  bool IsBetweenLessons() const { return untilLevel > 0; }
+  bool WaitsForLevel() const { return untilLevel > 0; }  // a waiting step, between two lessons
   bool IsDetour() const { return kind == Kind::Detour || kind == Kind::Popup; }
 };
 

@@ -202,14 +202,14 @@ void Tutorial::OpenGates() {
   for (const auto& [gate, range] : gateRanges) {
     const bool isReached = range.Has(course.Progress());
     if (gate == Gate::IsCanDeath)  // later, the hero can always die
-      gates.Set(gate, isReached || step.canDie || step.IsBetweenLessons());
+      gates.Set(gate, isReached || step.canDie || step.WaitsForLevel());
     else if (gate == Gate::CanShowSpecialOffer)  // would disturb a lesson
-      gates.Set(gate, isReached && step.IsBetweenLessons());
+      gates.Set(gate, isReached && step.WaitsForLevel());
     else
       gates.Set(gate, isReached);
   }
   // The report of offline progress would disturb a lesson, too.
-  gates.Set(Gate::CanContinueWithOfflineResult, step.IsBetweenLessons());
+  gates.Set(Gate::CanContinueWithOfflineResult, step.WaitsForLevel());
 }
 
 }  // namespace tutorial

@@ -235,7 +235,7 @@ struct Game : tutorial::TutorialContext {
     course.Handle(NoOfflineProgress);
   }
   bool CanDie() const {
-    return course.CurrentStep().canDie || course.CurrentStep().IsBetweenLessons() || IsOpen<Gate::IsCanDeath>(course);
+    return course.CurrentStep().canDie || course.CurrentStep().WaitsForLevel() || IsOpen<Gate::IsCanDeath>(course);
   }
 
   SimulatedState s;
@@ -299,7 +299,7 @@ bool IsTargetVisible(const Game& g) {
   return !g.s.isTargetHidden;
 }
 bool CanBeOffered(const Game& g) {
-  return g.course.CurrentStep().IsBetweenLessons() && Has<Gate::CanShowSpecialOffer>(g);
+  return g.course.CurrentStep().WaitsForLevel() && Has<Gate::CanShowSpecialOffer>(g);
 }
 bool CanDie(const Game& g) {
   return g.CanDie();
@@ -566,8 +566,8 @@ std::vector<const PlayerAction*> UnrestrictedActions(const Game& g) {
 bool HasNoGuidance(const Game& g) {
   const bool isInRunOrHall = (g.s.place == Place::Run || g.s.place == Place::MainMenu) && g.s.window == Window::None;
   const Step& step = g.course.CurrentStep();
-  const bool isWaiting = step.IsBetweenLessons() ? g.Level() < step.untilLevel
-                                                 : Has<Gate::IsSpawnInteractiveBonusEntrance>(g) && !g.s.isObjectNear;
+  const bool isWaiting = step.WaitsForLevel() ? g.Level() < step.untilLevel
+                                              : Has<Gate::IsSpawnInteractiveBonusEntrance>(g) && !g.s.isObjectNear;
   if (!isInRunOrHall || isWaiting || step.kind == Kind::Summary) return false;
   return std::ranges::none_of(UnrestrictedActions(g),
                               [&](const PlayerAction* action) { return action->name == step.control; });
