@@ -109,17 +109,18 @@ void TutorialCanvas::Show(const Step& step) {
 
 void TutorialCanvas::ShowDarkness(const Step& step) {
   const bool isControlExpected = target || CurrentPhase() != Phase::Settled;
-  const bool isDark = step.kind == Kind::Summary || (step.isDark && isControlExpected);
-  SetShown(darkness->Owner(), isDark, "pointer");
-  if (isDark) darkness->Surround(TargetRect());
+  const bool isShown = step.kind == Kind::Summary || (step.isDark && isControlExpected);
+  SetShown(darkness->Owner(), isShown, "pointer");
+  // As long as there is no target, its rectangle is empty, and the darkness covers the whole screen.
+  if (isShown) darkness->Surround(TargetRect());
 
   // In the dark, keys do nothing. But if the player is asked to close a window, the back key is as good as the button.
   const bool asksToClose = target && target->Get<ui::CloseButton>();
-  app::App::Service<app::Gates>().Set(app::Gate::IsScreenDark, isDark && !asksToClose);
+  app::App::Service<app::Gates>().Set(app::Gate::IsScreenDark, isShown && !asksToClose);
 }
 
 void TutorialCanvas::ShowText(const Step& step) {
-  const bool isShown = !step.text.empty() && !isDismissed && HasRoomForText(step);
+  const bool isShown = !step.text.empty() && !isDismissed && FitsScreen(step);
   SetShown(mascot->Owner(), isShown, "Maskot");
   if (!isShown) return;
 
@@ -139,7 +140,8 @@ void TutorialCanvas::ShowText(const Step& step) {
               *screen);
 }
 
-bool TutorialCanvas::HasRoomForText(const Step& step) const {
+// Returns whether the text makes sense on the screen that the player sees. They may have gone to another one.
+bool TutorialCanvas::FitsScreen(const Step& step) const {
   if (step.kind == Kind::Summary) return true;
   const bool isAboutControl = !step.control.empty();
   return isAboutControl ? bool(target) : !IsWindowOpen();

@@ -37,7 +37,7 @@ class TutorialCanvas : public engine::Component {
   void Show(const Step& step);
   void ShowDarkness(const Step& step);
   void ShowText(const Step& step);
-  bool HasRoomForText(const Step& step) const;
+  bool FitsScreen(const Step& step) const;
   bool IsWindowOpen() const;
   engine::Rect TargetRect() const;
 
