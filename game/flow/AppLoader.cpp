@@ -6,6 +6,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/flow/GameFlow.h"
+#include "game/flow/LoadingWatch.h"
 #include "game/flow/SceneModules.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/ReplaceScenes.h"
@@ -77,7 +78,7 @@ void AppLoader::StartGame() {
   Listen(root->OnLoadingFailed, [](const std::string& error) {
     // A state of the game shows the error. If there are no states yet, the program can only print it and quit.
     if (app::App::HasFSM())
-      GameFlow::Instance().FailLoading(error);
+      app::App::Service<LoadingWatch>().HandleError(error);
     else
       engine::Application::Quit(error);
   });

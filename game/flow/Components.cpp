@@ -4,6 +4,7 @@
 #include "game/flow/AppLoader.h"
 #include "game/flow/ForceUpdatePresenter.h"
 #include "game/flow/GameFlow.h"
+#include "game/flow/LoadingWatch.h"
 
 void flow::RegisterFlow() {
   engine::Register<AppLoader, AppLoaderLoader, FaultText, ForceUpdatePresenter, GameFlow>();

@@ -15,6 +15,7 @@
 #include "game/assets/ResourceManager.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Wardrobe.h"
+#include "game/flow/LoadingWatch.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/online/TimeManager.h"
@@ -98,6 +99,7 @@ void MakeGameServices(app::AppContext& context) {
     store.Update();
   });
   services.Make<ui::CommonUI>();
+  services.Make<LoadingWatch>();
   services.AddUnowned(context.network);
   services.AddUnowned<services::SignIn>(
       services.Make<services::ConfiguredSignIn>(context.services, context.network.Server->Address()));

@@ -13,8 +13,8 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/KillReward.h"
 #include "game/creatures/navigation/NavData.h"
-#include "game/flow/GameFlow.h"
 #include "game/flow/HeroBody.h"
+#include "game/flow/LoadingWatch.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/ModuleLoadingQueue.h"
 #include "game/model/account/Data.h"
@@ -60,13 +60,13 @@ void PrepareFight(const config::DungeonLocation& location) {
 
 void LoadLocation() {
   const auto queue = std::make_shared<loading::ModuleLoadingQueue>();
-  GameFlow& flow = GameFlow::Instance();
-  flow.ShowLoading(queue);
+  auto& watch = App::Service<LoadingWatch>();
+  watch.Show(queue);
   try {
     EndRun();
     app::Session<LevelLoading>().Start(queue);
   } catch (const std::exception& error) {
-    flow.FailLoading(error.what());
+    watch.HandleError(error.what());
   }
 }
 

@@ -1,7 +1,8 @@
 #include "game/flow/LoadingSteps.h"
 
 #include "engine/data/Localisation.h"
-#include "game/flow/GameFlow.h"
+#include "game/app/App.h"
+#include "game/flow/LoadingWatch.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/RoutineHost.h"
 
@@ -20,7 +21,7 @@ void AddStep(float weight, const char* message, engine::Routine (*work)(engine::
 }
 
 void StartQueue() {
-  GameFlow::Instance().ShowLoading(GlobalLoadingQueue::Root());
+  app::App::Service<LoadingWatch>().Show(GlobalLoadingQueue::Root());
   GlobalLoadingQueue::LoadModule();
 }
 

@@ -25,7 +25,7 @@ static engine::Routine StartServerSession(engine::Component&) {
   const auto started = App::Service<account::ProfileManager>().StartSession();
   co_await started;
   const bool isRemote = App::Service<online::NetworkClient>().IsRemote();
-  if (started.Failed() && isRemote) App::FSM().Event(app::events::ConnectionLost);
+  if (started.Failed() && isRemote) App::FSM().Event(app::events::StopGame);
 }
 
 void Presence::Resume() {

@@ -15,10 +15,11 @@
 #include "game/devtools/FloorWalk.h"
 #include "game/devtools/panels/Panels.h"
 #include "game/flow/Day.h"
-#include "game/flow/GameFlow.h"
+#include "game/flow/EndOfFight.h"
 #include "game/flow/HeroBody.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/LoadingSteps.h"
+#include "game/flow/LoadingWatch.h"
 #include "game/flow/OfflineProgress.h"
 #include "game/flow/Reminders.h"
 #include "game/flow/SaveWarning.h"
@@ -106,7 +107,7 @@ void PrepareDungeons() {
   game.Services.AddUnowned(particles);
   game.SetCamera(game.Owner().GetInSubtree<presentation::CameraControl>());
   game.PropsThemes = std::make_shared<world::PropsThemes>(world::PropsThemes::Load());
-  GameFlow::Instance().ListenToFights();
+  ListenToFights(game);
 }
 
 void BeginSession() {
@@ -222,7 +223,7 @@ void LoadSession() {
   AddScenes();
   AddStep(1, "loading_messages_player", WaitForServerTime);
   for (const Step& step : steps) AddStep(step.weight, step.message, step.work);
-  GameFlow::Instance().SendWhenLoaded(events::MenuLoadingComplete);
+  App::Service<LoadingWatch>().SendWhenLoaded(events::MenuLoadingComplete);
   StartQueue();
 }
 

@@ -16,44 +16,44 @@ namespace flow {
 using app::App;
 using config::StuffStorage;
 
-void InstallShippedTables() {
-  const std::filesystem::path shipped = engine::BuiltContentFolder();
-  if (!exists(shipped / "Config")) return;
-  presentation::StringFromEnum::LoadJSON(engine::ReadContent(shipped / "JSONEnum"));  // the texts for values in tables
-  const std::string shippedTables = engine::ReadContent(shipped / "Config");
+static std::filesystem::path ShippedFile() {
+  return engine::BuiltContentFolder() / "Config";
+}
 
-  // Tables from a server are outdated as soon as the game ships with different ones, or uses another server. This tells
-  // whether either has changed since the last start.
+void InstallShippedTables() {
+  if (!exists(ShippedFile())) return;
+  presentation::StringFromEnum::LoadJSON(
+      engine::ReadContent(engine::BuiltContentFolder() / "JSONEnum"));  // the texts for values in tables
+  const std::string shippedTables = engine::ReadContent(ShippedFile());
+  auto& storage = App::Service<StuffStorage>();
+
+  // A server's tables are outdated as soon as the game ships with different ones, or uses another server. To notice
+  // that, a preference remembers the checksum of the shipped tables and the address of the server.
   static const foundation::Preference<std::string> lastTablesAndServer{"shipped_tables"};
   const std::string tablesAndServer =
       foundation::CreateMD5(shippedTables) + App::Service<online::NetworkClient>().Server->Address();
-  const bool isSameAsLastTime = tablesAndServer == lastTablesAndServer.Get();
   const bool hasServersTables = StuffStorage::Timestamp() > StuffStorage::shippedTimestamp;
-  if (hasServersTables && isSameAsLastTime) return;
+  const bool areOutdated = tablesAndServer != lastTablesAndServer.Get();
+  if (hasServersTables && !areOutdated) return;
 
-  auto& storage = App::Service<StuffStorage>();
-  const bool isAlreadyThere = storage.HasSaved(shippedTables);  // true at most starts
-  if (!isAlreadyThere) storage.Save(shippedTables, StuffStorage::shippedTimestamp);
+  const bool areInstalled = storage.HasSaved(shippedTables);  // usually, since the first start
+  if (!areInstalled) storage.Save(shippedTables, StuffStorage::shippedTimestamp);
   lastTablesAndServer.Set(tablesAndServer);
 }
 
-bool HandleTablesError(const std::string& error) {
-  const std::filesystem::path shipped = engine::BuiltContentFolder() / "Config";
-  if (!exists(shipped)) return false;
-  const std::string shippedTables = engine::ReadContent(shipped);
-  auto& storage = App::Service<StuffStorage>();
-  const bool wereShippedTablesInUse = storage.HasSaved(shippedTables);
-  if (wereShippedTablesInUse) return false;
+bool AreServersTablesInUse() {
+  return exists(ShippedFile()) && !App::Service<StuffStorage>().HasSaved(engine::ReadContent(ShippedFile()));
+}
 
+void HandleServersTablesError(const std::string& error) {
   static engine::PerWorld<bool> hasFailedBefore;
   if (!*hasFailedBefore) {
     *hasFailedBefore = true;
     LOG_ERROR("The server's tables have failed and are tried once more: {}", error);
   } else {
     LOG_ERROR("The server's tables have failed again and are replaced with the shipped ones: {}", error);
-    storage.ReplaceServersTables(shippedTables);
+    App::Service<StuffStorage>().ReplaceServersTables(engine::ReadContent(ShippedFile()));
   }
-  return true;
 }
 
 }  // namespace flow

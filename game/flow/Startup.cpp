@@ -9,8 +9,8 @@
 #include "game/assets/LoadBundles.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/StuffModule.h"
-#include "game/flow/GameFlow.h"
 #include "game/flow/LoadingSteps.h"
+#include "game/flow/LoadingWatch.h"
 #include "game/flow/SaveWarning.h"
 #include "game/flow/SceneModules.h"
 #include "game/flow/Session.h"
@@ -48,7 +48,7 @@ void HandleLoginError(const std::string& error) {
     App::Service<account::ProfileManager>().OnOutdated.Raise();
   } else {
     LOG_ERROR("Can't log in to the game server: {}", error);
-    App::FSM().Event(events::ConnectionLost);  // shows a screen that says so
+    App::FSM().Event(events::StopGame);
   }
 }
 
@@ -111,7 +111,7 @@ void LoadBundles() {
 void LoadTables() {
   GlobalLoadingQueue::AddModule(std::make_shared<config::StuffModule>(20.0f, App::Service<config::StuffStorage>()));
   if (!App::StartOptions().StartsInFight()) AddStep(100, "loading_messages_saves", [] { App::Data().ParseSave(); });
-  GameFlow::Instance().SendWhenLoaded(events::LoadingComplete);
+  App::Service<LoadingWatch>().SendWhenLoaded(events::LoadingComplete);
 }
 
 // Hero selection

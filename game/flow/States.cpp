@@ -11,10 +11,12 @@
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/flow/Day.h"
+#include "game/flow/EndOfFight.h"
 #include "game/flow/FightResults.h"
-#include "game/flow/GameFlow.h"
 #include "game/flow/LevelLoading.h"
+#include "game/flow/LoadingWatch.h"
 #include "game/flow/News.h"
+#include "game/flow/NextFight.h"
 #include "game/flow/OfflineProgress.h"
 #include "game/flow/Session.h"
 #include "game/flow/ShippedTables.h"
@@ -67,8 +69,8 @@ void ReplaceAll(const char* scene) {
   loading::GlobalLoadingQueue::Cancel();
   loading::ReplaceScenes(scene);
 }
-void LoseConnection() {
-  const bool isError = !GameFlow::Instance().LoadingError().empty();
+void StopGame() {
+  const bool isError = !App::Service<LoadingWatch>().ShownError().empty();
   ReplaceAll(isError ? "Fault" : "ConnectionLost");
 }
 void RestartGame() {
@@ -230,7 +232,7 @@ constexpr const char* Defeat = "defeat";
 // base's `enter` is called before that of the state, and its `exit` after it.
 const std::vector<StateRow> stateRows = {
     {.name = bases::Any,
-     .transitions = {{events::ConnectionLost, states::ConnectionLost},
+     .transitions = {{events::StopGame, states::ConnectionLost},
                      {events::Reload, RestartWithOtherHero},
                      {events::RestartGame, states::Reloading}}},
 
@@ -264,7 +266,7 @@ const std::vector<StateRow> stateRows = {
      .music = MusicManager::StopAllMusic,
      .buttons = {ButtonFor(events::Reconnect)},
      .transitions = {{events::Reconnect, states::Reloading}},
-     .enter = LoseConnection},
+     .enter = StopGame},
     {.name = states::Reloading, .base = bases::Any, .enter = RestartGame},
 
     {.name = bases::Session,
@@ -372,7 +374,7 @@ const std::vector<StateRow> stateRows = {
     {.name = states::BossVictory,
      .base = bases::Victory,
      .transitions = {{events::VictoryNext, GoToNextDungeon}, {events::VictoryBack, GoToHall}},
-     .enter = AllowResurrection},
+     .enter = EndResurrectionCooldown},
     {.name = states::TowerVictory,
      .base = bases::Victory,
      .transitions = {{events::VictoryNext, GoToNextFloor}, {events::VictoryBack, GoToModeScreen}}},

@@ -174,7 +174,7 @@ TEST_F(Results, DeadHeroRisesAutomatically) {
 }
 
 TEST_F(Results, ReconnectingRestartsTheGame) {
-  RaiseAndWait(events::ConnectionLost);
+  RaiseAndWait(events::StopGame);
   TakeScreenshots("connection");
   Tap("Panel/Reconnect");
   WaitForState("GameState", 10);

@@ -11,7 +11,7 @@
 #include "game/app/Events.h"
 #include "game/app/Session.h"
 #include "game/config/StuffStorage.h"
-#include "game/flow/GameFlow.h"
+#include "game/flow/LoadingWatch.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/Save.h"
 #include "tests/journeys/support/ExternalServer.h"
@@ -189,12 +189,12 @@ TEST_F(Server, TablesSurviveTemporaryFaults) {
   EXPECT_TRUE(areInUse());
 
   ExpectLog("a full disk");
-  flow::GameFlow::Instance().FailLoading("a full disk");
+  app::App::Service<flow::LoadingWatch>().HandleError("a full disk");
   EnterHall();
   EXPECT_TRUE(areInUse()) << "after a single fault, they get another chance";
 
   ExpectLog("replaced with the shipped ones: a broken model");
-  flow::GameFlow::Instance().FailLoading("a broken model");
+  app::App::Service<flow::LoadingWatch>().HandleError("a broken model");
   EnterHall();
   EXPECT_FALSE(areInUse());
   Restart();

@@ -1,0 +1,82 @@
+#include "game/flow/NextFight.h"
+
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/app/States.h"
+#include "game/flow/LevelLoading.h"
+#include "game/flow/Modes.h"
+#include "game/model/account/Data.h"
+#include "game/model/modes/Maze.h"
+#include "game/model/modes/Tower.h"
+#include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/ui/screens/ingame/NotificationsView.h"
+#include "game/ui/screens/results/RunScreens.h"
+#include "game/world/level/Level.h"
+
+namespace flow {
+
+using app::App;
+namespace states = app::states;
+
+// After a fight in a dungeon
+
+static void ChooseLatestDungeon() {
+  model::Character& hero = App::Data().Hero();
+  hero.SetCurrentLocation(hero.AvailableLocation());
+}
+
+const char* GoToNextDungeon() {
+  ChooseLatestDungeon();
+  return states::LocationLoading;
+}
+
+const char* GoToHall() {
+  ChooseLatestDungeon();
+  App::Game().CustomLocation.reset();  // only set if the game was started directly in this dungeon
+  EndRun();                            // otherwise, the hero would walk on through the dungeon behind the hall
+  return states::Menu;
+}
+
+// After a special fight
+
+const char* GoToModeScreen() {
+  const char* screen = RowOf(*App::Game().Location()).screen;
+  App::Game().CustomLocation.reset();
+  // Nobody fights on in this room, so it can stay until the next battle loads the hero's dungeon.
+  App::Game().IsInLocation = false;
+  return screen;
+}
+
+const char* GoToNextFloor() {
+  const config::TowerLocation* next = app::Session<model::Tower>().NextFloor();
+  if (!next) return GoToModeScreen();
+  App::Game().CustomLocation = std::make_shared<config::TowerLocation>(*next);
+  return states::LocationLoading;
+}
+
+const char* GoToNextMazeBoss() {
+  const auto& bosses = app::Session<model::Maze>().Bosses();
+  const int next = App::Game().Location()->Index + 1;
+  if (next == static_cast<int>(bosses.size())) return GoToModeScreen();
+  App::Game().CustomLocation = std::make_shared<config::MazeLocation>(bosses[static_cast<size_t>(next)], next);
+  return states::LocationLoading;
+}
+
+// `CustomLocation` is still the maze with this boss, so the same fight is loaded again.
+const char* TryMazeBossAgain() {
+  const int numberFrom1 = App::Game().Location()->Index + 1;
+  App::Data().Context().analytics.ReportEvent("maze_boss_try", {{"location", numberFrom1}});
+  return states::LocationLoading;
+}
+
+// After any defeat
+
+const char* Resurrect() {
+  App::Game().Level()->ResurrectPlayer();
+  // The hero comes back without buffs, so the HUD must not show any.
+  app::Session<ui::RunScreens>().Ingame().View<ui::NotificationsView>().RemoveAll();
+  return states::Game;
+}
+
+}  // namespace flow
