@@ -3,10 +3,9 @@
 // Events that the game flow reacts to. The row of a state in flow/States.cpp lists those that its buttons send.
 namespace app::events {
 
-constexpr const char* StopGame =
-    "connection_lost";                             // shows a message: the connection is lost, or an error has occurred
-constexpr const char* RestartGame = "start_anew";  // restarts the whole game
-constexpr const char* Reload = "reload";           // the same, but the player chooses a hero again
+constexpr const char* StopGame = "connection_lost";        // because of that, or an error; the player sees which
+constexpr const char* RestartGame = "start_anew";          // restarts the whole game
+constexpr const char* Reload = "reload";                   // the same, but the player chooses a hero again
 constexpr const char* Reconnect = "send_request_success";  // after a lost connection or an error
 constexpr const char* LoadingComplete = "on_loading_complete";
 constexpr const char* CharacterSelected = "on_character_selected";

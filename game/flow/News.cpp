@@ -113,7 +113,7 @@ bool ShowNewPlace() {
   return false;
 }
 
-constexpr bool (*news[])() = {GoBackToBattle, ShowOfflineProgress, ShowSaveWarningInHall, ShowRewards, ShowNewPlace};
+constexpr bool (*news[])() = {GoBackToBattle, ShowOfflineReport, ShowSaveWarningInHall, ShowRewards, ShowNewPlace};
 
 // Called at most once per visit, when there is no other news
 void ShowOffer() {

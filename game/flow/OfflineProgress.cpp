@@ -25,7 +25,8 @@ namespace events = app::events;
 
 namespace {
 
-// Waits until the player is in the hall and has no other window open
+// Waits until the player is in the hall and has no other window open. There is only one, even if the player is away
+// several times before they see it.
 engine::PerWorld<std::optional<model::OfflineResult>> report;
 
 model::OfflineMode& OfflineMode() {
@@ -49,20 +50,19 @@ bool CanInterruptPlayer() {
   return !isFighting || (hero.IsInOrdinaryRoom() && hero.AcceptsInput());
 }
 
+void TakePlayerToHall() {
+  const std::string& state = App::FSM().StateName();
+  if (state == app::states::Menu) return;
+  App::FSM().Event(state == app::states::Game ? events::ShowHall : events::Back);
+}
+
 // The player has resumed a paused game.
 engine::Routine HandleReturn(engine::Component& game) {
   engine::Routine waiting = WaitForServerTime(game);
   co_await waiting;
-
-  const bool wasLongAway = OfflineMode().ShowView();
-  const bool isInHall = App::FSM().StateName() == app::states::Menu;
-  if (wasLongAway && HasHall() && !isInHall && CanInterruptPlayer()) {
-    // Only one of these leads to the hall, depending on where the player is. The other one is ignored.
-    App::FSM().Event(events::Back);      // from another screen
-    App::FSM().Event(events::ShowHall);  // from the dungeon
-  }
-  // Entering the hall does this, too, so then there is nothing left to give. Players who stay where they are get the
-  // report on their next visit to the hall.
+  const bool willGetReport = OfflineMode().WasLongAway() && HasHall();
+  if (willGetReport && CanInterruptPlayer()) TakePlayerToHall();
+  // The hall has already done this if the player is there now. All others get their report when they come to the hall.
   GrantOfflineProgress();
 }
 
@@ -82,19 +82,18 @@ void InitOfflineProgress() {
 }
 
 bool GrantOfflineProgress() {
-  const bool wasLongAway = OfflineMode().ShowView();  // ask first: the next line ends the time away
+  const bool wasLongAway = OfflineMode().WasLongAway();  // ask now, because the next line ends the time away
   model::OfflineResult result = OfflineMode().ApplyOfflineResult(App::Game().Player()->LootRecipient());
   if (!wasLongAway) return false;
   App::Data().ForceSave();
   if (!HasHall()) return false;
 
-  // The player may have been away several times since the last visit to the hall. They get one report for all of it.
   if (report->has_value()) result.Add(std::move(**report));
   *report = std::move(result);
   return true;
 }
 
-bool ShowOfflineProgress() {
+bool ShowOfflineReport() {
   if (!report->has_value()) return false;
   model::OfflineResult shown = std::move(**report);
   report->reset();

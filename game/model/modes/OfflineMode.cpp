@@ -33,7 +33,7 @@ double OfflineMode::MinutesAway() const {
   return std::clamp(minutes, 0.0, longestPaid);  // negative if the clock was set back
 }
 
-bool OfflineMode::ShowView() const {
+bool OfflineMode::WasLongAway() const {
   return MinutesAway() >= hero.Context().stuff.OfflineModeParameters.SimulationTime;
 }
 

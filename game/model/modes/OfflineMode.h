@@ -17,7 +17,7 @@ class OfflineMode {
   void UpdateLastPlayed();  // call every frame; has no effect while the player is away
   void StartTimeAway();     // the player leaves
 
-  bool ShowView() const;  // whether the player has been away for long enough to show them a report
+  bool WasLongAway() const;  // whether the player has been away for long enough to show them a report
   // The player has returned. Pays the hero for the time away.
   OfflineResult ApplyOfflineResult(const LootRecipient& recipient);
   // Pays for the same time again, so that the hero gets `multiplier` times as much in total. Adds that to the result.

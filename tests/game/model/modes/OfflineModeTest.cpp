@@ -124,7 +124,7 @@ TEST_F(OfflineModeTest, OfflineTimeToleratesClockChanges) {
     context.now = context.now + passed;
     Restart();
     const int experience = Hero().Experience;
-    EXPECT_EQ(offlineMode->ShowView(), isReported) << why;
+    EXPECT_EQ(offlineMode->WasLongAway(), isReported) << why;
     EXPECT_EQ(ApplyResult().Minutes, minutes) << why;
     EXPECT_GE(Hero().Experience, experience) << why;
   }
@@ -134,7 +134,7 @@ TEST_F(OfflineModeTest, TimeInTheGameIsntCountedAsOffline) {
   for (const engine::TimeSpan passed : {engine::TimeSpan(1min), engine::TimeSpan(24h * 7), engine::TimeSpan(-24h)}) {
     Play();
     context.now = context.now + passed;
-    EXPECT_FALSE(offlineMode->ShowView());
+    EXPECT_FALSE(offlineMode->WasLongAway());
     EXPECT_EQ(ApplyResult().Minutes, 0);
   }
 }
