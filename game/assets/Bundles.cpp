@@ -15,13 +15,13 @@ using online::OfferedFile;
 
 namespace {
 
-// The preferences remember which version of a bundle was finished, because checking the content of all files would take
-// too long at each start.
-foundation::Preference<bool> WasFinished(const std::string& bundle) {
-  return {bundle + "_cached"};
+// A finished bundle is marked in the preferences, together with its version. Checking the content of all files at each
+// start would take too long.
+foundation::Preference<bool> FinishedMark(const std::string& bundleId) {
+  return {bundleId + "_cached"};
 }
-foundation::Preference<std::string> FinishedVersion(const std::string& bundle) {
-  return {bundle + "_version"};
+foundation::Preference<std::string> FinishedVersion(const std::string& bundleId) {
+  return {bundleId + "_version"};
 }
 
 void Write(const fs::path& file, std::string_view content) {
@@ -29,7 +29,7 @@ void Write(const fs::path& file, std::string_view content) {
 }
 
 // The program reads icons, texts and sounds when it starts. Files in these folders are only read when needed.
-bool IsReadLater(const OfferedFile& file) {
+bool IsReadWhenNeeded(const OfferedFile& file) {
   constexpr std::string_view prefixes[] = {"animations/", "built/Data/", "built/addresses.txt", "built/rooms/",
                                            "models/",     "scenes/",     "settings/",           "templates/"};
   return std::ranges::any_of(prefixes, [&](std::string_view prefix) { return file.path.starts_with(prefix); });
@@ -50,51 +50,52 @@ bool Bundles::HasFolderIn(const fs::path& dataFolder) {
 Bundles::Bundles(const fs::path& dataFolder) : folder(dataFolder / "content" / engine::GameVersion()) {
   const fs::path list = folder / online::contentListName;
   try {
-    if (exists(list)) bundles = GroupByBundle(engine::FromWire<online::ContentList>(engine::ReadContent(list)));
+    if (exists(list)) bundles = ReadList(engine::FromWire<online::ContentList>(engine::ReadContent(list)));
   } catch (const std::exception& error) {
     LOG_ERROR("Can't read the list of downloaded content: {}", error.what());
   }
-  ForgetPreviousVersions();
+  ForgetOldVersions();
   UseBundles();
 }
 
 void Bundles::SetOffered(const online::ContentList& offered) {
-  auto found = GroupByBundle(offered);
+  auto newList = ReadList(offered);
   // Most servers don't offer any bundles. Then there is no need for a folder, and the program can start without looking
   // for downloads (see `HasFolderIn`).
-  const bool needsFolder = !found.empty() || exists(folder);
+  const bool needsFolder = !newList.empty() || exists(folder);
   if (needsFolder) Write(folder / online::contentListName, engine::ToWire(offered));
-  bundles = std::move(found);
-  ForgetPreviousVersions();
+  bundles = std::move(newList);
+  ForgetOldVersions();
 }
 
-std::map<std::string, Bundles::Files> Bundles::GroupByBundle(const online::ContentList& list) {
-  std::map<std::string, Files> found;
+std::map<std::string, Bundles::Bundle> Bundles::ReadList(const online::ContentList& list) {
+  std::map<std::string, Bundle> found;
   std::set<std::string> paths{online::contentListName};
   for (const OfferedFile& file : list.files) {
     CheckFile(file);
-    Files& bundle = found[file.bundle];
     if (!paths.insert(file.path).second) throw std::runtime_error(file.path + " is listed twice");
-    if (!bundle.empty() && bundle.front().version != file.version)
+    Bundle& bundle = found[file.bundle];
+    if (bundle.files.empty()) bundle = {.id = file.bundle, .version = file.version, .files = {}};
+    if (bundle.version != file.version)
       throw std::runtime_error(fmt::format("the files of \"{}\" have different versions", file.bundle));
-    bundle.push_back(file);
+    bundle.files.push_back(file);
   }
   return found;
 }
 
-// If the server has updated a bundle, its previous version is no longer finished: the update overwrites the files.
-void Bundles::ForgetPreviousVersions() const {
-  for (const auto& [id, files] : bundles) {
-    const bool wasUpdated = FinishedVersion(id).Get() != files.front().version;
-    if (WasFinished(id).Get() && wasUpdated) WasFinished(id).Set(false);
+// If the server offers a new version of a bundle, the old one is no longer finished: the download overwrites its files.
+void Bundles::ForgetOldVersions() const {
+  for (const auto& [id, bundle] : bundles) {
+    const bool isOldVersion = FinishedVersion(id).Get() != bundle.version;
+    if (FinishedMark(id).Get() && isOldVersion) FinishedMark(id).Set(false);
   }
 }
 
 std::vector<OfferedFile> Bundles::Missing() const {
   std::vector<OfferedFile> missing;
-  for (const auto& [id, files] : bundles) {
-    if (IsFinished(files)) continue;
-    for (const OfferedFile& file : files) {
+  for (const auto& [id, bundle] : bundles) {
+    if (IsFinished(bundle)) continue;
+    for (const OfferedFile& file : bundle.files) {
       if (!HasRightContent(file)) missing.push_back(file);
     }
   }
@@ -108,13 +109,11 @@ void Bundles::SaveFile(const OfferedFile& file, std::string_view content) const 
 }
 
 bool Bundles::Finish() {
-  const std::vector<OfferedFile> missing = Missing();
   bool hasFinishedAny = false;
-  for (const auto& [id, files] : bundles) {
-    const bool isIncomplete = std::ranges::count(missing, id, &OfferedFile::bundle) > 0;
-    if (isIncomplete || IsFinished(files)) continue;
-    WasFinished(id).Set(true);
-    FinishedVersion(id).Set(files.front().version);
+  for (const auto& [id, bundle] : bundles) {
+    if (IsFinished(bundle) || !IsIntact(bundle)) continue;
+    FinishedMark(id).Set(true);
+    FinishedVersion(id).Set(bundle.version);
     newBundles.insert(id);
     hasFinishedAny = true;
   }
@@ -124,18 +123,16 @@ bool Bundles::Finish() {
 }
 
 void Bundles::DiscardNew() {
-  for (const std::string& id : newBundles) WasFinished(id).Set(false);
+  for (const std::string& id : newBundles) FinishedMark(id).Set(false);
   foundation::SavePreferences();
   UseBundles();
 }
 
 void Bundles::HandleContentError() {
   ++contentErrors;
-  for (const auto& [id, files] : bundles) {
-    // Something else may have caused the first error, so bundles without damage get a second chance.
-    const bool isDamaged =
-        !std::ranges::all_of(files, [this](const OfferedFile& file) { return HasRightContent(file); });
-    if (isDamaged || contentErrors >= 2) WasFinished(id).Set(false);
+  for (const auto& [id, bundle] : bundles) {
+    // Without its mark, a bundle isn't used at the next start of the program either, until `Finish` has checked it.
+    if (AreDisabled() || !IsIntact(bundle)) FinishedMark(id).Set(false);
   }
   foundation::SavePreferences();
   UseBundles();
@@ -143,24 +140,26 @@ void Bundles::HandleContentError() {
 
 void Bundles::UseBundles() const {
   std::map<std::string, fs::path> used;
-  for (const auto& [id, files] : bundles) {
-    if (!CanUseNow(files)) continue;
-    for (const OfferedFile& file : files) used[file.path] = folder / file.path;
+  for (const auto& [id, bundle] : bundles) {
+    if (AreDisabled() || !IsFinished(bundle) || MustWaitForNextStart(bundle)) continue;
+    for (const OfferedFile& file : bundle.files) used[file.path] = folder / file.path;
   }
   engine::SetDownloadedContent(used);
 }
 
-bool Bundles::CanUseNow(const Files& bundle) const {
-  if (contentErrors >= 2 || !IsFinished(bundle)) return false;
-  // The program has already read some of the installed files. Those of a new bundle must not be mixed with them.
-  const bool isNew = newBundles.contains(bundle.front().bundle);
-  return !isNew || std::ranges::all_of(bundle, IsReadLater);
+// Files that the program has already read must not be mixed with those of a new bundle.
+bool Bundles::MustWaitForNextStart(const Bundle& bundle) const {
+  return newBundles.contains(bundle.id) && !std::ranges::all_of(bundle.files, IsReadWhenNeeded);
 }
 
 // The sizes show whether files have disappeared or changed since the bundle was finished.
-bool Bundles::IsFinished(const Files& bundle) const {
-  const bool wasFinished = WasFinished(bundle.front().bundle).Get();
-  return wasFinished && std::ranges::all_of(bundle, [this](const OfferedFile& file) { return HasRightSize(file); });
+bool Bundles::IsFinished(const Bundle& bundle) const {
+  const bool isMarked = FinishedMark(bundle.id).Get();
+  return isMarked && std::ranges::all_of(bundle.files, [this](const OfferedFile& file) { return HasRightSize(file); });
+}
+
+bool Bundles::IsIntact(const Bundle& bundle) const {
+  return std::ranges::all_of(bundle.files, [this](const OfferedFile& file) { return HasRightContent(file); });
 }
 
 bool Bundles::HasRightSize(const OfferedFile& file) const {
