@@ -12,13 +12,6 @@ constexpr float negligible = 1;       // smaller speeds and distances count as 0
 constexpr float snappingSpeed = 300;  // below this speed, released content moves to the nearest element
 constexpr float damping = 0.135f;     // the fraction of the velocity that is left after a second
 
-// How far the content is scrolled along one axis: 0 shows its left or bottom end, 1 the other end.
-float FractionAlong(float viewMin, float viewLength, float contentMin, float contentLength) {
-  const float hidden = contentLength - viewLength;
-  if (hidden > 0) return (viewMin - contentMin) / hidden;
-  return viewMin > contentMin ? 1.0f : 0.0f;  // there is room for everything, but it may have been dragged out of view
-}
-
 // How far the content gets beyond its end if the player drags it this far. It follows the pointer less and less: at
 // first 55 % of the way, and never by more than the length of the view.
 float Resisted(float dragged, float viewLength) {
@@ -49,28 +42,25 @@ void ScrollRect::OnEnable() {
 
 // Moving the content
 
-Vector2 ScrollRect::Fraction() const {
-  const Rect view = ViewBounds(), all = ContentBounds();
-  return {FractionAlong(view.x, view.width, all.x, all.width), FractionAlong(view.y, view.height, all.y, all.height)};
+ScrollArea ScrollRect::Area() const {
+  return {.view = View().Local(), .content = content->LocalIn(View())};
+}
+
+Vector2 ScrollRect::AlongScrolledAxes(Vector2 movement) const {
+  return {horizontal ? movement.x : 0, vertical ? movement.y : 0};
+}
+
+void ScrollRect::Move(Vector2 movement) {
+  content->SetPosition(content->Position() + movement);
 }
 
 void ScrollRect::ScrollTo(Vector2 fraction) {
-  const Rect view = ViewBounds(), all = ContentBounds();
-  const Vector2 hidden{std::max(0.0f, all.width - view.width), std::max(0.0f, all.height - view.height)};
-  const Vector2 newCorner = view.Min() - fraction * hidden;  // of the content
-  Move({hidden.x > 0 ? newCorner.x - all.x : 0, hidden.y > 0 ? newCorner.y - all.y : 0});
+  Move(Area().MovementTo(fraction));
   NotifyMoved();
 }
 
-void ScrollRect::Move(Vector2 offset) {
-  content->SetPosition(content->Position() + offset);
-}
-
 void ScrollRect::ScrollIntoView(const Rect& rect) {
-  const Rect view = ViewBounds();
-  const Vector2 offset{Clamp(rect.x, view.x, view.MaxX() - rect.width) - rect.x,
-                       Clamp(rect.y, view.y, view.MaxY() - rect.height) - rect.y};
-  Move({horizontal ? offset.x : 0, vertical ? offset.y : 0});
+  Move(AlongScrolledAxes(Area().MovementToShow(rect)));
 }
 
 void ScrollRect::ClampToBounds() {
@@ -83,27 +73,20 @@ void ScrollRect::StopMoving() {
   snapTarget.reset();
 }
 
-// Returns the nearest position of the content at which it leaves no gap at any edge of the view.
+// Returns the nearest position of the content at which it leaves no gap at the edges of the view. This is the same
+// position, unless the content would be beyond its end there.
 Vector2 ScrollRect::WithoutGap(Vector2 contentPosition) const {
-  const Rect view = ViewBounds(), all = ContentBounds();
-  const Vector2 now = content->Position();
-  // Where the content has to be so that its left edge is at the left edge of the view, and so on.
-  const float alignedLeft = now.x + (view.x - all.x), alignedRight = now.x + (view.MaxX() - all.MaxX());
-  const float alignedTop = now.y + (view.MaxY() - all.MaxY()), alignedBottom = now.y + (view.y - all.y);
-
-  // Content that is larger than the view can be anywhere in between. To show its right end, it has to move to the left.
-  // So `alignedRight` is the lowest x, and in the same way, `alignedTop` is the lowest y.
-  // Content that is smaller than the view always leaves a gap. It is aligned to the top left.
-  Vector2 result = contentPosition;
-  if (horizontal) result.x = all.width > view.width ? Clamp(result.x, alignedRight, alignedLeft) : alignedLeft;
-  if (vertical) result.y = all.height > view.height ? Clamp(result.y, alignedTop, alignedBottom) : alignedTop;
-  return result;
+  ScrollArea area = Area();
+  const Vector2 movement = contentPosition - content->Position();
+  area.content.x += movement.x;
+  area.content.y += movement.y;
+  return contentPosition + AlongScrolledAxes(area.MovementToCloseGaps());
 }
 
 // Returns the position of the content at which the nearest element begins where the view does, at the top or the left.
 // Only counts elements in this direction, unless it is 0.
 Vector2 ScrollRect::PositionOfNearestElement(Vector2 direction) const {
-  const Rect view = ViewBounds();
+  const Rect view = View().Local();
   const Vector2 now = content->Position();
   std::optional<Vector2> shortestMovement;
   for (auto& child : content->Owner().Children()) {
@@ -146,11 +129,11 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
   if (outer) return outer->OnDrag(event);
   if (!dragging || !Enabled()) return;
   const Vector2 dragged = View().ToLocal(event.position) - pointerAtStart;
-  const Vector2 wanted = contentAtStart + Vector2{horizontal ? dragged.x : 0, vertical ? dragged.y : 0};
-  const Vector2 end = WithoutGap(wanted);  // the same, unless it is beyond the end
-  const Vector2 beyond = wanted - end;
-  const Rect view = ViewBounds();
-  content->SetPosition(end + Vector2{Resisted(beyond.x, view.width), Resisted(beyond.y, view.height)});
+  const Vector2 wanted = contentAtStart + AlongScrolledAxes(dragged);
+  const Vector2 end = WithoutGap(wanted);
+  const Vector2 beyondEnd = wanted - end;  // usually 0
+  const Vector2 viewSize = View().Local().Size();
+  content->SetPosition(end + Vector2{Resisted(beyondEnd.x, viewSize.x), Resisted(beyondEnd.y, viewSize.y)});
 }
 
 void ScrollRect::OnEndDrag(const PointerEvent& event) {
@@ -184,17 +167,25 @@ void ScrollRect::Step(float seconds) {
     const Vector2 dragVelocity = (content->Position() - lastContentPosition) / seconds;
     velocity = Lerp(velocity, dragVelocity, seconds * 10);
   } else {
-    SpringBack(seconds);  // if it is beyond its end; it then no longer drifts in that direction
+    SpringBack(seconds);
     Drift(seconds);
-    Snap(seconds);  // once it drifts slowly enough
+    if (waitsToSnap && Length(velocity) < snappingSpeed) {
+      waitsToSnap = false;
+      velocity = {};
+      snapTarget = PositionOfNearestElement();
+    }
+    // Content that still springs back may already move to an element. Both close the gap.
+    if (snapTarget) MoveToSnapTarget(seconds);
   }
   lastContentPosition = content->Position();
 }
 
 void ScrollRect::SpringBack(float seconds) {
   const Vector2 toEnd = WithoutGap(content->Position()) - content->Position();
-  if (LengthSquared(toEnd) <= 0.01f) return;
+  const bool isBeyondEnd = LengthSquared(toEnd) > 0.01f;
+  if (!isBeyondEnd) return;
   Move(toEnd * Approach(seconds));
+  // It no longer drifts along this axis.
   if (toEnd.x != 0) velocity.x = 0;
   if (toEnd.y != 0) velocity.y = 0;
 }
@@ -205,14 +196,7 @@ void ScrollRect::Drift(float seconds) {
   if (velocity != Vector2{}) Move(velocity * seconds);
 }
 
-void ScrollRect::Snap(float seconds) {
-  if (waitsToSnap && Length(velocity) < snappingSpeed) {
-    waitsToSnap = false;
-    velocity = {};
-    snapTarget = PositionOfNearestElement();
-  }
-  if (!snapTarget) return;
-
+void ScrollRect::MoveToSnapTarget(float seconds) {
   const Vector2 remaining = *snapTarget - content->Position();
   if (Length(remaining) >= negligible) return Move(remaining * Approach(seconds));
   content->SetPosition(*snapTarget);
@@ -220,11 +204,11 @@ void ScrollRect::Snap(float seconds) {
 }
 
 void ScrollRect::NotifyMoved() {
-  const Vector2 now = Fraction();
-  const Rect view = ViewBounds(), all = ContentBounds();
-  if (horizontalBar) horizontalBar->SetLength(view.width / std::max(all.width, 1.0f));
-  if (verticalBar) verticalBar->SetLength(view.height / std::max(all.height, 1.0f));
+  const ScrollArea area = Area();
+  if (horizontalBar) horizontalBar->SetLength(area.view.width / std::max(area.content.width, 1.0f));
+  if (verticalBar) verticalBar->SetLength(area.view.height / std::max(area.content.height, 1.0f));
 
+  const Vector2 now = area.Fraction();
   if (now == reportedFraction) return;
   reportedFraction = now;
   // The bars call ScrollTo with their new value, which calls this function again. By then, there is nothing to report.

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "engine/ui/ScrollArea.h"
 #include "engine/ui/Slider.h"
 
 namespace engine {
@@ -20,9 +21,8 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   Element& Content() const { return *content; }
   Element& View() const { return viewport ? *viewport : Owner().Need<Element>(); }
 
-  // How far the content is scrolled: (0, 0) shows its bottom left, (1, 1) its top right. Values outside this range are
-  // beyond its end.
-  Vector2 Fraction() const;
+  // How far the content is scrolled: (0, 0) shows its bottom left, (1, 1) its top right.
+  Vector2 Fraction() const { return Area().Fraction(); }
   void ScrollTo(Vector2 fraction);
   Event<Vector2> OnChange;                // with the new fraction
   void ScrollIntoView(const Rect& rect);  // in the view's space
@@ -38,9 +38,9 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   void OnWheel(const PointerEvent& event) override;
 
  private:
-  Rect ViewBounds() const { return View().Local(); }
-  Rect ContentBounds() const { return content->LocalIn(View()); }
-  void Move(Vector2 offset);  // moves the content, in the view's units
+  ScrollArea Area() const;  // in the view's space
+  Vector2 AlongScrolledAxes(Vector2 movement) const;
+  void Move(Vector2 movement);  // moves the content
   void StopMoving();
   Vector2 WithoutGap(Vector2 contentPosition) const;
   Vector2 PositionOfNearestElement(Vector2 direction = {}) const;
@@ -48,7 +48,7 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   void Step(float seconds);
   void SpringBack(float seconds);
   void Drift(float seconds);
-  void Snap(float seconds);
+  void MoveToSnapTarget(float seconds);
   void NotifyMoved();
 
   Ref<Element> content, viewport;
@@ -66,7 +66,7 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   Vector2 velocity;             // canvas units per second
   Vector2 lastContentPosition;  // in the last frame, to measure the velocity
   bool snaps = false;
-  bool waitsToSnap = false;           // still too fast
+  bool waitsToSnap = false;           // the content was released, but is still too fast to choose an element
   std::optional<Vector2> snapTarget;  // the content is moving to this position, where an element begins
 };
 
