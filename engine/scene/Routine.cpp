@@ -47,7 +47,7 @@ Routine::Awaiter Routine::operator co_await() {
 bool Routine::Awaiter::await_ready() const {
   // If it was stopped during its first step, the awaiting routine may have been stopped too: its own step isn't over
   // yet. Then it must not carry on. So let it wait, which ends it.
-  return awaited->hasEnded && !awaited->stopsAfterStep;
+  return awaited->hasEnded && !awaited->wasStopped;
 }
 
 void Routine::Awaiter::await_suspend(std::coroutine_handle<RoutinePromise> frame) const {
@@ -69,7 +69,9 @@ RoutinePromise::RoutinePromise(Component& host) : state(std::make_shared<Routine
 }
 
 void RoutinePromise::FirstStep::await_suspend(std::coroutine_handle<RoutinePromise> frame) const {
-  World::Current().routines.RunFirstStep(frame.promise().state);
+  // Copy the pointer: if the routine ends in this step, its frame is destroyed, and the promise with it.
+  const std::shared_ptr<RoutineState> state = frame.promise().state;
+  World::Current().routines.RunStep(state);
 }
 
 void RoutinePromise::unhandled_exception() {

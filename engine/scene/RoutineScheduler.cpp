@@ -8,11 +8,23 @@ namespace engine {
 
 // Running
 
-// Takes a copy of the pointer, because the one in the routine's frame is gone if the routine ends.
-void RoutineScheduler::RunFirstStep(RoutinePointer routine) {
-  // If this step fails, the caller can still await the routine and receive the exception. So don't log it yet: if the
-  // caller drops the handle instead, ~RoutineState does.
-  RunStep(routine);
+void RoutineScheduler::RunStep(const RoutinePointer& routine) {
+  inStep.push_back(routine);
+  routine->frame.resume();  // returns at the next co_await, or at the end of the routine
+  inStep.pop_back();
+
+  const bool reachedEnd = routine->frame.done();
+  if (reachedEnd) routine->wasStopped = false;  // if it was stopped in this step, that was too late
+  if (reachedEnd || routine->wasStopped)
+    End(*routine);
+  else
+    ListFor(routine->wait.reason).push_back(routine);
+}
+
+RoutineScheduler::Routines& RoutineScheduler::ListFor(WaitFor reason) {
+  if (reason == WaitFor::FixedStep) return waitingForFixedStep;
+  if (reason == WaitFor::EndOfFrame) return waitingForFrameEnd;
+  return waitingForFrame;
 }
 
 void RoutineScheduler::GoThrough(Routines& list) {
@@ -25,42 +37,23 @@ void RoutineScheduler::GoThrough(Routines& list) {
       continue;
     }
     RunStep(routine);
-    routine->LogFailure();  // immediately, because the caller may keep its handle for a long time
+    routine->LogUnhandledFailure();
   }
   current.clear();
-}
-
-void RoutineScheduler::RunStep(const RoutinePointer& routine) {
-  inStep.push_back(routine);
-  routine->frame.resume();  // returns at the next co_await, or at the end of the routine
-  inStep.pop_back();
-
-  const bool reachedEnd = routine->frame.done();
-  if (reachedEnd) routine->stopsAfterStep = false;  // it was stopped too late, so routines that await it carry on
-  if (reachedEnd || routine->stopsAfterStep)
-    End(*routine);
-  else
-    ListFor(routine->wait.reason).push_back(routine);
-}
-
-RoutineScheduler::Routines& RoutineScheduler::ListFor(WaitFor reason) {
-  if (reason == WaitFor::FixedStep) return waitingForFixedStep;
-  if (reason == WaitFor::EndOfFrame) return waitingForFrameEnd;
-  return waitingForFrame;
 }
 
 // Ending
 
 void RoutineScheduler::Stop(RoutineState& routine) {
+  if (routine.hasEnded) return;
+  routine.wasStopped = true;
   const bool isInStep = std::ranges::find(inStep, &routine, &RoutinePointer::get) != inStep.end();
-  if (isInStep)
-    routine.stopsAfterStep = true;
-  else
-    End(routine);
+  if (!isInStep) End(routine);  // otherwise, RunStep ends it after the step
 }
 
 void RoutineScheduler::StopAll(const Component& host) {
   // Collect them first: stopping a routine destroys its local variables, whose destructors may change the lists.
+  // Some routines are in two lists, but stopping them again does nothing.
   Routines stopping;
   for (const Routines* list : {&inStep, &waitingForFrame, &waitingForFixedStep, &waitingForFrameEnd, &current}) {
     std::ranges::copy_if(*list, std::back_inserter(stopping),
@@ -70,13 +63,12 @@ void RoutineScheduler::StopAll(const Component& host) {
 }
 
 void RoutineScheduler::End(RoutineState& routine) {
-  if (routine.hasEnded) return;
   routine.hasEnded = true;
   --routine.host.routines;
   routine.frame.destroy();
 }
 
-void RoutineState::LogFailure() {
+void RoutineState::LogUnhandledFailure() {
   if (!failure || isFailureHandled) return;
   isFailureHandled = true;
   WriteException(failure, "A routine failed");

@@ -11,16 +11,24 @@ namespace engine {
 // routine.
 struct RoutineState {
   explicit RoutineState(Component& host) : host(host) {}
-  ~RoutineState() { LogFailure(); }  // from now on, no other routine can await this one
-  void LogFailure();                 // only if there is one that hasn't been handled
+  ~RoutineState() { LogUnhandledFailure(); }
 
   Component& host;                // only valid until the routine has ended
   std::coroutine_handle<> frame;  // its local variables, and the line to continue at; destroyed when the routine ends
   Wait wait{};                    // when its next step may run
-  bool stopsAfterStep = false;    // it was stopped in the middle of a step, and only finishes that step
-  bool hasEnded = false;          // it has reached its end or was stopped
-  std::exception_ptr failure;     // the exception that ended it, if any
-  bool isFailureHandled = false;  // the failure was logged, or another routine awaits this one and receives it
+
+  // A routine that is stopped during a step finishes that step first. Until then, only `wasStopped` is true. If it
+  // reaches its end in that step, it counts as not stopped, and a routine that awaits it carries on immediately.
+  bool wasStopped = false;
+  bool hasEnded = false;  // no more steps: it has reached its end or was stopped
+
+  // The exception that ended the routine, if any. A routine that awaits this one receives it. Otherwise, it is logged:
+  // - If the first step failed, the caller gets its handle only now and may still await the routine. So the exception
+  //   is logged once nobody has a handle any more.
+  // - If a later step failed, it is logged immediately, because the caller may keep its handle for a long time.
+  std::exception_ptr failure;
+  bool isFailureHandled = false;  // another routine awaits this one, or the exception was logged
+  void LogUnhandledFailure();
 };
 
 // Runs the steps of all routines. Part of the World.
@@ -31,7 +39,9 @@ struct RoutineState {
 class RoutineScheduler {
  public:
   using RoutinePointer = std::shared_ptr<RoutineState>;
-  void RunFirstStep(RoutinePointer routine);
+
+  // Runs the next step of a routine. Called from outside for its first step. The functions below run all others.
+  void RunStep(const RoutinePointer& routine);
 
   void RunFrame() { GoThrough(waitingForFrame); }
   void RunFixedStep() { GoThrough(waitingForFixedStep); }
@@ -44,7 +54,6 @@ class RoutineScheduler {
   using Routines = std::vector<RoutinePointer>;
 
   void GoThrough(Routines& list);
-  void RunStep(const RoutinePointer& routine);
   Routines& ListFor(WaitFor reason);
   void End(RoutineState& routine);
 
