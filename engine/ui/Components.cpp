@@ -11,6 +11,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Popup.h"
+#include "engine/ui/RowOrColumn.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Showcase.h"
 

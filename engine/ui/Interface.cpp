@@ -6,7 +6,7 @@
 #include "engine/core/PerWorld.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/UpdateLayout.h"
 
 namespace engine {
 

@@ -2,7 +2,7 @@
 
 #include "engine/render/device/Screen.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/RowOrColumn.h"
 #include "tests/support/TestInterface.h"
 
 using engine::Element;
