@@ -1,6 +1,7 @@
 #include "engine/ui/Label.h"
 
 #include "engine/scene/Description.h"
+#include "engine/ui/FitText.h"
 #include "engine/ui/UiAtlas.h"
 
 namespace engine {
@@ -65,22 +66,13 @@ const TextBlock& Label::WholeText() const {
 }
 
 const TextBlock& Label::VisibleText() const {
-  const Vector2 wanted = WholeText().Size(), area = Local().Size();
-  if (wraps) return whole;        // its lines already break at the edge
-  if (area.x <= 0) return whole;  // an element without a width doesn't limit its text
-  constexpr float rounding = 0.5f;
-  if (wanted.x <= area.x + rounding) return whole;
+  const TextBlock& original = WholeText();
+  const Vector2 area = Local().Size();
+  if (wraps) return original;        // its lines already break at the edge
+  if (area.x <= 0) return original;  // an element without a width doesn't limit its text
 
-  constexpr float smallestScale = 0.8f;
-  const float scale = area.x / wanted.x;  // would make it just narrow enough
-  TextStyle fittedStyle = whole.Style();
-  fittedStyle.size *= std::max(scale, smallestScale);
-  if (scale < smallestScale) {
-    // It is still too wide, so it wraps. Text that needs more than these lines ends in "…".
-    const auto linesWithRoom = static_cast<int>(area.y / (fittedStyle.size * lineHeight));
-    fittedStyle.width = area.x;
-    fittedStyle.maxLines = std::max(linesWithRoom, whole.LineCount());
-  }
+  const TextStyle fittedStyle = StyleToFit(original, area);
+  if (fittedStyle == original.Style()) return original;
   fitted.Set(text, fittedStyle);
   return fitted;
 }
@@ -101,17 +93,19 @@ Vector2 Label::Middle() const {
 }
 
 Vector2 Label::Origin() const {
+  // At x = 0, a TextBlock has the left ends, centres or right ends of its lines. Find where these belong.
   const Rect& area = Local();
   float x = area.Centre().x;
   if (align == Align::Left) x = area.x;
   if (align == Align::Right) x = area.MaxX();
 
-  // Capitals are centred in the first line. So their lower end, the baseline, is half their height below its middle.
+  // At y = 0, it has the baseline of the first line. Capitals stand on the baseline, and are centred in the line.
   const TextBlock& visible = VisibleText();
   const float top = Middle().y + visible.Size().y / 2;
-  const float line = visible.Style().size * lineHeight;
-  const float capitals = visible.Style().size * CapitalHeight(Font());
-  return {x, top - line / 2 - capitals / 2};
+  const float middleOfFirstLine = top - visible.Style().size * lineHeight / 2;
+  const float heightOfCapitals = visible.Style().size * CapitalHeight(Font());
+  const float baseline = middleOfFirstLine - heightOfCapitals / 2;
+  return {x, baseline};
 }
 
 // Painting

@@ -9,7 +9,7 @@ enum class VerticalAlign { Top, Middle, Bottom };
 
 // The purpose of a text, which sets its font, size and colour. Size and colour can be overridden.
 enum class LabelStyle {
-  Plain,    // uses the label's own values
+  Plain,    // white, in the label's own `font`
   Screen,   // title of a screen
   Title,    // title of a panel or window
   Heading,  // heading within a panel
@@ -26,11 +26,8 @@ enum class LabelStyle {
 
 // A text with mark-up (see TextBlock).
 //
-// If it wraps, lines break at the edge of the element. Otherwise, they only break where the text says so. If the
-// element is too narrow for that, the label tries to fit:
-// 1. The text shrinks, down to 80 %.
-// 2. If that isn't enough, it also wraps. It gets as many lines as the element has room for, but no fewer than before.
-// 3. If there is still too much text, it ends in "…".
+// If it `wraps`, lines break at the edge of the element. Otherwise, they only break where the text says so. If the
+// element is too narrow for that, the text is made to fit (see StyleToFit).
 //
 // The text has the colour of its style. A tint (see Element::SetTint) replaces that colour, unless the tint is white.
 // Words that have a colour from mark-up keep it, multiplied by the tint. Whatever is painted with the text, such as its
@@ -48,12 +45,12 @@ class Label : public Element {
 
   Vector2 ContentSize() const override;
   void Paint(Painter& painter) const override;
-  const TextBlock& VisibleText() const;
-  Vector2 Middle() const;  // centre of the visible text, in local space
+  const TextBlock& VisibleText() const;  // after it was made to fit
+  Vector2 Middle() const;                // centre of the visible text, in local space
 
  private:
   const TextBlock& WholeText() const;  // as it would be if the element were large enough
-  Vector2 Origin() const;              // of the visible text: its letters are placed relative to this point
+  Vector2 Origin() const;              // where the origin of the visible text is, in local space
   // Paints all letters in one colour, without icons. Used for what is behind the text: halo, shadow and outline.
   void PaintSilhouette(Painter& painter, Colour silhouette, const LetterEffect& effect, Vector2 shift = {}) const;
   void PaintText(Painter& painter) const;
@@ -80,7 +77,7 @@ class Label : public Element {
 
   // Kept until the text or its style changes, because laying them out takes time.
   mutable TextBlock whole;
-  mutable TextBlock fitted;  // if the whole text doesn't fit
+  mutable TextBlock fitted;  // only used if the whole text doesn't fit
 };
 
 }  // namespace engine
