@@ -153,15 +153,21 @@ LootView LootManager::GetLootViewForMazeBoss(const config::MazeBossInfo& boss, c
 
 // Destructible items
 
-Loot LootManager::GetDestructibleLoot(const LootRecipient& recipient, engine::Random& gameRnd) const {
+const config::DestructiblesLootMap* LootManager::DestructibleGold() const {
   const int lastLevel = static_cast<int>(stuff.DestructiblesLoot.Count());
-  const config::DestructiblesLootMap& gold = stuff.DestructiblesLoot.At(std::min(level, lastLevel));
-  const bool hasGold = gameRnd.NextFloat() < gold.Chance;
-  if (!hasGold) return {};
+  return stuff.DestructiblesLoot.Find(std::min(level, lastLevel));
+}
 
+bool LootManager::HasDestructibleGold(engine::Random& gameRnd) const {
+  const config::DestructiblesLootMap* gold = DestructibleGold();
+  return gold && gameRnd.NextFloat() < gold->Chance;
+}
+
+LootInfo LootManager::GetDestructibleGold(const LootRecipient& recipient, engine::Random& gameRnd) const {
+  const config::DestructiblesLootMap& gold = *DestructibleGold();
   const int range = std::max(gold.AmountMax - gold.AmountMin, 1);
   const int amount = gold.AmountMin + gameRnd.Next() % range;
-  return {SoftInfo(Multiplied(amount, recipient.GoldMultiplier))};
+  return SoftInfo(Multiplied(amount, recipient.GoldMultiplier));
 }
 
 }  // namespace model

@@ -43,10 +43,12 @@ class LootManager {
   static LootView GetLootViewForTower(const config::TowerRewards& floor, const LootRecipient& recipient);
   LootView GetLootViewForMazeBoss(const config::MazeBossInfo& boss, const LootRecipient& recipient) const;
 
-  // Destructible items may contain gold. `gameRnd` has the random numbers of the run.
-  Loot GetDestructibleLoot(const LootRecipient& recipient, engine::Random& gameRnd) const;
+  // Some destructible items contain gold. `gameRnd` has the random numbers of the run.
+  bool HasDestructibleGold(engine::Random& gameRnd) const;
+  LootInfo GetDestructibleGold(const LootRecipient& recipient, engine::Random& gameRnd) const;
 
  private:
+  const config::DestructiblesLootMap* DestructibleGold() const;  // null before the first dungeon
   LootInfo GetBossGear(const LootRecipient& recipient);
   LootInfo MakeGear(config::RarityEnum rarity, int gearLevel, const LootRecipient& recipient);  // of a random type
   int RandomLevelNear(int averageLevel);

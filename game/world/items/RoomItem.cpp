@@ -83,8 +83,8 @@ void RoomItem::CheckAndSpawnGold() {
   if (!goldContainer) return;
   app::Game& game = app::App::Game();
   const model::LootManager& manager = app::Session<model::Balance>().LootManager;
-  const model::Loot loot = manager.GetDestructibleLoot(game.Player()->LootRecipient(), game.GameRnd);
-  if (!loot.empty()) LootableItem::Drop(loot, Position());
+  if (manager.HasDestructibleGold(game.GameRnd))
+    LootableItem::Drop({manager.GetDestructibleGold(game.Player()->LootRecipient(), game.GameRnd)}, Position());
 }
 
 void RoomItem::OnDestroyItem() {
