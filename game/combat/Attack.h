@@ -135,7 +135,7 @@ class PlayerSkill : public Attack {
   float Cooldown = 0;
   bool IsTargetRequired = false;  // the hero can only use it with an enemy in reach
   bool IsBoss = false;
-  float InitialCooldown = 0;  // seconds after the monster is first alarmed
+  float InitialCooldown = 0;  // seconds after the monster first notices the hero
   std::string SfxID;
 };
 

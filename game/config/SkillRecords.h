@@ -115,7 +115,7 @@ struct MonsterSkillGroupsMap {
   int Threshold = 0;  // see combat::Attack::AnimationType
   std::string ResourceID;
   bool IsBoss = false;
-  float InitialCooldown = 0;  // seconds after the monster is first alarmed
+  float InitialCooldown = 0;  // seconds after the monster first notices the hero
   float LifeTreshhold = 0;    // not used by the game
   std::string SfxID;
   MEMBERS(Id, MonsterId, DamageType, SkillClass, Time, DamageDelay, Interuptable, Targetable, Threshold, ResourceID,

@@ -32,7 +32,7 @@ struct CombatFixture : TestWorld {
   // Waits for orders, and counts its deaths.
   struct Monster : creatures::BaseMonster {
     int deaths = 0;
-    bool CanLookForHero() override { return false; }
+    bool CanAct() override { return false; }
     void Chase() override {}
     void AttachAgent() override { BaseCreature::AttachAgent(); }
     void FollowAgent() override { BaseCreature::FollowAgent(); }

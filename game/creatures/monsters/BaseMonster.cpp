@@ -1,9 +1,6 @@
 #include "game/creatures/monsters/BaseMonster.h"
 
-#include <fmt/format.h>
-
 #include "engine/core/Time.h"
-#include "engine/render/components/ModelView.h"
 #include "engine/scene/Description.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
@@ -14,6 +11,7 @@
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/KillReward.h"
+#include "game/creatures/monsters/MonsterBody.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/presentation/effects/EliteLook.h"
@@ -32,12 +30,12 @@ void BaseMonster::Describe(engine::Description<BaseMonster>& d) {
 // Spawning
 
 void BaseMonster::Spawn(world::Room& room) {
-  VaryLook(MonsterListIn(room).size());
+  VaryLook(*this, MonsterListIn(room).size());
   BaseCreature::Spawn(room);
 }
 
 void BaseMonster::SpawnAlarmed(world::Room& room) {
-  alarmedOnSpawn = true;
+  noticesHeroOnSpawn = true;
   Spawn(room);
 }
 
@@ -46,8 +44,8 @@ void BaseMonster::ForgetPreviousLife() {
   if (SpawnPoint) std::erase(SpawnPoint->enemies, this);
   SpawnPoint = nullptr;
   hasNoticedHero = false;
-  alarmedOnSpawn = false;
-  firstAlarm.reset();
+  noticesHeroOnSpawn = false;
+  firstNoticeTime.reset();
   BaseCreature::ForgetPreviousLife();
 }
 
@@ -78,23 +76,11 @@ void BaseMonster::SetUpSounds() {
   Sound().ReceiveSfx = app::Session<combat::CreatureFactory>().GetMonsterSfxReceive(id);
 }
 
-// Varies brightness and optional pieces from one monster to the next, so that a pack doesn't merge into one shape.
-void BaseMonster::VaryLook(size_t indexInRoom) {
-  constexpr engine::Colour light = engine::colours::white, dark = engine::colours::black;
-  constexpr engine::Colour shades[] = {light.WithAlpha(0), dark.WithAlpha(0.24f), light.WithAlpha(0.16f),
-                                       dark.WithAlpha(0.12f)};
-  if (IsBoss) return;
-  for (engine::ModelView* model : Owner().AllInSubtree<engine::ModelView>()) {
-    model->tint = shades[indexInRoom % std::size(shades)];
-    model->ChoosePieces();
-  }
-}
-
 // The hero may have left the room in the meantime.
 void BaseMonster::OnSpawnEnded() {
   BaseCreature::OnSpawnEnded();
   Player* hero = Game().Player();
-  if (alarmedOnSpawn && hero && hero->CurrentRoom() == CurrentRoom()) Alarm(*hero);
+  if (noticesHeroOnSpawn && hero && hero->CurrentRoom() == CurrentRoom()) NoticeHero(*hero);
 }
 
 void BaseMonster::InterruptSpawn() {
@@ -102,11 +88,37 @@ void BaseMonster::InterruptSpawn() {
   Send(events::SpawnInterrupted);
 }
 
-// From the first alarm to the attack
+// What it does next
 
 void BaseMonster::OnUpdate() {
   BaseCreature::OnUpdate();
-  if (IsAlive()) LookForHero();
+  if (IsAlive()) ChooseAction();
+}
+
+void BaseMonster::IdleState_Enter() {
+  Detour = {};  // its next way to the hero is a new one
+  BaseCreature::IdleState_Enter();
+  ChooseAction();  // don't wait for the next frame
+}
+
+void BaseMonster::ChooseAction() {
+  if (!CanAct()) return;
+  Player& hero = *Game().Player();
+  const bool canStrike = CanStrikeFromHere(hero);
+  const bool isInSight = engine::Distance(LocalPosition(), hero.LocalPosition()) <= Parameters().VisionRange;
+
+  if (!hasNoticedHero) {
+    if (canStrike || isInSight) AlarmPack();  // all of them start to walk to the hero, also this monster
+  } else if (IsIdling() && !canStrike) {
+    Chase();  // it was idle after an attack or a hit, and walks on
+  }
+  if (canStrike) Send(events::Attack);
+}
+
+bool BaseMonster::CanAct() {
+  const bool isBusy = IsStunned() || IsAttacking();
+  const bool canWalk = Movement().AttachedAgent() != nullptr;
+  return IsAvailable() && IsHeroHere() && !isBusy && canWalk;
 }
 
 bool BaseMonster::IsHeroHere() const {
@@ -114,51 +126,32 @@ bool BaseMonster::IsHeroHere() const {
   return hero && hero->IsAvailable() && hero->CurrentRoom() == CurrentRoom();
 }
 
-bool BaseMonster::CanLookForHero() {
-  const bool isBusy = IsStunned() || IsAttacking();
-  const bool canWalk = Movement().AttachedAgent() != nullptr;
-  return IsAvailable() && IsHeroHere() && !isBusy && canWalk;
-}
-
-void BaseMonster::LookForHero() {
-  if (!CanLookForHero()) return;
-  Player& hero = *Game().Player();
-  const bool isInReach = CanStrikeFromHere(hero);
-  const bool isInSight = engine::Distance(LocalPosition(), hero.LocalPosition()) <= Parameters().VisionRange;
-
-  if (!hasNoticedHero) {
-    if (isInReach || isInSight) AlarmPack();  // including itself
-  } else if (IsIdling() && !isInReach) {
-    Chase();  // after an attack or a hit
-  }
-  if (isInReach) Send(events::Attack);
-}
-
 bool BaseMonster::CanStrikeFromHere(Player& hero) {
   const auto attack = Attacker().GetOrChooseAttack();
   return attack && Attacker().CanReach(hero, *attack);
 }
 
-// Calls `Alarm` for each member of the pack, including this monster.
+// Noticing the hero, and walking to them
+
 void BaseMonster::AlarmPack() {
   Player& hero = *Game().Player();
   if (SpawnPoint)
-    SpawnPoint->Alarm(hero);
+    SpawnPoint->AlarmPack(hero);  // calls `NoticeHero` for each member, including this monster
   else
-    Alarm(hero);  // a boss has no pack
+    NoticeHero(hero);  // a boss has no pack
 }
 
-void BaseMonster::Alarm(world::ITargetable& hero) {
-  SetCurrentTarget(&hero);
+void BaseMonster::NoticeHero(world::ITargetable& hero) {
   if (hasNoticedHero) return;
-  if (!firstAlarm) firstAlarm = engine::Time::Now();
+  SetCurrentTarget(&hero);
+  if (!firstNoticeTime) firstNoticeTime = engine::Time::Now();
+  // Without an agent, it can't walk yet. It will notice the hero again when it has one.
+  hasNoticedHero = Movement().AttachedAgent() != nullptr;
   Chase();
 }
 
 void BaseMonster::Chase() {
-  // Without an agent, it can't walk yet. It will notice the hero again when it has one.
   if (!Movement().AttachedAgent()) return;
-  hasNoticedHero = true;
   Navigate();
   Send(events::Move);
 }
@@ -177,8 +170,8 @@ void BaseMonster::Navigate() {
     agent->MoveTo(hero->Movement().AttachedAgent(), Movement().MaxMoveSpeed());
 }
 
-// A monster only forgets the hero while it walks. If they die while it attacks, it stands there idly, and attacks again
-// when they are resurrected.
+// Only a monster that walks forgets the hero. If they die while it attacks, it is idle after the attack, and `CanAct`
+// is false. So it stands there until they are resurrected, and then attacks again.
 void BaseMonster::MoveState_Update() {
   if (IsHeroHere()) {
     Navigate();
@@ -189,12 +182,6 @@ void BaseMonster::MoveState_Update() {
   Send(events::Idle);
 }
 
-void BaseMonster::IdleState_Enter() {
-  Detour = {};  // its next way to the hero is a new one
-  BaseCreature::IdleState_Enter();
-  LookForHero();  // don't wait for the next frame
-}
-
 // Targets and attacks
 
 world::ITargetable* BaseMonster::CurrentTarget() const {
@@ -202,7 +189,7 @@ world::ITargetable* BaseMonster::CurrentTarget() const {
   return target && target->IsAvailable() ? target : nullptr;
 }
 
-// Touching the hero is enough here; the attack's area then decides whether it hits.
+// Adds the hero if the circle touches them. The caller then checks whether they are in the area of its attack.
 void BaseMonster::AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) {
   Player* hero = Game().Player();
   if (hero && engine::Distance(hero->Position2D(), worldPos) <= radius + hero->Radius()) found.push_back(hero);
@@ -226,7 +213,7 @@ Attacker::Attack BaseMonster::ChooseAttack() {
 bool BaseMonster::CanUseSkill(const combat::PlayerSkill& skill) const {
   if (skill.IsBoss && !IsBoss) return false;
   // A fight starts with basic attacks. Each skill has its own time before its first use.
-  return firstAlarm && engine::Time::Now() - *firstAlarm > skill.InitialCooldown;
+  return firstNoticeTime && engine::Time::Now() - *firstNoticeTime > skill.InitialCooldown;
 }
 
 // Movement
@@ -286,34 +273,8 @@ void BaseMonster::DieState_Enter() {
     Game().OnHeroRoomChanged.Raise();  // refreshes the interface
     Game().OnBossHurt.Raise(*this);
   }
-  LieAndSink();
+  RemoveBody(*this);
   BaseCreature::DieState_Enter();
-}
-
-std::string BaseMonster::DeathEffect() const {
-  if (IsBoss) return "effect/others/death_boss";
-  return type == config::MonsterType::Heavy ? "effect/others/death_heavy" : "effect/others/death";
-}
-
-engine::Routine BaseMonster::LieAndSink() {
-  constexpr double falling = 0.5, lying = 1, sinking = 1.5;
-  constexpr float speed = 0.7f;
-  co_await engine::Seconds(falling);
-  app::Session<ParticlesManager>().PlayOn(Owner(), DeathEffect());
-
-  // Small monsters burst with this effect. The bodies of all others stay for a while.
-  const bool isSmall = type == config::MonsterType::Melee || type == config::MonsterType::Zerg;
-  const bool bursts = isSmall && !IsBoss;
-  if (!bursts) {
-    co_await engine::Seconds(lying);
-    const double end = engine::Time::Now() + sinking;
-    while (engine::Time::Now() < end) {
-      // Bosses don't sink: the floor of their ring would cut through them.
-      if (!IsBoss) Owner().SetPosition(Position() - engine::up * speed * engine::Time::Delta());
-      co_await engine::NextFrame();
-    }
-  }
-  DeathAnimationEnded();
 }
 
 void BaseMonster::DeathAnimationEnded() {

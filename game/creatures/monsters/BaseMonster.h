@@ -14,11 +14,11 @@ class Player;
 // A boss or a member of a pack. Its only enemy is the hero.
 //
 // 1. A monster waits until it notices the hero: it sees them, has them in reach, or gets hurt.
-// 2. Then it alarms its whole pack, and each member starts to walk to the hero.
+// 2. Then it alarms its whole pack: each member notices the hero, too, and starts to walk to them.
 // 3. In reach of the hero, it attacks: with any skill that is ready, or else with its basic attack. Then it walks on.
 // 4. If the hero is gone while it walks, because they died or left the room, it forgets them and waits again.
 //
-// When it is killed, it falls and sinks into the ground a moment later. A boss never staggers, and stays where it fell.
+// A boss has no pack, and never staggers.
 class BaseMonster : public BaseCreature {
  public:
   static void Describe(engine::Description<BaseMonster>& d);
@@ -37,18 +37,18 @@ class BaseMonster : public BaseCreature {
 
   // Life
   void Spawn(world::Room& room) override;
-  void SpawnAlarmed(world::Room& room);  // it starts to chase the hero as soon as it has spawned
+  void SpawnAlarmed(world::Room& room);  // it notices the hero as soon as it has spawned, wherever they are in the room
   void ContinueFight();                  // for a boss, after the hero was resurrected
   void OnKilled() override;
 
   // On the way to the hero
   engine::Ref<world::MainMonsterSpawnPoint> SpawnPoint;  // knows its pack; null for a boss
-  void Alarm(world::ITargetable& hero);  // only alarms this monster; its spawn point does it for the whole pack
-  Encirclement::Detour Detour;           // around monsters that are in its way
-  float AvoidanceRadius() const;         // space it needs in a crowd; its body is larger than its hit radius
+  void NoticeHero(world::ITargetable& hero);             // called for each member of an alarmed pack
+  Encirclement::Detour Detour;                           // around monsters that are in its way
+  float AvoidanceRadius() const;  // space it needs in a crowd; its body is larger than its hit radius
 
   // Attacks
-  world::ITargetable* CurrentTarget() const override;  // the hero, from the alarm on; null while they are dead
+  world::ITargetable* CurrentTarget() const override;  // the hero, once it has noticed them; null while they are dead
   void AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
   world::ITargetable* GetPayloadTarget(const combat::Payload&, combat::AttackPart::TargetingTypes) override;
   Attacker::Attack ChooseAttack() override;
@@ -68,24 +68,21 @@ class BaseMonster : public BaseCreature {
   void DieState_Enter() override;
   void OnUpdate() override;
   void OnPutToPool() override;
+  void DeathAnimationEnded() override;  // when its body has disappeared
 
  protected:
   // Decides whether to wait, to walk to the hero or to attack. Called every frame, and when the monster becomes idle.
-  virtual void LookForHero();
-  virtual bool CanLookForHero();
+  virtual void ChooseAction();
+  virtual bool CanAct();
   virtual bool CanStrikeFromHere(Player& hero);
   virtual void Chase();     // starts to walk to the hero, for the first time or after an attack
   virtual void Navigate();  // called every frame while it walks; tells its agent where to go
   void ForgetPreviousLife() override;
   void OnSpawnEnded() override;
-  void DeathAnimationEnded() override;
   virtual void SetUpSounds();
 
  private:
-  void VaryLook(size_t indexInRoom);
   void InterruptSpawn();
-  std::string DeathEffect() const;
-  engine::Routine LieAndSink();
 
   bool IsHeroHere() const;
   void AlarmPack();
@@ -98,9 +95,9 @@ class BaseMonster : public BaseCreature {
   float length = 0;  // of an animal's body; 0 if it walks upright
   engine::Colour colour;
 
-  bool hasNoticedHero = false;       // from the alarm on, until the hero is gone
-  std::optional<double> firstAlarm;  // time of the first alarm in this life; its skills are only ready some time later
-  bool alarmedOnSpawn = false;       // see `SpawnAlarmed`
+  bool hasNoticedHero = false;            // until they are gone
+  std::optional<double> firstNoticeTime;  // in this life; the monster can only use its skills some time later
+  bool noticesHeroOnSpawn = false;        // see `SpawnAlarmed`
 };
 
 }  // namespace creatures

@@ -58,14 +58,14 @@ void RangedMonster::Chase() {
 }
 
 // Called in every frame.
-void RangedMonster::LookForHero() {
+void RangedMonster::ChooseAction() {
   const bool isInterrupted = retreat && !IsMoving();  // by a hit, for example
   if (isInterrupted) EndRetreat();
-  if (retreat || !CanLookForHero()) return;
+  if (retreat || !CanAct()) return;
 
   const bool mayRetreat = nextRetreatTime && engine::Time::Now() >= *nextRetreatTime;
   if (mayRetreat) RetreatIfTooClose();
-  if (!retreat) BaseMonster::LookForHero();
+  if (!retreat) BaseMonster::ChooseAction();
 }
 
 void RangedMonster::RetreatIfTooClose() {

@@ -21,7 +21,7 @@ class RangedMonster : public BaseMonster {
 
  protected:
   bool CanStrikeFromHere(Player& hero) override;
-  void LookForHero() override;
+  void ChooseAction() override;
   void Chase() override;
   void Navigate() override;
   void ForgetPreviousLife() override;

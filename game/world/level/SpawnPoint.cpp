@@ -17,17 +17,17 @@ engine::Vector3 SpawnPoint::LocalToWorld(engine::Vector2 local) {
   return room->LocalToWorld(local);
 }
 
-void MainMonsterSpawnPoint::Alarm(ITargetable& target) {
-  const auto wake = [&](const std::vector<engine::Ref<creatures::BaseMonster>>& pack) {
+void MainMonsterSpawnPoint::AlarmPack(ITargetable& hero) {
+  const auto alarm = [&](const std::vector<engine::Ref<creatures::BaseMonster>>& pack) {
     for (auto& monster : pack) {
-      if (monster && monster->IsAlive()) monster->Alarm(target);
+      if (monster && monster->IsAlive()) monster->NoticeHero(hero);
     }
   };
-  wake(enemies);
+  alarm(enemies);
   const Room& room = *CurrentRoom();
   for (auto& additional : room.additionalSpawns) {
     const int main = additional->MainSpawnId();
-    if (main >= 0 && room.spawns[static_cast<size_t>(main)].get() == this) wake(additional->enemies);
+    if (main >= 0 && room.spawns[static_cast<size_t>(main)].get() == this) alarm(additional->enemies);
   }
 }
 

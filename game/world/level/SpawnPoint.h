@@ -37,7 +37,7 @@ class MainMonsterSpawnPoint : public SpawnPoint {
  public:
   MainMonsterSpawnPoint(Room& room, const MonsterSpawn& spawn) : SpawnPoint(room, spawn.position), spawn(spawn) {}
 
-  void Alarm(ITargetable& target);  // also wakes the packs of linked additional spawn points
+  void AlarmPack(ITargetable& hero);  // and the packs of linked additional spawn points
 
   const std::vector<engine::Vector2>& Positions() const { return spawn.positions; }
   const std::vector<engine::Vector2>& ZergPositions() const { return spawn.zergPositions; }

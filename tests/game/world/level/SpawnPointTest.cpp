@@ -19,7 +19,7 @@ TEST_F(SpawnPointTest, ReusedMonstersLeaveTheirOldPack) {
   }
   reborn.OnGetFromPool();
 
-  pack.Alarm(hero);
+  pack.AlarmPack(hero);
   EXPECT_EQ(last.CurrentTarget(), &hero);
   EXPECT_EQ(reborn.CurrentTarget(), nullptr);
   EXPECT_FALSE(creatures::IsLastOfPack(last));
