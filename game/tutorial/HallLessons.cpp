@@ -124,7 +124,10 @@ std::vector<Step> Shop() {
 std::vector<Step> Sharpening() {
   const std::vector<Step> start =
       StartAtLevelOrOnScreen({.level = 10, .ids = sharpeningStart, .beginInHall = openGearToSharpen},
-                             {.name = "Equipment", .wait = waitInEquipment, .begin = chooseGearToSharpen});
+                             {.name = "Equipment",
+                              .wait = waitInEquipment,
+                              .begin = chooseGearToSharpen,
+                              .beginInEquipment = chooseGearToSharpen});
   const std::vector<Step> lesson = {
       {.id = openGearToSharpen,
        .control = equipmentTab,
@@ -164,7 +167,10 @@ std::vector<Step> Sharpening() {
 std::vector<Step> Recycling() {
   const std::vector<Step> start =
       StartAtLevelOrOnScreen({.level = 15, .ids = recyclingStart, .beginInHall = openInventoryToRecycle},
-                             {.name = "Inventory", .wait = waitInInventory, .begin = chooseItemToRecycle});
+                             {.name = "Inventory",
+                              .wait = waitInInventory,
+                              .begin = chooseItemToRecycle,
+                              .beginInEquipment = openInventoryToRecycle});
   const std::vector<Step> lesson = {
       {.id = openInventoryToRecycle,
        .control = inventoryTab,

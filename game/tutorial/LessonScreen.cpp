@@ -11,25 +11,22 @@ std::vector<Step> StartAtLevelOrOnScreen(const LevelStart& start, const LessonSc
   const ids::StartIds& ids = start.ids;
   std::vector<Step> steps = StartAtLevel(start);
 
-  // Before the hero has reached the level, the screen is one more place where the player can be.
+  // Before the hero has reached the level: from all places, the player can go to the screen, and back.
   for (Step& step : steps) {
     if (step.WaitsForLevel()) step.transitions.push_back({screen.name, screen.wait});
   }
   steps.push_back({.id = screen.wait,
                    .untilLevel = start.level,
                    .transitions = {{LevelReached, screen.begin},
-                                   {screen.name, screen.wait},
+                                   {screen.name, screen.wait},  // goes on; otherwise, it would count as `OtherWindow`
                                    {InHall, ids.waitInHall},
                                    {InDungeon, ids.waitInRun},
                                    {OtherWindow, ids.waitElsewhere}}});
 
-  // If the hero reaches the level in the dungeon, the hand doesn't point at the way to the hall, but at the inventory
-  // button. It leads to the equipment. To recycle, the player has to go on from there to their inventory, just as they
-  // would from the hall.
-  const bool takesPlaceInEquipment = screen.name == "Equipment";
+  // After the hero has reached the level: the player needn't go to the hall first.
   Step& leaveRun = steps[IndexOf(ids.leaveRun, steps)];
-  leaveRun.control = inventoryButton;
-  leaveRun.transitions.push_back({"Equipment", takesPlaceInEquipment ? screen.begin : start.beginInHall});
+  leaveRun.control = inventoryButton;  // opens the equipment
+  leaveRun.transitions.push_back({"Equipment", screen.beginInEquipment});
 
   Step& leaveOtherScreen = steps[IndexOf(ids.leaveOtherScreen, steps)];
   leaveOtherScreen.transitions.push_back({screen.name, screen.begin});
