@@ -65,7 +65,7 @@ void TutorialCanvas::OnStep() {
   // Hand and text can wait until the end of the frame. The darkness can't: in this frame, the player may press
   // something else that it has to block.
   const Step& step = TutorialService().CurrentStep();
-  if (step.isDark) Show(step);
+  if (step.isDark) Show(step, Dark::Everything);
 }
 
 void TutorialCanvas::OnLateUpdate() {
@@ -74,15 +74,22 @@ void TutorialCanvas::OnLateUpdate() {
 
   const Step& step = TutorialService().CurrentStep();
   Object* pressable = control.FindPressable(step, Owner());
-  const bool isBlocked = step.isDark && CurrentPhase() == Phase::BlockDoubleTap;
-  target = isBlocked ? nullptr : pressable;
-  Show(step);
+  const Dark dark = FindDarkness(step, pressable != nullptr);
+  target = dark == Dark::Everything ? nullptr : pressable;  // the darkness may cover the control, too
+  Show(step, dark);
 }
 
-TutorialCanvas::Phase TutorialCanvas::CurrentPhase() const {
-  if (sinceChange <= 0.35f) return Phase::BlockDoubleTap;
-  if (sinceChange < 0.6f) return Phase::WaitForControl;
-  return Phase::Settled;
+TutorialCanvas::Dark TutorialCanvas::FindDarkness(const Step& step, bool canPressControl) const {
+  if (step.kind == Kind::Summary) return Dark::Everything;
+  if (!step.isDark) return Dark::Nothing;
+
+  // The player may have tapped twice to end the previous step. The second tap mustn't press the new control.
+  if (sinceChange <= 0.35f) return Dark::Everything;
+  if (canPressControl) return Dark::AllButControl;
+  // The control may be about to appear, for example in a window that is just opening.
+  if (sinceChange < 0.6f) return Dark::Everything;
+  // The player is somewhere else. Let them find the way to the control.
+  return Dark::Nothing;
 }
 
 // A summary ends by itself, or earlier if the player presses anything.
@@ -90,7 +97,7 @@ void TutorialCanvas::UpdateSummary() {
   constexpr float canEnd = 0.4f, end = 5;
   const bool isOver = sinceChange >= end || (sinceChange >= canEnd && IsAnythingPressed());
   if (!isOver) return;
-  sinceChange = 0;  // the step goes on until the dungeon has loaded, and mustn't end again in each frame until then
+  sinceChange = 0;  // the summary stays until the dungeon has loaded, and mustn't end again in each frame until then
   TutorialService().GoToBattle();
 }
 
@@ -100,21 +107,20 @@ void TutorialCanvas::Dismiss() {
 
 // What the player sees
 
-void TutorialCanvas::Show(const Step& step) {
-  ShowDarkness(step);
+void TutorialCanvas::Show(const Step& step, Dark dark) {
+  ShowDarkness(dark);
   finger->Owner().SetActive(bool(target));
   if (target) finger->PointAt(*target, *screen);
   ShowText(step);
 }
 
-void TutorialCanvas::ShowDarkness(const Step& step) {
-  const bool isControlExpected = target || CurrentPhase() != Phase::Settled;
-  const bool isShown = step.kind == Kind::Summary || (step.isDark && isControlExpected);
+void TutorialCanvas::ShowDarkness(Dark dark) {
+  const bool isShown = dark != Dark::Nothing;
   SetShown(darkness->Owner(), isShown, "pointer");
-  // As long as there is no target, its rectangle is empty, and the darkness covers the whole screen.
-  if (isShown) darkness->Surround(TargetRect());
+  if (isShown) darkness->Surround(dark == Dark::Everything ? engine::Rect{} : TargetRect());
 
-  // In the dark, keys do nothing. But if the player is asked to close a window, the back key is as good as the button.
+  // In the dark, this gate also blocks all keys. But if the player is asked to close a window, the back key is as good
+  // as the button.
   const bool asksToClose = target && target->Get<ui::CloseButton>();
   app::App::Service<app::Gates>().Set(app::Gate::IsScreenDark, isShown && !asksToClose);
 }
@@ -147,11 +153,14 @@ bool TutorialCanvas::FitsScreen(const Step& step) const {
   return isAboutControl ? bool(target) : !IsWindowOpen();
 }
 
-// Windows darken the whole screen, so checking its corner is enough. Checks half a pixel inside, because rounding
-// leaves the very edge uncovered at some window sizes.
+// An open window darkens the whole screen. So if there is anything in the corner that isn't part of the tutorial, a
+// window is open. Checks half a pixel inside, because rounding leaves the very edge uncovered at some window sizes.
 bool TutorialCanvas::IsWindowOpen() const {
-  const auto isPartOfTutorial = [this](const engine::Ref<Object>& hit) { return hit && hit->IsWithin(Owner()); };
-  return !std::ranges::all_of(engine::Interface::Current().HitTest({0.5f, 0.5f}), isPartOfTutorial);
+  const auto belongsToWindow = [this](const engine::Ref<Object>& hit) {
+    const bool isPopupMoving = !hit;  // a popup is just appearing or disappearing
+    return isPopupMoving || !hit->IsWithin(Owner());
+  };
+  return std::ranges::any_of(engine::Interface::Current().HitTest({0.5f, 0.5f}), belongsToWindow);
 }
 
 // Empty without a target. Clipped so that the frame around it stays on screen.

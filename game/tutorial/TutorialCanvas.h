@@ -12,8 +12,8 @@ class MascotView;
 // explains what to do. Both are hidden as long as the player can't press the control, because they are on another
 // screen or because a window covers it.
 //
-// Some steps also darken everything except the control, so that the player can't press anything else. `Phase` says how
-// that begins.
+// Some steps also darken everything except the control, so that the player can't press anything else. See
+// `FindDarkness`.
 class TutorialCanvas : public engine::Component {
  public:
   static void Describe(engine::Description<TutorialCanvas>& d);
@@ -24,18 +24,13 @@ class TutorialCanvas : public engine::Component {
   void Dismiss();                                                // closes the moth's text
 
  private:
-  // Starts again whenever a step begins, or a window opens or closes.
-  enum class Phase {
-    BlockDoubleTap,  // for 0.35 s: everything is dark, even the control
-    WaitForControl,  // until 0.6 s: the control can be pressed as soon as it has appeared
-    Settled,         // if it still can't be pressed, the darkness disappears, so that the player can find the way to it
-  };
-  Phase CurrentPhase() const;
+  enum class Dark { Nothing, AllButControl, Everything };  // what is dark can't be pressed
 
   void OnStep();
   void UpdateSummary();
-  void Show(const Step& step);
-  void ShowDarkness(const Step& step);
+  Dark FindDarkness(const Step& step, bool canPressControl) const;
+  void Show(const Step& step, Dark dark);
+  void ShowDarkness(Dark dark);
   void ShowText(const Step& step);
   bool FitsScreen(const Step& step) const;
   bool IsWindowOpen() const;
@@ -47,9 +42,9 @@ class TutorialCanvas : public engine::Component {
   engine::Ref<MascotView> mascot;
 
   StepControl control;
-  engine::Ref<engine::Object> target;
-  float sinceChange = 0;     // real seconds in which no step has begun, and no window has opened or closed
-  bool isDismissed = false;  // the player has closed the text of this step
+  engine::Ref<engine::Object> target;  // see `Target`
+  float sinceChange = 0;               // real seconds since a step began, or a window opened or closed
+  bool isDismissed = false;            // the player has closed the text of this step
 };
 
 }  // namespace tutorial
