@@ -28,8 +28,14 @@ bool Course::HandleWindowOpened(std::string_view name) {
 
 void Course::HandleWindowClosed(std::string_view name) {
   const bool isHandled = Handle(std::string(name) + " closed");
-  // The player is back on the screen below. Go on with the waiting step of that place.
-  if (!isHandled && CurrentStep().WaitsForLevel()) Handle(context.CurrentScreen());
+  // The player is back on the screen below. Each place has its own waiting step, so another one may have to begin.
+  if (!isHandled && CurrentStep().WaitsForLevel()) HandleCurrentScreen();
+}
+
+// Sends the name of the screen where the player is, like when a screen opens. If the current step has no transition for
+// it, the step goes on.
+void Course::HandleCurrentScreen() {
+  Handle(context.CurrentScreen());
 }
 
 void Course::ReachLevel() {
@@ -43,7 +49,7 @@ bool Course::Handle(std::string_view event) {
       transitions, [&](const Transition& each) { return each.event == event && context.Check(each.when); });
   if (transition == transitions.end()) return false;
 
-  const bool staysHere = transition->to == CurrentStep().id;
+  const bool staysHere = transition->to == CurrentStep().id;  // the step expects the event, but goes on
   if (!staysHere) GoTo(transition->to);
   return true;
 }
@@ -51,24 +57,24 @@ bool Course::Handle(std::string_view event) {
 // Going from step to step
 
 void Course::GoTo(StepId id) {
-  // During a detour or a report, the player may go to another screen. The next step misses that event, so it gets it as
-  // soon as it has begun.
+  // Two ids aren't steps themselves, but stand for one: `interruptedStep` after a detour, and `savedStep` when a
+  // session starts.
   const bool endsDetour = id == interruptedStep;
-  const bool endsReport = CurrentStep().kind == Kind::OfflineReport;
-  Begin(FindNext(id));
-  if (endsDetour || endsReport) Handle(context.CurrentScreen());
-}
-
-size_t Course::FindNext(StepId id) const {
-  // These two ids stand for other steps.
-  if (id == interruptedStep) id = steps[state.interrupted].id;
+  if (endsDetour) id = steps[state.interrupted].id;
   if (id == savedStep) id = context.SavedStep();
 
-  // If the player already knows what the step teaches, go on with another one.
+  const bool endsReport = CurrentStep().kind == Kind::OfflineReport;
+  Begin(SkipKnown(id));
+  // During a detour or a report, the player may have gone to another screen. The new step has missed that.
+  if (endsDetour || endsReport) HandleCurrentScreen();
+}
+
+// If the player already knows what the step teaches, the lesson goes on with another one.
+size_t Course::SkipKnown(StepId id) const {
   const size_t next = IndexOf(id, steps);
   const std::optional<Skip>& skip = steps[next].skip;
   const bool isKnown = skip && context.Check(skip->when);
-  return isKnown ? FindNext(skip->to) : next;
+  return isKnown ? SkipKnown(skip->to) : next;
 }
 
 void Course::Begin(size_t index) {

@@ -14,7 +14,8 @@ class TutorialContext;
 //
 // - Waiting steps: between two lessons, the player plays freely until the hero has reached the level of the next one.
 //   Each place has its own waiting step, for example one for the dungeon and one for the hall.
-// - Detours: the player does something else for a moment. Then the interrupted step begins again.
+// - Detours: the player does something else for a moment, such as reading a popup. Then the interrupted step begins
+//   again.
 // - Reports: when a session starts, the player reads what the hero did while the game was closed.
 //
 // A popup celebrates each new level. In a lesson, it would disturb the player, so it opens in the next waiting step.
@@ -49,9 +50,10 @@ class Course {
 
  private:
   void GoTo(StepId id);
-  size_t FindNext(StepId id) const;
+  size_t SkipKnown(StepId id) const;
   void Begin(size_t index);
   void ContinueWaiting();
+  void HandleCurrentScreen();
 
   const std::vector<Step>& steps;
   TutorialContext& context;
