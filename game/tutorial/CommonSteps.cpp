@@ -38,7 +38,7 @@ Step ReadOfflineReport(StepId id, StepId next) {
 std::vector<Step> StartAtLevel(const LevelStart& start) {
   const ids::StartIds& ids = start.ids;
 
-  // Each session starts in the hall, with this step.
+  // Sessions start in the hall.
   Step resume = ReadOfflineReport(ids.resume, ids.waitInHall);
   resume.isForAllHeroes = true;
 
