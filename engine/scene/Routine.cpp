@@ -23,8 +23,10 @@ bool Wait::IsOver() const {
       return Time::Now() >= endTime;
     case WaitFor::RealTime:
       return Time::RealNow() >= endTime;
-    case WaitFor::Completion:
+    case WaitFor::Operation:
       return *isDone;
+    case WaitFor::Routine:
+      return routine->HasEnded();
   }
   return true;
 }
@@ -32,7 +34,7 @@ bool Wait::IsOver() const {
 // Handles
 
 bool Routine::Running() const {
-  return !state->hasEnded;
+  return !state->HasEnded();
 }
 
 void Routine::Stop() {
@@ -40,18 +42,18 @@ void Routine::Stop() {
 }
 
 Routine::Awaiter Routine::operator co_await() {
-  state->isFailureHandled = true;  // await_resume rethrows it
+  state->mustLogFailure = false;  // await_resume rethrows it
   return {state};
 }
 
 bool Routine::Awaiter::await_ready() const {
-  // If it was stopped during its first step, the awaiting routine may have been stopped too: its own step isn't over
-  // yet. Then it must not carry on. So let it wait, which ends it.
-  return awaited->hasEnded && !awaited->wasStopped;
+  // If the awaited routine was stopped during its first step, this may have stopped the awaiting one too, whose own
+  // step isn't over yet. Then it must not carry on. So let it wait, which ends it.
+  return awaited->status == RoutineStatus::Finished;
 }
 
 void Routine::Awaiter::await_suspend(std::coroutine_handle<RoutinePromise> frame) const {
-  frame.promise().state->wait = {.reason = WaitFor::Completion, .isDone = &awaited->hasEnded};
+  frame.promise().state->wait = {.reason = WaitFor::Routine, .routine = awaited.get()};
 }
 
 void Routine::Awaiter::await_resume() const {

@@ -29,18 +29,19 @@ struct RoutineState;
 
 // What to wait for
 
-enum class WaitFor { NextFrame, EndOfFrame, FixedStep, GameTime, RealTime, Completion };
+enum class WaitFor { NextFrame, EndOfFrame, FixedStep, GameTime, RealTime, Operation, Routine };
 
 struct Wait {
   WaitFor reason;
-  double endTime = 0;            // for GameTime and RealTime, on the clock of that name
-  const bool* isDone = nullptr;  // for Completion: the flag that an operation or another routine sets when it has ended
+  double endTime = 0;                     // for GameTime and RealTime, on the clock of that name
+  const bool* isDone = nullptr;           // for Operation: the flag that it sets when it has ended
+  const RoutineState* routine = nullptr;  // for Routine: the one that has to end
 
   bool IsOver() const;
 
   // `co_await` calls these three functions. If the first returns true, the routine carries on without waiting. That is
-  // only possible for something that may have ended before: all others last at least until the next frame.
-  bool await_ready() const { return reason == WaitFor::Completion && IsOver(); }
+  // only possible for an operation that has already ended: all others last at least until the next frame.
+  bool await_ready() const { return reason == WaitFor::Operation && IsOver(); }
   void await_suspend(std::coroutine_handle<RoutinePromise> frame) const;
   void await_resume() const {}
 };
@@ -63,7 +64,7 @@ inline Wait RealSeconds(double seconds) {
 }
 template <class T>
 Wait operator co_await(const Operation<T>& operation) {
-  return {.reason = WaitFor::Completion, .isDone = &operation.State().done};
+  return {.reason = WaitFor::Operation, .isDone = &operation.State().done};
 }
 
 // A handle to a routine. Destroying it doesn't stop the routine.

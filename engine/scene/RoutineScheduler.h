@@ -7,28 +7,33 @@
 
 namespace engine {
 
+enum class RoutineStatus {
+  Running,   // in a step, or waiting for the next one
+  Stopping,  // was stopped during a step, which it still finishes
+  Stopped,   // ended early: the rest of its code never runs
+  Finished,  // reached the end of its code, or failed with an exception
+};
+
 // What is known about a routine. Shared by its handles and by the lists of the scheduler, so it may outlive the
 // routine.
 struct RoutineState {
   explicit RoutineState(Component& host) : host(host) {}
-  ~RoutineState() { LogUnhandledFailure(); }
+  ~RoutineState() { LogFailureIfNeeded(); }
 
   Component& host;                // only valid until the routine has ended
   std::coroutine_handle<> frame;  // its local variables, and the line to continue at; destroyed when the routine ends
   Wait wait{};                    // when its next step may run
 
-  // A routine that is stopped during a step finishes that step first. Until then, only `wasStopped` is true. If it
-  // reaches its end in that step, it counts as not stopped, and a routine that awaits it carries on immediately.
-  bool wasStopped = false;
-  bool hasEnded = false;  // no more steps: it has reached its end or was stopped
+  RoutineStatus status = RoutineStatus::Running;
+  bool HasEnded() const { return status == RoutineStatus::Stopped || status == RoutineStatus::Finished; }
 
   // The exception that ended the routine, if any. A routine that awaits this one receives it. Otherwise, it is logged:
   // - If the first step failed, the caller gets its handle only now and may still await the routine. So the exception
   //   is logged once nobody has a handle any more.
   // - If a later step failed, it is logged immediately, because the caller may keep its handle for a long time.
   std::exception_ptr failure;
-  bool isFailureHandled = false;  // another routine awaits this one, or the exception was logged
-  void LogUnhandledFailure();
+  bool mustLogFailure = true;  // false once another routine awaits this one, and after the exception was logged
+  void LogFailureIfNeeded();
 };
 
 // Runs the steps of all routines. Part of the World.
@@ -55,11 +60,11 @@ class RoutineScheduler {
 
   void GoThrough(Routines& list);
   Routines& ListFor(WaitFor reason);
-  void End(RoutineState& routine);
+  void End(RoutineState& routine, RoutineStatus result);
 
   // Routines that are stopped stay in these lists. GoThrough skips and removes them.
   Routines waitingForFrame, waitingForFixedStep, waitingForFrameEnd;
-  Routines current;  // the list that GoThrough is going through
+  Routines current;  // the list that GoThrough is going through; a member so that StopAll finds its routines
 
   Routines inStep;  // usually one; more if its step calls another routine, whose first step runs immediately
 };
