@@ -106,7 +106,7 @@ Vector2 ScrollRect::PositionOfNearestElement(Vector2 direction) const {
 // Input
 
 void ScrollRect::OnPossibleDrag(const PointerEvent&) {
-  StopMoving();
+  velocity = {};  // content that snaps still moves to an element, in case the press is only a click
 }
 
 void ScrollRect::OnBeginDrag(const PointerEvent& event) {
@@ -121,6 +121,7 @@ void ScrollRect::OnBeginDrag(const PointerEvent& event) {
   if (outer) return outer->OnBeginDrag(event);
 
   dragging = true;
+  snapTarget.reset();
   pointerAtStart = View().ToLocal(event.position);
   contentAtStart = lastContentPosition = content->Position();
 }

@@ -119,6 +119,13 @@ TEST_F(ScrollTest, ScrollingSnapsToElements) {
   scroll.OnWheel({.wheel = 1});
   ui.Seconds(1);
   EXPECT_NEAR(content.Position().y, 150, 0.5f) << "one element per notch";
+
+  content.SetPosition({0, 50});
+  scroll.OnEndDrag({});
+  ui.Frames(2);
+  scroll.OnPossibleDrag({});
+  ui.Seconds(1);
+  EXPECT_NEAR(content.Position().y, 75, 0.5f) << "a click doesn't stop it between two elements";
 }
 
 TEST(HotkeyTest, HotkeyWorksOnlyWhileItsButtonIsClickable) {
