@@ -1,5 +1,7 @@
 #include "engine/ui/ScrollRect.h"
 
+#include <optional>
+
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
 
@@ -64,43 +66,39 @@ void ScrollRect::ScrollIntoView(const Rect& rect) {
 }
 
 void ScrollRect::ClampToBounds() {
-  content->SetPosition(WithoutGap(content->Position()));
-  StopMoving();
-}
-
-void ScrollRect::StopMoving() {
+  Move(WithoutGap({}));
   velocity = {};
-  snapTarget.reset();
+  phase = Phase::Resting;
 }
 
-// Returns the nearest position of the content at which it leaves no gap at the edges of the view. This is the same
-// position, unless the content would be beyond its end there.
-Vector2 ScrollRect::WithoutGap(Vector2 contentPosition) const {
+// Corrects a movement that would take the content beyond its end: it then stops exactly there. If the content already
+// is beyond its end, even a movement of 0 becomes the way back.
+Vector2 ScrollRect::WithoutGap(Vector2 movement) const {
   ScrollArea area = Area();
-  const Vector2 movement = contentPosition - content->Position();
   area.content.x += movement.x;
   area.content.y += movement.y;
-  return contentPosition + AlongScrolledAxes(area.MovementToCloseGaps());
+  return movement + AlongScrolledAxes(area.MovementToCloseGaps());
 }
 
-// Returns the position of the content at which the nearest element begins where the view does, at the top or the left.
-// Only counts elements in this direction, unless it is 0.
-Vector2 ScrollRect::PositionOfNearestElement(Vector2 direction) const {
+// Lets the content move until the nearest element begins where the view does: at the top, or if the content only
+// scrolls sideways, at the left. With a direction, the content only moves that way.
+void ScrollRect::SnapToNearestElement(Vector2 direction) {
   const Rect view = View().Local();
-  const Vector2 now = content->Position();
   std::optional<Vector2> shortestMovement;
   for (auto& child : content->Owner().Children()) {
     const Element* element = child->ActiveSelf() ? child->Get<Element>() : nullptr;
     if (!element) continue;
     const Rect bounds = element->LocalIn(View());
     const Vector2 toStart = vertical ? Vector2{0, view.MaxY() - bounds.MaxY()} : Vector2{view.x - bounds.x, 0};
-    const Vector2 movement = WithoutGap(now + toStart) - now;  // the last elements can't get to the start of the view
+    const Vector2 movement = WithoutGap(toStart);  // the last elements can't get to the start of the view
 
     const bool isInDirection = direction == Vector2{} || Dot(movement, direction) >= negligible;
     const bool isNearest = !shortestMovement || Length(movement) < Length(*shortestMovement);
     if (isInDirection && isNearest) shortestMovement = movement;
   }
-  return now + shortestMovement.value_or(Vector2{});
+  snapTarget = content->Position() + shortestMovement.value_or(Vector2{});
+  phase = Phase::Snapping;
+  velocity = {};
 }
 
 // Input
@@ -121,7 +119,6 @@ void ScrollRect::OnBeginDrag(const PointerEvent& event) {
   if (outer) return outer->OnBeginDrag(event);
 
   dragging = true;
-  snapTarget.reset();
   pointerAtStart = View().ToLocal(event.position);
   contentAtStart = lastContentPosition = content->Position();
 }
@@ -130,17 +127,17 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
   if (outer) return outer->OnDrag(event);
   if (!dragging || !Enabled()) return;
   const Vector2 dragged = View().ToLocal(event.position) - pointerAtStart;
-  const Vector2 wanted = contentAtStart + AlongScrolledAxes(dragged);
-  const Vector2 end = WithoutGap(wanted);
-  const Vector2 beyondEnd = wanted - end;  // usually 0
+  const Vector2 movement = contentAtStart + AlongScrolledAxes(dragged) - content->Position();
+  const Vector2 upToEnd = WithoutGap(movement);
+  const Vector2 beyondEnd = movement - upToEnd;  // usually 0
   const Vector2 viewSize = View().Local().Size();
-  content->SetPosition(end + Vector2{Resisted(beyondEnd.x, viewSize.x), Resisted(beyondEnd.y, viewSize.y)});
+  Move(upToEnd + Vector2{Resisted(beyondEnd.x, viewSize.x), Resisted(beyondEnd.y, viewSize.y)});
 }
 
 void ScrollRect::OnEndDrag(const PointerEvent& event) {
   if (const Ref<ScrollRect> other = std::exchange(outer, {})) return other->OnEndDrag(event);
   dragging = false;
-  waitsToSnap = snaps;
+  phase = Phase::Drifting;
 }
 
 void ScrollRect::OnWheel(const PointerEvent& event) {
@@ -148,7 +145,7 @@ void ScrollRect::OnWheel(const PointerEvent& event) {
   // Turned away from the player, the wheel scrolls back to the start. So the content moves down, or to the right.
   const Vector2 direction = vertical ? Vector2{0, -event.wheel} : Vector2{event.wheel, 0};
   if (snaps) {
-    snapTarget = PositionOfNearestElement(direction);
+    SnapToNearestElement(direction);
   } else {
     Move(direction * wheelStep);
     ClampToBounds();
@@ -168,21 +165,15 @@ void ScrollRect::Step(float seconds) {
     const Vector2 dragVelocity = (content->Position() - lastContentPosition) / seconds;
     velocity = Lerp(velocity, dragVelocity, seconds * 10);
   } else {
-    SpringBack(seconds);
-    Drift(seconds);
-    if (waitsToSnap && Length(velocity) < snappingSpeed) {
-      waitsToSnap = false;
-      velocity = {};
-      snapTarget = PositionOfNearestElement();
-    }
-    // Content that still springs back may already move to an element. Both close the gap.
-    if (snapTarget) MoveToSnapTarget(seconds);
+    SpringBack(seconds);  // in every phase, because content may also be beyond its end after it became shorter
+    if (phase == Phase::Drifting) Drift(seconds);
+    if (phase == Phase::Snapping) Snap(seconds);
   }
   lastContentPosition = content->Position();
 }
 
 void ScrollRect::SpringBack(float seconds) {
-  const Vector2 toEnd = WithoutGap(content->Position()) - content->Position();
+  const Vector2 toEnd = WithoutGap({});
   const bool isBeyondEnd = LengthSquared(toEnd) > 0.01f;
   if (!isBeyondEnd) return;
   Move(toEnd * Approach(seconds));
@@ -193,15 +184,22 @@ void ScrollRect::SpringBack(float seconds) {
 
 void ScrollRect::Drift(float seconds) {
   velocity *= std::pow(damping, seconds);
-  if (Length(velocity) < negligible) velocity = {};
-  if (velocity != Vector2{}) Move(velocity * seconds);
+  const float speed = Length(velocity);
+  if (speed >= negligible) Move(velocity * seconds);
+
+  if (snaps && speed < snappingSpeed) {
+    SnapToNearestElement();
+  } else if (speed < negligible) {
+    velocity = {};
+    phase = Phase::Resting;
+  }
 }
 
-void ScrollRect::MoveToSnapTarget(float seconds) {
-  const Vector2 remaining = *snapTarget - content->Position();
+void ScrollRect::Snap(float seconds) {
+  const Vector2 remaining = snapTarget - content->Position();
   if (Length(remaining) >= negligible) return Move(remaining * Approach(seconds));
-  content->SetPosition(*snapTarget);
-  snapTarget.reset();
+  content->SetPosition(snapTarget);
+  phase = Phase::Resting;
 }
 
 void ScrollRect::NotifyMoved() {

@@ -1,6 +1,4 @@
 #pragma once
-#include <optional>
-
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/Slider.h"
 
@@ -41,14 +39,13 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   ScrollArea Area() const;  // in the view's space
   Vector2 AlongScrolledAxes(Vector2 movement) const;
   void Move(Vector2 movement);  // moves the content
-  void StopMoving();
-  Vector2 WithoutGap(Vector2 contentPosition) const;
-  Vector2 PositionOfNearestElement(Vector2 direction = {}) const;
+  Vector2 WithoutGap(Vector2 movement) const;
+  void SnapToNearestElement(Vector2 direction = {});
 
   void Step(float seconds);
   void SpringBack(float seconds);
   void Drift(float seconds);
-  void MoveToSnapTarget(float seconds);
+  void Snap(float seconds);
   void NotifyMoved();
 
   Ref<Element> content, viewport;
@@ -62,12 +59,18 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   Vector2 pointerAtStart, contentAtStart;  // positions when the drag began
   Ref<ScrollRect> outer;                   // the one around this, if it handles the current drag instead
 
-  // After a drag
-  Vector2 velocity;             // canvas units per second
+  Vector2 velocity;             // canvas units per second; measured during the drag
   Vector2 lastContentPosition;  // in the last frame, to measure the velocity
+
+  // After a drag, the content goes through these phases. If it `snaps`, the wheel starts with the second one.
+  enum class Phase {
+    Drifting,  // moves on with `velocity`, and gets slower
+    Snapping,  // only if it `snaps`: moves to `snapTarget`, where one of its elements begins
+    Resting,
+  };
+  Phase phase = Phase::Resting;
   bool snaps = false;
-  bool waitsToSnap = false;           // the content was released, but is still too fast to choose an element
-  std::optional<Vector2> snapTarget;  // the content is moving to this position, where an element begins
+  Vector2 snapTarget;  // position of the content; only valid while it is snapping
 };
 
 }  // namespace engine
