@@ -18,7 +18,7 @@
 //                                                                           // and can learn the skill shown there
 //                    {ElementChosen, chooseTabToLearn, CannotLearnFirst}}}  // chose a tab with nothing to learn
 //
-// Whatever isn't listed changes nothing. Some rows say more:
+// Events that aren't listed change nothing. Some rows say more:
 //
 //   .untilLevel = 3          Between two lessons, the player plays freely. At level 3, the event `LevelReached` comes.
 //   .skip                    If the player already knows what the step teaches, another one begins instead.

@@ -23,7 +23,7 @@
 //    .transitions = {{"Shop", buyItem},                    // opened the window "Shop": next, they buy an item
 //                    {InDungeon, shopStart.waitInRun}}}    // went to the dungeon: lead them back to the hall
 //
-// Whatever isn't listed changes nothing. Some rows say more:
+// Events that aren't listed change nothing. Some rows say more:
 //
 //   .effect      What the step does for the player when it begins
 //   .resumeAt    Saves the player's progress: the next session starts with that step.
