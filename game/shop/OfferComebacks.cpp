@@ -8,14 +8,14 @@ namespace shop {
 
 namespace {
 
-bool HasCooldownLeft(const SpecialOffer& offer) {
+bool HasLastCooldownBegun(const SpecialOffer& offer) {
   const int begun = offer.FindRecord()->CooldownCount;
-  return begun < offer.Row.CooldownTotalCount;
+  return begun >= offer.Row.CooldownTotalCount;
 }
 
 void OnEndDuringGame(SpecialOffer& offer) {
   offer.FindRecord()->ExpiredInGame = true;
-  if (!HasCooldownLeft(offer)) return;
+  if (HasLastCooldownBegun(offer)) return;
   ++offer.FindRecord()->CooldownCount;
   offer.CooldownTimer.Start(std::chrono::seconds(offer.Row.Cooldown));
 }
@@ -39,14 +39,14 @@ void OfferComebacks::StartOffersOnReturn(const Offers& offers) const {
   for (const auto& offer : offers) {
     const bool isCoolingDown = offer->CooldownTimer.IsRunning();
     if (offer.get() == justMissed) {
-      offer->Start(offer->Row.RestoreTime);  // needs no cooldown
-    } else if (HasEndedUnsold(*offer) && !isCoolingDown && HasCooldownLeft(*offer)) {
+      offer->Start(offer->Row.RestoreTime);
+    } else if (HasEndedUnsold(*offer) && !isCoolingDown && !HasLastCooldownBegun(*offer)) {
       offer->Start(offer->Row.Duration);
     }
   }
 }
 
-// Null if there is none.
+// Returns the offer to extend; null if there is none.
 SpecialOffer* OfferComebacks::FindJustMissed(const Offers& offers) const {
   SpecialOffer* last = nullptr;
   for (const auto& offer : offers) {
