@@ -25,9 +25,9 @@ namespace events = app::events;
 
 namespace {
 
-// Waits until the player is in the hall and has no other window open. There is only one, even if the player is away
-// several times before they see it.
-engine::PerWorld<std::optional<model::OfflineResult>> report;
+// The report that the player hasn't seen yet, if any. If they are away again before they see it, the new progress is
+// added to it.
+engine::PerWorld<std::optional<model::OfflineResult>> unseenReport;
 
 model::OfflineMode& OfflineMode() {
   return app::Session<model::OfflineMode>();
@@ -38,18 +38,19 @@ bool HasHall() {
   return App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
 }
 
-// The report must not interrupt a lesson, a video, a boss fight, the tower, a portal, or the way to or from a bonus
-// room.
+// Whether the player can be taken to the hall without missing anything.
 bool CanInterruptPlayer() {
   const bool isInLesson = !App::Service<app::Gates>().IsOpen(app::Gate::CanContinueWithOfflineResult);
   const bool isWatchingVideo = app::Session<shop::Advertisements>().IsRunning();
   if (isInLesson || isWatchingVideo) return false;
 
   const creatures::Player& hero = *App::Game().Player();
-  const bool isFighting = App::Game().IsInLocation && hero.IsAlive();
-  return !isFighting || (hero.IsInOrdinaryRoom() && hero.AcceptsInput());
+  const bool isInRun = App::Game().IsInLocation && hero.IsAlive();
+  if (!isInRun) return true;
+  return hero.IsInOrdinaryRoom() && !hero.IsBetweenRooms();  // not during a boss fight, in the tower or in a portal
 }
 
+// The hall calls GrantOfflineProgress as soon as it opens, and shows the report.
 void TakePlayerToHall() {
   const std::string& state = App::FSM().StateName();
   if (state == app::states::Menu) return;
@@ -62,7 +63,7 @@ engine::Routine HandleReturn(engine::Component& game) {
   co_await waiting;
   const bool willGetReport = OfflineMode().WasLongAway() && HasHall();
   if (willGetReport && CanInterruptPlayer()) TakePlayerToHall();
-  // The hall has already done this if the player is there now. All others get their report when they come to the hall.
+  // For players who stay where they are. If they have just entered the hall, there is nothing left to grant.
   GrantOfflineProgress();
 }
 
@@ -73,8 +74,14 @@ void BeginTimeAway() {
   if (auto* offline = App::Game().Services.Find<model::OfflineMode>()) offline->StartTimeAway();
 }
 
+engine::Routine WaitForServerTime(engine::Component&) {
+  constexpr double timeout = 3;
+  const double end = engine::Time::RealNow() + timeout;
+  while (App::Service<online::TimeManager>().IsSyncing() && engine::Time::RealNow() < end) co_await engine::NextFrame();
+}
+
 void InitOfflineProgress() {
-  report->reset();
+  unseenReport->reset();
   app::Game& game = App::Game();
   auto& offline = game.Services.Make<model::OfflineMode>(App::Data().Player(), App::Service<app::Gates>());
   game.Listen(App::OnUpdated(), [&offline](float) { offline.UpdateLastPlayed(); });
@@ -84,27 +91,22 @@ void InitOfflineProgress() {
 bool GrantOfflineProgress() {
   const bool wasLongAway = OfflineMode().WasLongAway();  // ask now, because the next line ends the time away
   model::OfflineResult result = OfflineMode().ApplyOfflineResult(App::Game().Player()->LootRecipient());
-  if (!wasLongAway) return false;
+  if (!wasLongAway) return false;  // the hero keeps what they have won, but there is no report
+
   App::Data().ForceSave();
   if (!HasHall()) return false;
 
-  if (report->has_value()) result.Add(std::move(**report));
-  *report = std::move(result);
+  if (unseenReport->has_value()) result.Add(std::move(**unseenReport));
+  *unseenReport = std::move(result);
   return true;
 }
 
 bool ShowOfflineReport() {
-  if (!report->has_value()) return false;
-  model::OfflineResult shown = std::move(**report);
-  report->reset();
+  if (!unseenReport->has_value()) return false;
+  model::OfflineResult shown = std::move(**unseenReport);
+  unseenReport->reset();
   App::Game().Gui()->ShowPopup<ui::OfflineProgressView>(std::move(shown));
   return true;
-}
-
-engine::Routine WaitForServerTime(engine::Component&) {
-  constexpr double timeout = 3;
-  const double end = engine::Time::RealNow() + timeout;
-  while (App::Service<online::TimeManager>().IsSyncing() && engine::Time::RealNow() < end) co_await engine::NextFrame();
 }
 
 }  // namespace flow
