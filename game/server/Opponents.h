@@ -17,8 +17,7 @@ struct Challenger {
 // Generates an opponent for the arena: another hero of the challenger's level, in typical gear for that level. The same
 // seed always gives the same opponent. It has no name yet.
 //
-// The more stars the challenger has, the longer the opponent lasts. A typical hero wins four of five fights without
-// stars, every other fight with 40 stars, and fewer with more.
+// The more stars the challenger has, the more endurance the opponent has.
 online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, const Challenger& challenger,
                                  online::CharacterType type, int seed);
 
