@@ -4,7 +4,7 @@
 
 namespace foundation {
 
-// Adding steps
+// Adding steps. `stepStart` is set when a step begins: here if the queue is empty, otherwise in RemoveCurrentStep.
 
 static StepQueue::StepWithQueue IgnoringQueue(StepQueue::Step step) {
   return [step = std::move(step)](StepQueue&) { return step(); };
@@ -15,13 +15,13 @@ StepQueue& StepQueue::Add(Step step) {
 }
 
 StepQueue& StepQueue::Add(StepWithQueue step) {
-  const bool isFirst = steps.empty();
-  if (isFirst) clockStart = engine::Time::Now();
+  const bool beginsNow = steps.empty();
+  if (beginsNow) stepStart = engine::Time::Now();
   steps.push_back(std::make_shared<StepWithQueue>(std::move(step)));
   return *this;
 }
 
-// Doesn't start the clock, because a single call takes no time. The clock starts with the next step.
+// Doesn't set `stepStart`, because nobody measures the time of a single call.
 StepQueue& StepQueue::AddCall(std::function<void()> function) {
   steps.push_back(std::make_shared<StepWithQueue>([function = std::move(function)](StepQueue&) {
     function();
@@ -35,7 +35,8 @@ StepQueue& StepQueue::InsertFirst(Step step) {
   return InsertFirst(IgnoringQueue(std::move(step)));
 }
 
-// Doesn't restart the clock, so that the new step can read for how long the one that it interrupts has been running.
+// Never sets `stepStart`, not even if the queue is empty. So the new step can find out when the step that ran last
+// began.
 StepQueue& StepQueue::InsertFirst(StepWithQueue step) {
   steps.push_front(std::make_shared<StepWithQueue>(std::move(step)));
   return *this;
@@ -44,7 +45,7 @@ StepQueue& StepQueue::InsertFirst(StepWithQueue step) {
 // Running them
 
 float StepQueue::StepTime() const {
-  return static_cast<float>(engine::Time::Now() - clockStart);
+  return static_cast<float>(engine::Time::Now() - stepStart);
 }
 
 void StepQueue::Update() {
@@ -57,27 +58,27 @@ void StepQueue::Update() {
     const bool isStillCurrent = !steps.empty() && steps.front() == step;
     if (!isStillCurrent) return;
 
-    if (result == StepResult::Error) {
+    const bool hasFailed = result == StepResult::Error;
+    if (hasFailed) {
       steps.clear();
       OnError.Raise(*this);
-      if (steps.empty()) OnFinish.Raise(*this);  // unless a listener has added new steps
-      return;
+    } else {
+      RemoveCurrentStep();
     }
 
-    RemoveCurrentStep();
     if (steps.empty()) {
       OnFinish.Raise(*this);
-      OnSuccess.Raise(*this);
+      if (!hasFailed) OnSuccess.Raise(*this);
       return;
     }
-    if (result == StepResult::Next) return;
+    if (result != StepResult::NextImmediately) return;
   }
 }
 
 void StepQueue::RemoveCurrentStep() {
   steps.pop_front();
   if (steps.empty()) return;
-  clockStart = engine::Time::Now();
+  stepStart = engine::Time::Now();
   OnNext.Raise(*this);
 }
 

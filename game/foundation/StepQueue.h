@@ -29,7 +29,7 @@ class StepQueue {
   StepQueue& AddCall(std::function<void()> function);  // a step that is done after one call
   // These run before the current step, which is called again once they are done.
   StepQueue& InsertFirst(Step step);
-  StepQueue& InsertFirst(StepWithQueue step);
+  StepQueue& InsertFirst(StepWithQueue step);  // its StepTime() carries on from the current step
 
   void Update();
   int Count() const { return static_cast<int>(steps.size()); }
@@ -58,7 +58,7 @@ class StepQueue {
 
   // Shared, because a running step may clear the queue and must survive until it returns.
   std::deque<std::shared_ptr<StepWithQueue>> steps;
-  double clockStart = 0;  // game time at which the current step began
+  double stepStart = 0;  // game time at which the current step began
 };
 
 }  // namespace foundation
