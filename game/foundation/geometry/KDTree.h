@@ -18,6 +18,10 @@ namespace foundation {
 // The tree is built once, from the positions that the components have at that time. Each node has one component and
 // divides the rest in two: those with a lower x, and those with a greater x. So a search can usually skip one half.
 //
+// Every other level of the tree divides by height instead. This doesn't make searches faster, because they ignore
+// heights. But it decides which of several components at the same distance is found. Without it, creatures would smash
+// other barrels, and the same seed would give another game.
+//
 // Distances are measured on the ground: every component counts as if it were at height 0, and the point should be there
 // as well.
 template <class TContract>
@@ -28,13 +32,12 @@ class KDTree {
   struct Neighbour {
     int index;             // in the list that the tree was built from; -1 if no component was found
     TContract* component;  // null if none was found, or if it has been destroyed since
-    float distance;
+    float distance;        // 31,600 if none was found, which is as far as searches go
   };
   Neighbour FindNearest(engine::Vector3 point) const;
 
-  // These two go from one component to the next, the nearest first. Each has to be farther away than the last one, and
-  // the first has to be farther away than 0. So they never find a component that is exactly at the point, and of
-  // several at the same distance, they find only one.
+  // These two find several components, the nearest first. They leave out components that are exactly at the point, and
+  // of several at the same distance, they find only one.
   std::vector<Neighbour> FindNearestK(engine::Vector3 point, int k) const;  // always k entries, the last may be empty
   // Appends to the list, so that callers can reuse it every frame.
   void FindInRadius(engine::Vector3 point, float radius, std::vector<TContract*>& found) const;
@@ -47,10 +50,6 @@ class KDTree {
     engine::Vector3 onGround;
     float height;
   };
-  // The levels of the tree divide by x and by height in turn. Dividing by height doesn't make searches faster, because
-  // they ignore heights. But it decides the order of the nodes, and of several components at the same distance, a
-  // search finds the one that comes first. In another order, creatures would smash other barrels, and the same seed
-  // would give another game.
   enum class Axis { X, Height };
   struct Node {
     Entry entry;
@@ -61,14 +60,14 @@ class KDTree {
 
   static std::unique_ptr<Node> MakeNode(std::span<Entry> entries, Axis axis);
 
-  // Where a search begins: it only finds what is farther away than this.
-  static constexpr float includingThePoint = -1, exceptAtThePoint = 0;
   struct Found {
     int index = -1;
-    float distanceSquared = 1e9f;  // nothing is found beyond this, which is 31,600 units
+    float distanceSquared = 1e9f;  // Searches look for something nearer than this.
   };
-  Found FindNext(engine::Vector3 point, float lastSquared) const;
-  static void Search(const Node& node, engine::Vector3 point, float lastSquared, Found& nearest);
+  // Finds the nearest component whose squared distance is greater than `minSquared`. With 0, that excludes components
+  // exactly at the point; with -1, it includes them.
+  Found FindNearestBeyond(float minSquared, engine::Vector3 point) const;
+  static void Search(const Node& node, float minSquared, engine::Vector3 point, Found& nearest);
   Neighbour ToNeighbour(Found found) const;
 
   static std::string Dump(const Node& node, int indentation);
@@ -106,29 +105,29 @@ auto KDTree<TContract>::MakeNode(std::span<Entry> entries, Axis axis) -> std::un
 
 template <class TContract>
 auto KDTree<TContract>::FindNearest(engine::Vector3 point) const -> Neighbour {
-  return ToNeighbour(FindNext(point, includingThePoint));
+  return ToNeighbour(FindNearestBeyond(-1, point));
 }
 
 template <class TContract>
 auto KDTree<TContract>::FindNearestK(engine::Vector3 point, int k) const -> std::vector<Neighbour> {
   std::vector<Neighbour> nearest;
-  float lastSquared = exceptAtThePoint;
+  float lastSquared = 0;
   for (int i = 0; i < k; ++i) {
-    const Found next = FindNext(point, lastSquared);
+    const Found next = FindNearestBeyond(lastSquared, point);
     nearest.push_back(ToNeighbour(next));
-    lastSquared = next.distanceSquared;
+    lastSquared = next.distanceSquared;  // if nothing was found, this is the limit, and nothing more will be found
   }
   return nearest;
 }
 
 template <class TContract>
 void KDTree<TContract>::FindInRadius(engine::Vector3 point, float radius, std::vector<TContract*>& found) const {
-  Found next = FindNext(point, exceptAtThePoint);
+  Found next = FindNearestBeyond(0, point);
   while (next.index >= 0 && next.distanceSquared < radius * radius) {
     TContract* component = ToNeighbour(next).component;
     const bool isDestroyed = !component;
     if (!isDestroyed) found.push_back(component);
-    next = FindNext(point, next.distanceSquared);
+    next = FindNearestBeyond(next.distanceSquared, point);
   }
 }
 
@@ -138,25 +137,23 @@ auto KDTree<TContract>::ToNeighbour(Found found) const -> Neighbour {
   return {.index = found.index, .component = component, .distance = std::sqrt(found.distanceSquared)};
 }
 
-// Finds the nearest component of those that are farther away than the last one. `lastSquared` is the square of its
-// distance, or one of the constants above if there was none.
 template <class TContract>
-auto KDTree<TContract>::FindNext(engine::Vector3 point, float lastSquared) const -> Found {
+auto KDTree<TContract>::FindNearestBeyond(float minSquared, engine::Vector3 point) const -> Found {
   Found nearest;
-  Search(*root, point, lastSquared, nearest);
+  Search(*root, minSquared, point, nearest);
   return nearest;
 }
 
 // Replaces `nearest` if there is something nearer in this node or below it.
 template <class TContract>
-void KDTree<TContract>::Search(const Node& node, engine::Vector3 point, float lastSquared, Found& nearest) {
+void KDTree<TContract>::Search(const Node& node, float minSquared, engine::Vector3 point, Found& nearest) {
   const float distanceSquared = engine::LengthSquared(node.entry.onGround - point);
-  if (distanceSquared > lastSquared && distanceSquared < nearest.distanceSquared)
+  if (distanceSquared > minSquared && distanceSquared < nearest.distanceSquared)
     nearest = {node.entry.index, distanceSquared};
 
   if (node.axis == Axis::Height) {  // Heights don't count, so the nearest component can be on both sides.
-    if (node.lower) Search(*node.lower, point, lastSquared, nearest);
-    if (node.greater) Search(*node.greater, point, lastSquared, nearest);
+    if (node.lower) Search(*node.lower, minSquared, point, nearest);
+    if (node.greater) Search(*node.greater, minSquared, point, nearest);
     return;
   }
 
@@ -164,9 +161,9 @@ void KDTree<TContract>::Search(const Node& node, engine::Vector3 point, float la
   const float toLine = point.x - node.entry.onGround.x;
   const Node* sameSide = toLine > 0 ? node.greater.get() : node.lower.get();
   const Node* otherSide = toLine > 0 ? node.lower.get() : node.greater.get();
-  if (sameSide) Search(*sameSide, point, lastSquared, nearest);
+  if (sameSide) Search(*sameSide, minSquared, point, nearest);
   const bool mayBeNearer = toLine * toLine < nearest.distanceSquared;
-  if (otherSide && mayBeNearer) Search(*otherSide, point, lastSquared, nearest);
+  if (otherSide && mayBeNearer) Search(*otherSide, minSquared, point, nearest);
 }
 
 template <class TContract>
