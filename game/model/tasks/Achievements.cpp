@@ -77,8 +77,8 @@ Task Achievements::Describe(const config::AchievementMap& row, TaskNumbers numbe
             .Reward = current.Reward,
             .RewardCount = current.RewardCount};
 
-  // Players see how many steps towards the goal are done, such as 3 of 8 slots. If the goal has no steps, they see how
-  // many stages the hero has reached.
+  // Some goals are reached in steps, such as sharpening 8 slots. Players then see how many are done: 3/8. Other goals
+  // are reached all at once, such as beating a boss. Players then see how many stages of the achievement are reached.
   if (const auto steps = FindStepsToGoal(row.TaskId, goal, hero)) {
     // A stage that has been reached stays so, even if steps are lost before the player claims the reward. For example,
     // the player may miss a day.
@@ -113,15 +113,17 @@ void Achievements::HandleDeed(Deed deed, int value) {
 
 void Achievements::CheckOpenStages(const AchievementRule& rule, int deedValue) {
   save::Achievement& saved = RecordOf(rule.kind);
-  if (rule.pace == StagePace::OneAtATime && saved.Unclaimed > 0) return;
+  const bool mustClaimFirst = rule.pace == StagePace::OneAtATime && saved.Unclaimed > 0;
+  if (mustClaimFirst) return;
 
   const Stages stages = StagesOf(rule.kind);
   const auto firstOpen = static_cast<size_t>(saved.Paid + saved.Unclaimed);
+  const bool canReachSeveral = rule.pace == StagePace::AllReached;  // otherwise, each stage takes another deed
   int reached = 0;
   for (size_t stage = firstOpen; stage < stages.size(); ++stage) {
     if (!IsGoalReached(rule.kind, stages[stage]->Count, hero, deedValue)) break;
     ++reached;
-    if (rule.pace != StagePace::AllReached) break;
+    if (!canReachSeveral) break;
   }
   if (reached == 0) return;
   saved.Unclaimed += reached;
