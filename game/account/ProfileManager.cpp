@@ -72,7 +72,7 @@ engine::Operation<online::SessionStartResponse> ProfileManager::StartSession() {
 void ProfileManager::OpenSession(const std::string& key, const online::PlayerProfile& profile) {
   client.Key = key;
   isSessionOpen = true;
-  isOurSaveOnServer = true;  // the request contained it
+  hasLastSaveArrived = true;  // the request contained it
   data.Context().analytics.ReportEvent("session_started");
   ApplyProfile(profile);
 }
@@ -84,9 +84,9 @@ void ProfileManager::EndSession() {
 
   const online::SessionEndRequest request{.timeEnded = clock.Time().UnixSeconds(),
                                           .playerSave = data.GetSaveForServer()};
-  isOurSaveOnServer = false;
+  hasLastSaveArrived = false;
   const auto ended = [self = engine::Ref<ProfileManager>(*this)](const online::NetworkResponse&) {
-    if (self) self->isOurSaveOnServer = true;
+    if (self) self->hasLastSaveArrived = true;
   };
   client.Send<online::NetworkResponse>("session/end", request, ended);
 }
@@ -112,8 +112,8 @@ engine::Operation<online::SyncResponse> ProfileManager::Sync() {
 // The profile only contains a save if another device has played.
 void ProfileManager::ApplyProfile(const online::PlayerProfile& profile) {
   const bool hasOtherDevicePlayed = !profile.playerSave.empty();
-  if (hasOtherDevicePlayed && !isOurSaveOnServer) {
-    // The server doesn't know our latest save, which may be the newer one. So the other save must not replace it yet.
+  if (hasOtherDevicePlayed && !hasLastSaveArrived) {
+    // The server hasn't seen our last save, which may be the newer one. So the other save must not replace it yet.
     // After the restart, StartSession sends our save again, and the server compares the two.
     OnRestartNeeded.Raise();
     return;

@@ -60,10 +60,10 @@ class ProfileManager : public engine::Referable {
   config::StuffStorage& stuff;
   const engine::Clock& clock;
   bool isSessionOpen = false;
-  // False from EndSession until the server has confirmed the save that it sends. Example: The player leaves, but the
-  // connection fails, so our save doesn't arrive. They play on another device and return to this one. Now Sync receives
-  // the other device's save, although the server has never compared it with ours.
-  bool isOurSaveOnServer = false;
+  // Whether the server has received the last save that we sent, at the start or the end of a session. Example for
+  // false: The player leaves, but the connection fails, so our save doesn't arrive. They play on another device and
+  // return to this one. Now Sync receives the other device's save, although the server has never compared it with ours.
+  bool hasLastSaveArrived = false;
 };
 
 }  // namespace account
