@@ -56,7 +56,7 @@ void ModuleLoadingQueue::StartNext() {
   try {
     next->LoadModule();  // may complete immediately
   } catch (...) {
-    engine::WriteException(std::current_exception(), engine::FullTypeName(typeid(*next)));
+    engine::WriteException(std::current_exception(), "Loading");
     // The module may have reported its completion or failure before the exception. Then it isn't current any more.
     const bool isStillCurrent = currentModule == next;
     if (isStillCurrent) Fail(engine::MessageOf(std::current_exception()));
