@@ -6,10 +6,8 @@
 #include "game/combat/PlayerModel.h"
 #include "game/combat/factories/CreatureFactory.h"
 #include "game/config/StuffManager.h"
-#include "game/model/account/Character.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/ui/screens/ingame/ActiveItemView.h"
-#include "tests/support/TestContext.h"
 #include "tools/fights/Fighter.h"
 
 namespace fights {
@@ -53,17 +51,14 @@ FightResult FightOut(std::shared_ptr<combat::PlayerModel> stats, const Foes& foe
 }
 
 template <class MakeFoes>
-void Repeat(Result& result, const config::StuffTables& stuff, const std::string& heroId, int level, int fights,
+void Repeat(Result& result, const config::StuffTables& stuff, const model::Character& hero, int fights,
             MakeFoes makeFoes) {
-  TestContext context(stuff);
-  model::Character hero(context, heroId, "", {});
-  MakeTypicalHero(hero, level, stuff);
   for (int i = 0; i < fights; ++i) {
     ++result.fights;
     engine::Random random(result.fights);
     const auto stats = combat::CreatureFactory(stuff).GetPlayer(hero);
     stats->UpdateGear(hero.Equipment);
-    stats->EnterDungeon(level);
+    stats->EnterDungeon(hero.Level());
     const FightResult fight = FightOut(stats, makeFoes(), random);
     if (!fight.won) continue;
     ++result.won;
@@ -109,23 +104,30 @@ Foes PackOf(const combat::CreatureFactory& factory, const config::StuffTables& s
 
 }  // namespace
 
-Result AgainstBosses(const config::StuffTables& stuff, const std::string& hero, int level, int fightsEach) {
+TypicalHero::TypicalHero(const config::StuffTables& stuff, const std::string& id, int level)
+    : context(stuff), hero(context, id, "", {}) {
+  MakeTypicalHero(hero, level, stuff);
+}
+
+Result AgainstBosses(const config::StuffTables& stuff, const model::Character& hero, int fightsEach,
+                     const std::function<bool(const std::string& boss)>& isIncluded) {
   constexpr bool isBoss = true;
   const combat::CreatureFactory factory(stuff);
   Result result;
-  for (const auto* dungeon : DungeonsOf(stuff, level)) {
-    Repeat(result, stuff, hero, level, fightsEach,
-           [&] { return Foes{factory.CreateMonster(dungeon->Boss, level, isBoss)}; });
+  for (const auto* dungeon : DungeonsOf(stuff, hero.Level())) {
+    if (!isIncluded(dungeon->Boss)) continue;
+    Repeat(result, stuff, hero, fightsEach,
+           [&] { return Foes{factory.CreateMonster(dungeon->Boss, dungeon->Level, isBoss)}; });
   }
   return result;
 }
 
-Result AgainstPacks(const config::StuffTables& stuff, const std::string& hero, int level, int fightsEach) {
+Result AgainstPacks(const config::StuffTables& stuff, const model::Character& hero, int fightsEach) {
   const combat::CreatureFactory factory(stuff);
   Result result;
-  for (const auto* dungeon : DungeonsOf(stuff, level)) {
+  for (const auto* dungeon : DungeonsOf(stuff, hero.Level())) {
     for (const auto& pack : stuff.MobPackGeneration) {
-      Repeat(result, stuff, hero, level, fightsEach, [&] { return PackOf(factory, stuff, *dungeon, pack); });
+      Repeat(result, stuff, hero, fightsEach, [&] { return PackOf(factory, stuff, *dungeon, pack); });
     }
   }
   return result;
