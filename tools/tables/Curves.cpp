@@ -53,10 +53,9 @@ float BossLife(int level) {
   return (1 + gems + skills) * MonsterLife(level);
 }
 
-// The first gem makes heroes much stronger. After that, gems add a little more with each level.
+// The first gem makes heroes stronger. The next ones matter from level 30 on, when there are enough for most slots.
 float BossDamage(int level) {
-  const int levelsWithGems = std::max(0, level - levelBeforeGems);
-  const float gems = levelsWithGems > 0 ? .18f + .03f * static_cast<float>(levelsWithGems) : 0;
+  const float gems = level > levelBeforeGems ? std::clamp(.25f + .1f * static_cast<float>(level - 29), .25f, .96f) : 0;
   return Damage(Difficulty(level) + gems, level);
 }
 

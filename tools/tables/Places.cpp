@@ -24,6 +24,10 @@ int DungeonLevel(int number) {
   return level;
 }
 
+// Each of these chests contains one gem of a random type. If one chest contained several equal gems, some heroes
+// wouldn't find the types they need for many levels.
+constexpr const char* kingGems = "king_gems,king_gems,king_gems,king_gems,king_gems";
+
 std::vector<config::DungeonsMap> Dungeons(const Lists& lists) {
   const size_t places = lists.places.size();
   const Numbers& numbers = lists.numbers;
@@ -49,7 +53,7 @@ std::vector<config::DungeonsMap> Dungeons(const Lists& lists) {
         .LocaleID = "location_" + place.Id,
         .UIID = place.Id,
         // The last dungeon can be won again and again, so it has no chest.
-        .BossChestName = isKing && number >= numbers.GemDungeon && !isLast ? "king_gems" : "",
+        .BossChestName = isKing && number >= numbers.GemDungeon && !isLast ? kingGems : "",
     });
   }
   return rows;

@@ -69,7 +69,7 @@ TEST_F(LootManagerTest, BossesDropGearOrGemsAndSouls) {
   config::DungeonLocation location;
   location.BossSouls = 6;
   EXPECT_EQ(TextOf(manager.GetDungeonBossLoot(location, recipient)), "Gear 1 Souls 6 ");
-  location.BossChests = {&GameTables().RewardChest.At("king_gems")};
+  location.BossChests = {&GameTables().RewardChest.At("maze_gem_1")};
   EXPECT_EQ(TextOf(manager.GetDungeonBossLoot(location, recipient)), "Resource 3 Souls 6 ")
       << "the chest's 3 gems instead of gear";
   EXPECT_EQ(TextOf(manager.GetChestLoot(recipient)), "Soft 100 Gear 1 ")
@@ -78,7 +78,7 @@ TEST_F(LootManagerTest, BossesDropGearOrGemsAndSouls) {
 
 TEST_F(LootManagerTest, TowerAndMazePayGoldAndTheirChests) {
   manager.SetLevel(10);
-  const auto* gems = &GameTables().RewardChest.At("king_gems");
+  const auto* gems = &GameTables().RewardChest.At("maze_gem_1");
   EXPECT_EQ(TextOf(manager.GetTowerLoot({.Gold = 50, .RewardChests = {gems}}, recipient)), "Resource 3 Soft 50 ");
   config::MazeBossInfo boss;
   boss.Gold = 50;
