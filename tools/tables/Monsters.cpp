@@ -199,7 +199,7 @@ config::MonsterParametersMap Parameters(const Boss& boss, const MonsterRole& rol
       .WaterDamageResistance = Resistance(boss, DamageType::Water, numbers),
       .EarthDamageResistance = Resistance(boss, DamageType::Earth, numbers),
       .AirDamageResistance = Resistance(boss, DamageType::Air, numbers),
-      .CriticalStrikeMultiplier = numbers.MonsterCriticalDamage,
+      .CriticalStrikeMultiplier = numbers.BossCriticalDamage,
       .AttackSpeed = 1,
       .MoveSpeed = role.MoveSpeed,
       .VisionRange = role.VisionRange,
@@ -230,6 +230,7 @@ std::vector<config::MonsterParametersMap> MonsterParameters(const Lists& lists) 
     row.Level = lists.numbers.StrongBossLevel;
     row.DamageMultiplier = boss.Damage;
     row.LifeMultiplier = boss.Life;
+    row.CriticalStrikeChance = boss.Critical;
     rows.push_back(row);
     row.Level = lists.numbers.GemBossLevel;
     row.DamageMultiplier = boss.GemDamage;

@@ -13,7 +13,7 @@ struct Numbers {
 
   int StrongBossLevel = 0, GemBossLevel = 0;
   float FirstBossLife = 0, Resistance = 0, Weakness = 0, HeavyResistance = 0;
-  float MonsterCriticalChance = 0, MonsterCriticalDamage = 0;
+  float MonsterCriticalChance = 0, MonsterCriticalDamage = 0, BossCriticalDamage = 0;
   float EliteDamage = 0, EliteLife = 0, EliteExperience = 0, EliteScale = 0, BossBurn = 0;
 
   float MaxKills = 0, SkillBurn = 0, SkillPrice = 0;
@@ -36,11 +36,11 @@ struct Numbers {
 
   MEMBERS(Dungeons, FirstScrolls, Scrolls, BossSouls, GemDungeon, ChestChance, PitChance, AltarChance, StellaChance,
           DestructibleChance, DestructibleLeast, DestructibleMost, StrongBossLevel, GemBossLevel, FirstBossLife,
-          Resistance, Weakness, HeavyResistance, MonsterCriticalChance, MonsterCriticalDamage, EliteDamage, EliteLife,
-          EliteExperience, EliteScale, BossBurn, MaxKills, SkillBurn, SkillPrice, GearKills, CraftingMinutes,
-          SharpeningSteps, SharpeningGain, SharpeningPrice, SharpeningSouls, GemLevels, GemAttribute, GemGrowth,
-          DoubleGemShare, DoubleGemGrowth, GemPrice, GemPriceGrowth, GemChance, GemChanceLoss, GemLeastChance,
-          GemAddChance, ShopRefreshMinutes, ShopPackGrowth, MazeBosses, MazeLevel, MazeSouls, MazePower,
+          Resistance, Weakness, HeavyResistance, MonsterCriticalChance, MonsterCriticalDamage, BossCriticalDamage,
+          EliteDamage, EliteLife, EliteExperience, EliteScale, BossBurn, MaxKills, SkillBurn, SkillPrice, GearKills,
+          CraftingMinutes, SharpeningSteps, SharpeningGain, SharpeningPrice, SharpeningSouls, GemLevels, GemAttribute,
+          GemGrowth, DoubleGemShare, DoubleGemGrowth, GemPrice, GemPriceGrowth, GemChance, GemChanceLoss,
+          GemLeastChance, GemAddChance, ShopRefreshMinutes, ShopPackGrowth, MazeBosses, MazeLevel, MazeSouls, MazePower,
           MazePowerGrowth, MazeMinutes, TowerFloors, TowerLevel, TowerMinutes, TowerFirstLife, TowerFirstDamage)
 };
 
