@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/render/device/Texture.h"
 #include "engine/render/device/Upload.h"
@@ -23,9 +24,10 @@ bool IsVisible(const Model& model, std::span<const Matrix> parts, const ViewPlan
   return false;
 }
 
-// Finds the vertices in the visible sections of a large model. Sections that follow each other become a single range.
-void FindVisibleRanges(const Model& model, std::span<const Matrix> parts, const ViewPlanes& view, bool onlyShadows,
-                       std::vector<int>& starts, std::vector<int>& lengths) {
+// Adds the vertices in the visible sections of a large model to the ranges. Sections that follow each other become a
+// single range.
+void AddVisibleRanges(const Model& model, std::span<const Matrix> parts, const ViewPlanes& view, bool onlyShadows,
+                      std::vector<int>& starts, std::vector<int>& lengths) {
   int previousEnd = -1;
   for (const Model::Section& section : model.Sections()) {
     if (onlyShadows && !section.castsShadow) continue;
@@ -84,6 +86,8 @@ void ModelDrawer::Prepare(Pass& pass, const DrawList& list, const ViewPlanes& vi
   FindVisibleItems(pass, list, view);
   std::vector<Batch>& batches = pass.batches;
   batches.clear();
+  pass.rangeStarts.clear();
+  pass.rangeLengths.clear();
   for (const DrawList::Item* item : visibleItems) {
     const Model& model = *item->model;
     const std::span<const Matrix> parts = list.PartsOf(*item);
@@ -91,22 +95,26 @@ void ModelDrawer::Prepare(Pass& pass, const DrawList& list, const ViewPlanes& vi
     if (isFurtherCopy && !model.IsLarge()) {
       ++batches.back().copies;
     } else {
-      Batch& batch = batches.emplace_back(Batch{.model = &model, .firstRow = static_cast<int>(records.size())});
-      if (model.IsLarge())
-        FindVisibleRanges(model, parts, view, pass.drawsShadows, batch.rangeStarts, batch.rangeLengths);
+      const size_t firstRange = pass.rangeStarts.size();
+      if (model.IsLarge()) AddVisibleRanges(model, parts, view, pass.drawsShadows, pass.rangeStarts, pass.rangeLengths);
+      batches.push_back({.model = &model,
+                         .firstRow = static_cast<int>(records.size()),
+                         .firstRange = firstRange,
+                         .ranges = pass.rangeStarts.size() - firstRange});
     }
     modelShaders::WriteRecord(item->look, parts, records);
   }
 }
 
-// Sorts them by model, because the copies in a batch must follow each other.
+// Sorts them by model, because the copies in a batch must follow each other. Copies stay in the order of the list.
 void ModelDrawer::FindVisibleItems(const Pass& pass, const DrawList& list, const ViewPlanes& view) {
   visibleItems.clear();
   for (const DrawList::Item& item : list.items) {
     const bool isInPass = item.look.transparency < 1 && (item.look.castsShadow || !pass.drawsShadows);
     if (isInPass && IsVisible(*item.model, list.PartsOf(item), view)) visibleItems.push_back(&item);
   }
-  std::ranges::stable_sort(visibleItems, {}, &DrawList::Item::model);
+  const auto order = [](const DrawList::Item* item) { return std::pair(item->model, item); };
+  std::ranges::sort(visibleItems, {}, order);  // unlike stable_sort, this allocates no memory
 }
 
 // Drawing
@@ -147,9 +155,10 @@ void ModelDrawer::DrawBatches(const Pass& pass) {
     glUniform2i(pass.batchUniform, batch.firstRow, modelShaders::RowsPerRecord(model.PartCount()));
     ++calls;
     if (model.IsLarge()) {
-      const auto ranges = static_cast<int>(batch.rangeStarts.size());
-      glMultiDrawArrays(GL_TRIANGLES, batch.rangeStarts.data(), batch.rangeLengths.data(), ranges);
-      for (int length : batch.rangeLengths) triangles += static_cast<size_t>(length) / 3;
+      const int* starts = pass.rangeStarts.data() + batch.firstRange;
+      const int* lengths = pass.rangeLengths.data() + batch.firstRange;
+      glMultiDrawArrays(GL_TRIANGLES, starts, lengths, static_cast<int>(batch.ranges));
+      for (size_t i = 0; i < batch.ranges; ++i) triangles += static_cast<size_t>(lengths[i]) / 3;
     } else {
       glDrawArraysInstanced(GL_TRIANGLES, 0, static_cast<int>(model.TriangleCount() * 3), batch.copies);
       triangles += model.TriangleCount() * static_cast<size_t>(batch.copies);

@@ -30,9 +30,8 @@ class ModelDrawer {
     const Model* model;
     int firstRow;    // of its first record, in `records`; those of further copies follow
     int copies = 1;  // always 1 for a large model
-
-    // Of a large model, only the visible vertices are drawn. These are the beginning and the length of each range.
-    std::vector<int> rangeStarts, rangeLengths;
+    // Of a large model, only the visible vertices are drawn. These are the ranges of the pass that contain them.
+    size_t firstRange = 0, ranges = 0;
   };
 
   struct Pass {
@@ -40,6 +39,7 @@ class ModelDrawer {
     Shader shader;
     int batchUniform = shader.Uniform("batch");
     std::vector<Batch> batches;
+    std::vector<int> rangeStarts, rangeLengths;  // in vertices
   };
 
   void Prepare(Pass& pass, const DrawList& list, const ViewPlanes& view);
