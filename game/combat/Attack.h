@@ -79,7 +79,7 @@ struct Payload {
 };
 
 struct AttackPart {
-  // Who the payloads are launched at, and where a dash or leap of the hero ends on the way to an enemy:
+  // Selects the target of the payloads, and where a dash or leap of the hero ends on the way to an enemy:
   //
   // | Type     | Payloads                    | Dash or leap                                    |
   // |----------|-----------------------------|-------------------------------------------------|

@@ -213,8 +213,7 @@ TEST_F(BackgroundRunSound, BossThemePlaysUntilTheConnectionIsLost) {
   WaitForState("DefeatedByBossState", 1);
   const auto resurrect = [] { app::App::FSM().Event(app::events::DefeatResurrect); };
   EXPECT_THAT(SoundsDuring(resurrect), testing::Not(testing::HasSubstr("deep_hall"))) << "the boss theme continues";
-  EXPECT_EQ(SoundsDuring([] { app::App::FSM().Event(app::events::StopGame); }), "by_the_fire ")
-      << "as in the hall";
+  EXPECT_EQ(SoundsDuring([] { app::App::FSM().Event(app::events::StopGame); }), "by_the_fire ") << "as in the hall";
 }
 
 namespace {
