@@ -90,11 +90,16 @@ void FloorWalk::GoForward(float distance) {
     behind.push_back(ahead.back());
     ahead.pop_back();
   }
+  ForgetRemovedRooms();
+}
+
+void FloorWalk::ForgetRemovedRooms() {
+  std::erase_if(behind, [](Vector2 corner) { return !Level().GetRoom(foundation::To3(corner)); });
 }
 
 void FloorWalk::GoBack(float distance) {
   ahead.clear();
-  std::erase_if(behind, [](Vector2 corner) { return !Level().GetRoom(foundation::To3(corner)); });
+  ForgetRemovedRooms();
   while (!behind.empty()) {
     distance = GoTowards(behind.back(), distance);
     if (distance <= 0) return;

@@ -27,6 +27,7 @@ class FloorWalk : public engine::Component {
   void Begin();
   void FindPath();
   void GoForward(float distance);
+  void ForgetRemovedRooms();  // the way back ends at the last room that still exists
   void GoBack(float distance);
   // Moves the hero up to this distance towards a point. Returns how much of it is left once they are there, or 0.
   float GoTowards(engine::Vector2 point, float distance);
