@@ -54,8 +54,10 @@ float BossLife(int level) {
 }
 
 // The first gem makes heroes stronger. The next ones matter from level 30 on, when there are enough for most slots.
+// From level 37 on, all slots have some, and the gems only get better.
 float BossDamage(int level) {
-  const float gems = level > levelBeforeGems ? std::clamp(.25f + .1f * static_cast<float>(level - 29), .25f, .96f) : 0;
+  const auto levelsFrom = [level](int first) { return static_cast<float>(std::max(0, level - first)); };
+  const float gems = level > levelBeforeGems ? .25f + std::min(.1f * levelsFrom(29), .71f) + .02f * levelsFrom(36) : 0;
   return Damage(Difficulty(level) + gems, level);
 }
 
