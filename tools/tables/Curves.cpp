@@ -54,10 +54,11 @@ float BossLife(int level) {
 }
 
 // The first gem makes heroes stronger. The next ones matter from level 30 on, when there are enough for most slots.
-// From level 37 on, all slots have some, and the gems only get better.
+// After level 36, gems add a little more with each level.
 float BossDamage(int level) {
-  const auto levelsFrom = [level](int first) { return static_cast<float>(std::max(0, level - first)); };
-  const float gems = level > levelBeforeGems ? .25f + std::min(.1f * levelsFrom(29), .71f) + .02f * levelsFrom(36) : 0;
+  if (level <= levelBeforeGems) return Damage(Difficulty(level), level);
+  const auto levelsAfter = [level](int first) { return static_cast<float>(std::max(0, level - first)); };
+  const float gems = .25f + std::min(.1f * levelsAfter(29), .71f) + .02f * levelsAfter(36);
   return Damage(Difficulty(level) + gems, level);
 }
 
