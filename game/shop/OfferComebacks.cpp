@@ -2,65 +2,58 @@
 
 #include "game/model/account/PlayerTimers.h"
 #include "game/model/save/Save.h"
-#include "game/shop/SpecialProductsHolder.h"
 
 namespace shop {
 
 namespace {
 
-bool HasLastCooldownBegun(const SpecialOffer& offer) {
-  const int begun = offer.FindRecord()->CooldownCount;
-  return begun >= offer.Row.CooldownTotalCount;
+using Offers = std::vector<std::unique_ptr<SpecialOffer>>;
+
+bool HasComebackLeft(const SpecialOffer& offer) {
+  return offer.FindRecord()->CooldownCount < offer.Row.CooldownTotalCount;
+}
+
+// Continues the last offer that ended while the game was closed. Offers that have ever ended during the game don't
+// count, because the player has seen them end.
+void ContinueMissedOffer(const Offers& offers) {
+  SpecialOffer* missed = nullptr;
+  for (const auto& offer : offers) {
+    if (offer->State() != OfferState::Ended || offer->FindRecord()->ExpiredInGame) continue;
+    const bool canContinue = offer->Row.RestoreTime > 0;
+    if (canContinue && (!missed || offer->EndTime() > missed->EndTime())) missed = offer.get();
+  }
+  if (missed) missed->Start(missed->Row.RestoreTime);
+}
+
+void RestartOtherOffers(const Offers& offers) {
+  for (const auto& offer : offers) {
+    if (offer->State() != OfferState::Ended || offer->CooldownTimer.IsRunning()) continue;
+    if (HasComebackLeft(*offer)) offer->Start(offer->Row.Duration);
+  }
 }
 
 void OnEndDuringGame(SpecialOffer& offer) {
   offer.FindRecord()->ExpiredInGame = true;
-  if (HasLastCooldownBegun(offer)) return;
-  ++offer.FindRecord()->CooldownCount;
+  if (!HasComebackLeft(offer)) return;
+  ++offer.FindRecord()->CooldownCount;  // uses up a comeback
   offer.CooldownTimer.Start(std::chrono::seconds(offer.Row.Cooldown));
+}
+
+void OnCooldownEnded(SpecialOffer& offer) {
+  const bool wasBoughtMeanwhile = offer.State() != OfferState::Ended;
+  if (!wasBoughtMeanwhile) offer.Start(offer.Row.Duration);
 }
 
 }  // namespace
 
-OfferComebacks::OfferComebacks(const Offers& offers, const SpecialProductsHolder& products) : products(products) {
-  StartOffersOnReturn(offers);
+OfferComebacks::OfferComebacks(const Offers& offers) {
+  ContinueMissedOffer(offers);
+  RestartOtherOffers(offers);
 
-  for (const auto& pointer : offers) {
-    SpecialOffer& offer = *pointer;
-    Listen(offer.OnTimeIsUp, [&offer] { OnEndDuringGame(offer); });
-    Listen(offer.CooldownTimer.OnEnded, [this, &offer] {
-      if (HasEndedUnsold(offer)) offer.Start(offer.Row.Duration);
-    });
-  }
-}
-
-void OfferComebacks::StartOffersOnReturn(const Offers& offers) const {
-  const SpecialOffer* justMissed = FindJustMissed(offers);
   for (const auto& offer : offers) {
-    const bool isCoolingDown = offer->CooldownTimer.IsRunning();
-    if (offer.get() == justMissed) {
-      offer->Start(offer->Row.RestoreTime);
-    } else if (HasEndedUnsold(*offer) && !isCoolingDown && !HasLastCooldownBegun(*offer)) {
-      offer->Start(offer->Row.Duration);
-    }
+    Listen(offer->OnTimeIsUp, [&offer = *offer] { OnEndDuringGame(offer); });
+    Listen(offer->CooldownTimer.OnEnded, [&offer = *offer] { OnCooldownEnded(offer); });
   }
-}
-
-// Returns the offer to extend; null if there is none.
-SpecialOffer* OfferComebacks::FindJustMissed(const Offers& offers) const {
-  SpecialOffer* last = nullptr;
-  for (const auto& offer : offers) {
-    const bool canBeExtended = offer->Row.RestoreTime > 0;
-    if (!canBeExtended || !HasEndedUnsold(*offer)) continue;
-    const bool hasEverEndedDuringGame = offer->FindRecord()->ExpiredInGame;
-    if (hasEverEndedDuringGame) continue;
-    if (!last || offer->EndTime() > last->EndTime()) last = offer.get();
-  }
-  return last;
-}
-
-bool OfferComebacks::HasEndedUnsold(const SpecialOffer& offer) const {
-  return offer.State() == OfferState::Ended && !products.WasProductBought(offer.Product.ID);
 }
 
 }  // namespace shop

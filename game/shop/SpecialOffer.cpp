@@ -77,7 +77,8 @@ OfferState SpecialOffer::State() const {
   if (record->IsActive) return OfferState::Active;
   // The records of skipped and ended offers look the same. But only an offer that has started has an end time.
   const bool hasStarted = EndTime() != engine::DateTime();
-  return hasStarted ? OfferState::Ended : OfferState::Skipped;
+  if (!hasStarted) return OfferState::Skipped;
+  return products.WasProductBought(Product.ID) ? OfferState::Bought : OfferState::Ended;
 }
 
 engine::DateTime SpecialOffer::EndTime() const {

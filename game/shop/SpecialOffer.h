@@ -20,7 +20,8 @@ enum class OfferState {
   New,      // not started yet
   Skipped,  // never starts, because the player has already seen a better offer
   Active,   // the product has a discount
-  Ended,    // the time was up, or the player has bought the product. OfferComebacks may start the offer again.
+  Ended,    // the time was up. OfferComebacks may start the offer again.
+  Bought,   // the player has bought the product, so the offer never starts again
 };
 
 // A discount on a companion or gear set, for a limited time. The time also runs while the game is closed.

@@ -40,7 +40,7 @@ SpecialOffers::SpecialOffers(model::Player& account, SpecialProductsHolder& prod
     Listen(offer->OnChanged, [this] { OnOffersModified.RaiseSafely(); });
   }
   std::ranges::stable_sort(offers, {}, [](const auto& offer) { return offer->Product.LevelRequired; });
-  comebacks.emplace(offers, products);
+  comebacks.emplace(offers);
 }
 
 // Suggestions

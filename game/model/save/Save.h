@@ -295,8 +295,8 @@ struct SpecialShop {
 struct SpecialOffer {
   std::string ID;
   bool IsActive = false;
-  int CooldownCount = 0;
-  bool ExpiredInGame = false;
+  int CooldownCount = 0;       // cooldowns that have begun
+  bool ExpiredInGame = false;  // its time has ever been up during the game
   static void Members(auto& offer, auto&& visit) {
     visit("oid", offer.ID);
     visit("act", offer.IsActive);
