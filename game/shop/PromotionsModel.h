@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -14,24 +13,26 @@ struct Context;
 namespace shop {
 
 // On some days, certain crystal packs have twice the usual content. This is called a promotion. The player can buy each
-// pack once a day at these conditions.
+// of its packs once a day with twice the content. After that, the pack is back to normal until midnight.
 //
-// The tables have a list of promotions, with the days on which they are active, from midnight to midnight (UTC). One
-// more is for beginners: it has all packs, and is active on the day on which the player gets to know the shop.
+// The tables list the promotions and their days, which begin and end at midnight (UTC). One more promotion isn't in the
+// tables: it is for beginners, on the day on which they get to know the shop.
 class PromotionsModel {
  public:
   PromotionsModel(model::Player& account, model::Context& context);
 
   std::vector<const config::Promotion*> ActivePromotions() const;               // that still have packs for the player
-  const config::Promotion* FindForProduct(const std::string& productId) const;  // null if it isn't on promotion
-  engine::TimeSpan LeftTime(const config::Promotion& promotion) const;
-  void Bought(const std::string& productId, const std::string& promotionId);  // ignored if it has ended since
+  const config::Promotion* FindForProduct(const std::string& productId) const;  // null if it has its usual content
+  engine::TimeSpan LeftTime(const config::Promotion& active) const;
 
-  void StartPromotionOnShopUnlock();  // does nothing if it has already been started
+  // Call this when a pack that was bought during a promotion is delivered. It only counts if the promotion is still
+  // active then.
+  void Bought(const std::string& productId, const std::string& promotionId);
+
+  void StartPromotionOnShopUnlock();  // the one for beginners; does nothing if it has already been started
 
  private:
-  std::optional<engine::DateTime> EndOf(const config::Promotion& promotion) const;  // nullopt if it isn't active now
-  std::vector<std::string> PacksLeft(const config::Promotion& promotion) const;  // that the player can still buy today
+  std::vector<std::string> PacksLeft(const config::Promotion& promotion) const;  // not bought today
 
   model::Player& account;
   model::Context& context;

@@ -362,8 +362,12 @@ struct Character {
 // A pack that was bought during a promotion and contained more.
 struct PromotedPurchase {
   std::string ProductID, PromotionID;
-  int64_t End = 0;  // of the promotion, in Unix seconds
-  MEMBERS(ProductID, PromotionID, End)
+  int64_t EndOfDay = 0;  // on which it was bought, in Unix seconds
+  static void Members(auto& purchase, auto&& visit) {
+    visit("ProductID", purchase.ProductID);
+    visit("PromotionID", purchase.PromotionID);
+    visit("End", purchase.EndOfDay);
+  }
 };
 
 // Something the game server hasn't confirmed yet: the result of an arena fight, or tokens that were bought.
