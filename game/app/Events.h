@@ -14,8 +14,8 @@ constexpr const char* LocationLoadingComplete = "on_location_loading_complete";
 
 constexpr const char* LoadLocation = "load_location";
 constexpr const char* BossDefeated = "on_boss_defeated";  // or when a tower floor is cleared
-constexpr const char* DefeatedByBoss = "on_boss_won";
-constexpr const char* PlayerDeath = "on_player_death";  // before reaching a boss
+constexpr const char* DefeatedByBoss = "on_boss_won";     // or in any other special fight
+constexpr const char* PlayerDeath = "on_player_death";    // in a dungeon, on the way to its boss
 
 constexpr const char* Back = "return";
 constexpr const char* GoIntoBattle = "go_into_battle";

@@ -3,6 +3,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/flow/LoadingWatch.h"
 #include "game/flow/Modes.h"
@@ -15,18 +16,19 @@ namespace events = app::events;
 
 namespace {
 
-void BookResult(const config::DungeonLocation& location, app::FightEnd end) {
-  ApplyFightResult(location, end);  // before the event, because the next state shows the rewards
+// A lost fight needs no event: the player has already seen the result when the hero died.
+void HandleEnd(const config::DungeonLocation& location, app::FightEnd end) {
+  ApplyFightResult(location, end);  // before the event, because the result shows the rewards
   if (end == app::FightEnd::Won) App::FSM().Event(events::BossDefeated);
 }
 
-// The fight isn't lost yet: the player may resurrect the hero.
 void HandleHeroDeath() {
-  const bool isBossFight = App::Game().Player()->IsInBossRoom();
-  App::FSM().Event(isBossFight ? events::DefeatedByBoss : events::PlayerDeath);
+  const app::Game& game = App::Game();
+  const bool isInDungeon = game.Location()->Mode == config::Mode::Dungeons;
+  const bool isOnWayToBoss = isInDungeon && !game.Player()->IsInBossRoom();
+  App::FSM().Event(isOnWayToBoss ? events::PlayerDeath : events::DefeatedByBoss);
 }
 
-// The opponents can't be loaded, so the fight would never end.
 void HandleMissingOpponents(const std::string& error) {
   const ModeRow& mode = RowOf(*App::Game().Location());
   // A game that was started directly in this fight has nowhere else to go.
@@ -40,19 +42,9 @@ void HandleMissingOpponents(const std::string& error) {
 }  // namespace
 
 void ListenToFights(app::Game& game) {
-  game.Listen(game.Fight.OnEnded, BookResult);
+  game.Listen(game.Fight.OnEnded, HandleEnd);
   game.Listen(game.Fight.OnHeroDied, HandleHeroDeath);
   game.Listen(game.OnFightFailed, HandleMissingOpponents);
-}
-
-const char* AfterVictory() {
-  return RowOf(*App::Game().Location()).afterVictory;
-}
-const char* AfterDefeat() {
-  return RowOf(*App::Game().Location()).afterDefeat;
-}
-const char* AfterDeath() {
-  return RowOf(*App::Game().Location()).afterDeath;
 }
 
 }  // namespace flow

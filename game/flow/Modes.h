@@ -17,9 +17,8 @@ namespace flow {
 // and changes, and what the result screen says.
 struct ModeRow {
   config::Mode mode;
-  // The states that follow a fight. `FightResults.h` says how a defeat differs from a death.
-  const char *afterVictory, *afterDefeat, *afterDeath;
-  const char* screen;  // state with the screen on which players choose such a fight
+  const char *afterVictory, *afterDefeat;  // states that show the result
+  const char* screen;                      // state with the screen on which players choose such a fight
   model::Loot (*win)(const config::DungeonLocation& location, const model::LootRecipient& recipient);
   void (*lose)(const config::DungeonLocation& location) = nullptr;
   void (*cancelFight)() = nullptr;  // called if the opponent fails to load; if null, that is an error

@@ -11,10 +11,10 @@
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/flow/Day.h"
-#include "game/flow/EndOfFight.h"
 #include "game/flow/FightResults.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/LoadingWatch.h"
+#include "game/flow/Modes.h"
 #include "game/flow/News.h"
 #include "game/flow/NextFight.h"
 #include "game/flow/OfflineProgress.h"
@@ -126,6 +126,14 @@ const char* OpenBag() {
   App::Game().Gui()->ReportAction(app::actions::InventoryPressed);
   const bool canChangeGear = App::Service<app::Gates>().IsOpen(app::Gate::IsSlotInteractive);
   return canChangeGear ? states::Equipment : states::Skills;
+}
+
+// The result of a fight depends on the game mode.
+const char* AfterVictory() {
+  return RowOf(*App::Game().Location()).afterVictory;
+}
+const char* AfterDefeat() {
+  return RowOf(*App::Game().Location()).afterDefeat;
 }
 
 // The hall and the screens around it
@@ -276,7 +284,7 @@ const std::vector<StateRow> stateRows = {
                      {events::LoadLocation, states::LocationLoading},
                      {events::BossDefeated, AfterVictory},
                      {events::DefeatedByBoss, AfterDefeat},
-                     {events::PlayerDeath, AfterDeath}},
+                     {events::PlayerDeath, states::Death}},
      .enter = HideNotification},
 
     // The dungeon
