@@ -25,6 +25,7 @@ class Fight {
 
   bool IsRunning() const { return state == State::Running; }
   bool IsWon() const { return state == State::Won; }
+  bool IsHeroDead() const { return state == State::HeroDead; }
   std::optional<float> TimeLeft() const;  // seconds; nullopt if there is no time limit
   bool IsTimeOver() const { return IsRunning() && TimeLeft() == 0.0f; }
 

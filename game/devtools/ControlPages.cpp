@@ -44,7 +44,7 @@ void ControlPagesOpener::OnCreate() {
 void ControlPagesOpener::OnUpdate() {
   if (!app::App::HasGame() || !app::App::Game().IsInLocation) return;
   app::Game& game = app::App::Game();
-  app::Session<ui::RunScreens>().HideIngame();
+  app::Session<ui::RunScreens>().HideHud();
   game.Gui()->ShowPopup<ControlPages>();
   game.PauseIngame();
   SetEnabled(false);

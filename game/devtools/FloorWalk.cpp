@@ -62,7 +62,7 @@ void FloorWalk::OnUpdate() {
 void FloorWalk::Begin() {
   hero = app::App::Game().Player();
   hero->SetEnabled(false);
-  app::Session<ui::RunScreens>().HideIngame();
+  app::Session<ui::RunScreens>().HideHud();
   startTime = engine::Time::Now();
 }
 

@@ -76,7 +76,7 @@ void ReportTowerTry() {
 // The player can press a button to start the dungeon over. If they don't, that happens by itself.
 engine::Routine ShowDeath(engine::Component&) {
   co_await engine::RealSeconds(2);
-  app::Session<ui::RunScreens>().ShowDeath();
+  app::Session<ui::RunScreens>().ShowDeathScreen();
   co_await engine::RealSeconds(6);
   App::FSM().Event(events::LoadLocation);
 }

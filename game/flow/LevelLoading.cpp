@@ -84,7 +84,7 @@ void EndRun() {
 
   if (game.Player()) game.Player()->Owner().DestroyNow();
   CreateHeroBody();
-  app::Session<ui::RunScreens>().Ingame().View<ui::NotificationsView>().RemoveAll();
+  app::Session<ui::RunScreens>().Hud().View<ui::NotificationsView>().RemoveAll();
 }
 
 void CollectLoot() {

@@ -75,7 +75,7 @@ const char* TryMazeBossAgain() {
 const char* Resurrect() {
   App::Game().Level()->ResurrectPlayer();
   // The hero comes back without buffs, so the HUD must not show any.
-  app::Session<ui::RunScreens>().Ingame().View<ui::NotificationsView>().RemoveAll();
+  app::Session<ui::RunScreens>().Hud().View<ui::NotificationsView>().RemoveAll();
   return states::Game;
 }
 

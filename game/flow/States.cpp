@@ -106,11 +106,11 @@ const char* AfterMenuLoading() {
 void ShowIngame() {
   App::Service<presentation::SoundHandler>().ScaleSfx(1);
   App::Game().Player()->SetRunVisible(true);
-  app::Session<ui::RunScreens>().ShowIngame();
+  app::Session<ui::RunScreens>().ShowHud();
 }
 void HideIngame() {
   App::Game().Player()->SetRunVisible(false);
-  app::Session<ui::RunScreens>().HideIngame();
+  app::Session<ui::RunScreens>().HideHud();
 }
 // Bosses have their own music, which also plays after a resurrection.
 void PlayRunMusic() {

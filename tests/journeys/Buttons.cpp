@@ -48,7 +48,7 @@ TEST_F(Buttons, ButtonsAndKeysDoTheSame) {
   EXPECT_FALSE(Fighter().Attacker().SkillStates.front().IsPrepared()) << "it would be wasted: there is no enemy";
 
   app::App::Data().Hero().CurrentScrolls = 100;
-  app::Session<ui::RunScreens>().Ingame().View<ui::PortalCurrencyView>().Refresh();
+  app::Session<ui::RunScreens>().Hud().View<ui::PortalCurrencyView>().Refresh();
   WaitFor("PortalProgress/Portal");
   Tap("PortalProgress/Portal");
   EXPECT_EQ(Fighter().StateName(), "PortalState");

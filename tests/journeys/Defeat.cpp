@@ -42,7 +42,7 @@ TEST_F(Defeat, HeroRisesAgainAfterDyingInAnOrdinaryRoom) {
 }
 
 TEST_F(Defeat, HudFadesOutWhenTheHeroDies) {
-  const auto& hud = app::Session<ui::RunScreens>().Ingame().Owner();
+  const auto& hud = app::Session<ui::RunScreens>().Hud().Owner();
   Die();
   WaitForState("DeathState", 5);
   Play(0.05);
@@ -103,7 +103,7 @@ TEST_F(Defeat, HudIsHiddenIfThePlayerLeavesBeforeTheResult) {
   Die();
   WaitForState("DefeatedByBossState", 5);
   app::App::FSM().Event(app::events::ShowEquipment);
-  EXPECT_FALSE(app::Session<ui::RunScreens>().Ingame().Owner().Active());
+  EXPECT_FALSE(app::Session<ui::RunScreens>().Hud().Owner().Active());
 }
 
 TEST_F(Defeat, BossDefeatScreenLeadsToUpgrades) {

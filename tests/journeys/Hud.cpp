@@ -39,7 +39,7 @@ struct Hud : Journey {
   }
 
   static app::Game& Game() { return app::App::Game(); }
-  static ui::IngameInterface& Display() { return app::Session<ui::RunScreens>().Ingame(); }
+  static ui::IngameInterface& Display() { return app::Session<ui::RunScreens>().Hud(); }
   bool IsShown(const std::string& path) const {
     const engine::Object* object = Display().Owner().Find(path);
     return object && object->Active();
@@ -91,9 +91,9 @@ TEST_F(Hud, HudShowsNearbyItemsAndBuffs) {
   EXPECT_EQ(Text("Notifications/Buffs/haste"), "0:20");
   Play(1);
   EXPECT_EQ(Text("Notifications/Buffs/haste"), "0:19");
-  Display().Deactivate();
+  Display().HideImmediately();
   Play(5);
-  Display().Activate();
+  Display().Show();
   Frame();
   EXPECT_EQ(Text("Notifications/Buffs/haste"), "0:14") << "the time runs while another screen is open";
   Play(15);
@@ -149,7 +149,7 @@ TEST_F(Hud, HudShowsTheExperienceForTheNextLevel) {
 TEST_F(Hud, HudPromisesNoExperienceAtTheHighestLevel) {
   const auto& stuff = app::App::Service<config::StuffTables>();
   Hero().SetExperience(static_cast<int>(stuff.LevelingExperience.At(stuff.Levels.highest)));
-  Display().Activate();
+  Display().Show();
   EXPECT_EQ(Text("Place"), "<b>Level 1 monsters</b>") << "usually, the experience per hour follows";
 }
 
@@ -271,7 +271,7 @@ TEST_F(Hud, EachPressRequestsTheHallOnce) {
   std::string buttons;
   app::App::FSM().Add("ButtonRecorder", std::make_unique<ButtonRecorder>(buttons));
   app::App::FSM().ChangeState("ButtonRecorder");
-  Display().Activate();
+  Display().Show();
   Frame();
   Tap("Corner/Leave");
   EXPECT_EQ(buttons, hall);

@@ -52,7 +52,7 @@ bool IsCriticalHitShown() {
 }
 
 bool CanOpenPortal() {
-  return app::Session<ui::RunScreens>().Ingame().View<ui::PortalCurrencyView>().CanPress();
+  return app::Session<ui::RunScreens>().Hud().View<ui::PortalCurrencyView>().CanPress();
 }
 
 bool IsPortalOpen() {

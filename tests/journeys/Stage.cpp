@@ -22,7 +22,7 @@ struct Stage : Journey {
     WaitForState("GameState", 10);
     TheStage().Load(config::LevelClass::Mineshaft);
     PlayUntil("stage", 10, [] { return TheStage().IsOpen(); });
-    app::Session<ui::RunScreens>().HideIngame();
+    app::Session<ui::RunScreens>().HideHud();
     Play(1);
     engine::Audio::Current()->OnPlayed = [this](const std::string&) { ++sounds; };
   }

@@ -33,7 +33,7 @@ void FightingBot::Update() {
   if (!game.IsInLocation || !hero || !hero->IsAlive()) return;
 
   if (game.Gui()->Top()) return Press(Key::Enter);  // closes the level-up popup
-  ui::IngameInterface& views = app::Session<ui::RunScreens>().Ingame();
+  ui::IngameInterface& views = app::Session<ui::RunScreens>().Hud();
   for (const auto& object : views.View<ui::NotificationsView>().Objects()) object->OnClick();
   if (views.View<ui::PortalCurrencyView>().CanPress()) Press(Key::E);
   const combat::Creature& stats = hero->Parameters();

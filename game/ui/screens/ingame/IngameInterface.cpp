@@ -91,17 +91,22 @@ void IngameInterface::ListenTo(app::Game& game) {
   UpdateExitButton();
 }
 
-void IngameInterface::Activate() {
+void IngameInterface::Show() {
   constexpr bool isAnimated = false;
   Owner().Need<engine::Popup>().Show(isAnimated);
   Refresh();
 }
 
-void IngameInterface::FadeOut() {
-  Owner().Need<engine::Popup>().Hide();
+// If the hero is dead, the dungeon remains visible, so the HUD fades out. Otherwise, another screen is about to replace
+// the dungeon, and the HUD disappears with it.
+void IngameInterface::Hide() {
+  if (app::App::Game().Fight.IsHeroDead())
+    Owner().Need<engine::Popup>().Hide();
+  else
+    HideImmediately();
 }
 
-void IngameInterface::Deactivate() {
+void IngameInterface::HideImmediately() {
   Owner().SetActive(false);
 }
 

@@ -25,9 +25,9 @@ class IngameInterface : public engine::Component {
 
   void ListenTo(app::Game& game);
 
-  void Activate();
-  void FadeOut();
-  void Deactivate();                 // immediately
+  void Show();
+  void Hide();  // fades out after the hero's death
+  void HideImmediately();
   void Refresh();                    // updates everything that depends on the hero's location
   void SetInteractable(bool value);  // enables or disables the buttons until the next call
   bool Leave();                      // presses the exit button; false if the hero can't leave here

@@ -10,22 +10,20 @@ class IngameInterface;
 struct Defeat;
 struct Victory;
 
-// The screens of a run: the HUD during the fight, and its result. They cover the dungeon, which stays visible. Sits on
-// the same object as the GuiManager.
+// The HUD of a fight, and the screens with its result. Behind them, the player sees the dungeon. Sits on the same
+// object as the GuiManager.
 class RunScreens : public engine::Component {
  public:
   void Init();
-  IngameInterface& Ingame() const;  // the HUD
-  void ShowIngame();
-  void HideIngame();
+  IngameInterface& Hud() const;
+  void ShowHud();
+  void HideHud();
 
-  // The hero has won, or lost against a boss or in a special fight. These show the result after `ShowEndOfFight`.
+  // Results. With the first three, the player watches the end of the fight for a few seconds before the result appears.
   void ShowVictoryScreen(const Victory& victory);
-  void ShowDefeatScreen(const Defeat& defeat);
-  // Lets the player watch the end of the fight for 3 s, or longer if a level-up popup is still open. Then calls `then`.
-  engine::Routine ShowEndOfFight(std::function<void()> then);
-
-  void ShowDeath();  // the hero was killed on the way to a boss, and the dungeon starts over
+  void ShowDefeatScreen(const Defeat& defeat);  // by a boss, or in a special fight such as one in the tower
+  engine::Routine ShowEndOfFight(std::function<void()> then);  // calls `then` instead of showing a result
+  void ShowDeathScreen();                                      // immediately; the hero died on the way to a boss
   void HideResult();
 
   // Called when the hero reaches a new level. The tutorial replaces it, to delay the popup during a lesson.
@@ -34,9 +32,8 @@ class RunScreens : public engine::Component {
 
  private:
   GuiManager& Gui() const;
-  void RemoveHud();
 
-  engine::Ref<IngameInterface> ingame;
+  engine::Ref<IngameInterface> hud;
   engine::Ref<Window> result;  // null until it is shown
 };
 

@@ -6,8 +6,10 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
+#include "game/account/Rewards.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/model/items/BetterGear.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/common/CellView.h"
@@ -47,6 +49,17 @@ model::LootView ItemsIn(model::Loot loot) {
   return ViewOf(loot);
 }
 
+// Everything that the hero has won since the last victory. In the arena, the game server grants the loot. If it hasn't
+// sent it yet, another screen shows it later.
+model::VictoryReward TakeReward(const Victory& victory) {
+  model::VictoryReward won = std::exchange(app::Session<model::Balance>().VictoryReward, {});
+  if (victory.given) {
+    auto received = app::Session<account::Rewards>().TakeUnseen(*victory.given);
+    if (received) won.Loot = std::move(received->loot);
+  }
+  return won;
+}
+
 }  // namespace
 
 void VictoryInterface::Describe(engine::Description<VictoryInterface>& d) {
@@ -57,8 +70,8 @@ void VictoryInterface::OnCreate() {
   RefreshOn(Hero().Experience.OnChange);
 }
 
-void VictoryInterface::Show(model::VictoryReward won, const Victory& newVictory) {
-  reward = std::move(won);
+void VictoryInterface::Show(const Victory& newVictory) {
+  reward = TakeReward(newVictory);
   victory = newVictory;
   lineText = FormatText(victory.line);
   shownFor = 0;

@@ -36,7 +36,7 @@ class VictoryInterface : public ResultWindow {
   void OnCreate() override;
   std::string_view WindowName() const override { return "BossDefeated"; }
 
-  void Show(model::VictoryReward won, const Victory& victory);      // after a fight in the current location
+  void Show(const Victory& newVictory);                             // after a fight in the current location
   void Show(model::VictoryReward won, std::string_view finalLine);  // if the player has skipped the fight
   void OnUpdate() override;
 
