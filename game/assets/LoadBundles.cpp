@@ -58,12 +58,13 @@ std::string MessageAt(float progress, float megabytes) {
 }
 
 void ApplyDownloads(const Context& context) {
-  if (!context.bundles.Finish()) return;
+  const std::vector<std::string> finished = context.bundles.Finish();
+  if (finished.empty()) return;
   try {
     context.resources.Rescan();
   } catch (const std::exception& error) {
     LOG_ERROR("The downloaded content doesn't work with the installed content: {}", error.what());
-    context.bundles.DiscardNew();
+    context.bundles.Discard(finished);
   }
 }
 

@@ -1,0 +1,28 @@
+#include "game/assets/Bundle.h"
+
+#include <fmt/format.h>
+
+#include <set>
+#include <stdexcept>
+
+namespace assets {
+
+std::map<std::string, Bundle> ReadBundles(const online::ContentList& list) {
+  std::map<std::string, Bundle> bundles;
+  std::set<std::string> paths{online::contentListName};  // the list itself is saved in the same folder
+  for (const online::OfferedFile& file : list.files) {
+    if (!online::IsContentPath(file.path) || !online::IsContentPath(file.bundle))
+      throw std::runtime_error(fmt::format("Invalid path \"{}\" in bundle \"{}\"", file.path, file.bundle));
+    const bool isNewPath = paths.insert(file.path).second;
+    if (!isNewPath) throw std::runtime_error(file.path + " is listed twice");
+
+    Bundle& bundle = bundles[file.bundle];
+    if (bundle.files.empty()) bundle = {.id = file.bundle, .version = file.version, .files = {}};
+    if (bundle.version != file.version)
+      throw std::runtime_error(fmt::format("the files of \"{}\" have different versions", file.bundle));
+    bundle.files.push_back(file);
+  }
+  return bundles;
+}
+
+}  // namespace assets
