@@ -24,14 +24,14 @@ struct StoredSave {
 
 // A device on which the player has played.
 struct Device {
-  std::string baseMark;      // of the last save that the device and the server both had; see Saves
-  std::string nextBaseMark;  // replaces `baseMark` at the end of the current session; empty if it stays the same
-  std::string version;       // of the game
+  std::string baseMark;  // of the last save that the device and the server surely both had; see CompareSaves.h
+  std::string sentMark;  // of the save that the server sent at the start of this session; empty if it didn't send any
+  std::string version;   // of the game
   std::string language;
 
   static void Members(auto& record, auto&& visit) {
     visit("had", record.baseMark);
-    visit("sent", record.nextBaseMark);
+    visit("sent", record.sentMark);
     visit("version", record.version);
     visit("language", record.language);
   }

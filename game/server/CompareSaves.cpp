@@ -4,25 +4,23 @@
 
 namespace server {
 
-DeviceSave CompareSaves(const Progress& sent, const std::string& baseMark, const std::vector<StoredSave>& saves) {
+LatestSave FindLatestSave(const Progress& sent, const std::string& baseMark, const std::vector<StoredSave>& saves) {
   const Progress& current = saves.front().progress;
-  if (sent.mark == current.mark) return DeviceSave::Same;
+  if (sent.mark == current.mark) return LatestSave::Sent;
 
-  const bool hasDeviceChanged = sent.mark != baseMark;
-  const bool hasServerChanged = current.mark != baseMark;
-  if (!hasDeviceChanged) return DeviceSave::Older;
+  // If the server has had this save before, there is nothing new on the device.
+  const auto hasSameMark = [&](const StoredSave& save) { return save.progress.mark == sent.mark; };
+  const bool isEarlierSave = sent.mark == baseMark || std::ranges::any_of(saves, hasSameMark);
 
-  // A device can also change by going back to an earlier save, for example if its latest files were damaged. The server
-  // recognises this save, because it has had it before.
-  const bool isEarlierSave =
-      std::ranges::any_of(saves, [&](const StoredSave& save) { return save.progress.mark == sent.mark; });
-  if (!isEarlierSave) return hasServerChanged ? DeviceSave::Diverged : DeviceSave::Newer;
-  if (hasServerChanged) return DeviceSave::Older;
+  // This device has never had the current save, so it must come from another.
+  const bool hasOtherDevicePlayed = current.mark != baseMark;
+  if (hasOtherDevicePlayed) return isEarlierSave ? LatestSave::Current : LatestSave::Both;
+  if (!isEarlierSave) return LatestSave::Sent;
 
-  // There is another way to get an earlier save: the player swaps two skills, and later swaps them back. Then they have
-  // played on this device since the current save.
-  const bool hasPlayedSince = sent.lastPlayed > current.lastPlayed;
-  return hasPlayedSince ? DeviceSave::Newer : DeviceSave::Older;
+  // Only this device has played, and yet it sends an earlier save. There are two possible reasons:
+  // - Its latest save was damaged, so it went back to an earlier one.
+  // - The player has swapped two skills and swapped them back. This gives the same mark as before, but a later time.
+  return sent.lastPlayed > current.lastPlayed ? LatestSave::Sent : LatestSave::Current;
 }
 
 }  // namespace server

@@ -6,20 +6,17 @@
 
 namespace server {
 
-// The save of a device, compared with the current save on the server
-enum class DeviceSave {
-  Same,     // nobody has played
-  Newer,    // the player has played on this device
-  Older,    // the player has played on other devices, or this device has lost their latest progress
-  Diverged  // the player has played on this device and on others
+// A device has sent a save, and the server has a current save. Which of them is the latest?
+enum class LatestSave {
+  Sent,     // the player has played only on this device, or not at all
+  Current,  // the player has played only on another device, or this one has lost its latest save
+  Both      // the player has played on this device and on another, so each save has something that the other lacks
 };
 
-// Compares the marks of the saves. The mark of a save only changes when somebody plays.
+// Compares the marks of the saves. A mark is a checksum of everything in a save that only changes when somebody plays.
 //
-// - `sent` is the save of the device.
-// - `baseMark` is the mark of the last save that the device and the server both had. It shows which of them has
-// changed.
-// - `saves` are those on the server: the current one, followed by earlier ones.
-DeviceSave CompareSaves(const Progress& sent, const std::string& baseMark, const std::vector<StoredSave>& saves);
+// `baseMark` is the mark of the last save that this device and the server both had. `saves` are those on the server:
+// the current one, followed by earlier ones.
+LatestSave FindLatestSave(const Progress& sent, const std::string& baseMark, const std::vector<StoredSave>& saves);
 
 }  // namespace server

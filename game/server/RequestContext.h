@@ -9,7 +9,6 @@
 #include "engine/data/Signer.h"
 #include "game/config/StuffTables.h"
 #include "game/server/Accounts.h"
-#include "game/server/Saves.h"
 #include "services/GameServer.h"
 
 namespace server {
@@ -22,7 +21,6 @@ struct RequestContext {
   const engine::Signer& signer;  // with the secret of this server
   const std::function<const config::StuffTables&()>& tables;
   const Accounts accounts{files};
-  const Saves saves{files};
 
   template <class Request>
   Request ParseRequest() const {

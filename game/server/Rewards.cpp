@@ -1,6 +1,7 @@
 #include "game/server/Rewards.h"
 
 #include <algorithm>
+#include <set>
 
 #include "game/online/Messages.h"
 #include "game/server/ArenaRequests.h"
@@ -82,6 +83,14 @@ void MarkReceivedRewards(const RequestContext& context, Account& account) {
     const bool isReceived = HasReceived(account.saves.front(), reward.Id, PrizeSuffix(context));
     if (isReceived && !account.consumed.Contains(reward.Id)) account.consumed.Add(reward.Id, context.now);
   }
+}
+
+// Uses a set because a malicious save can list hundreds of thousands of rewards. Comparing each with all others would
+// block the server.
+void ReopenRewards(Account& account, const Progress& lost, const Progress& next) {
+  const std::set<std::string_view> kept(next.rewards.begin(), next.rewards.end());
+  for (const std::string& id : lost.rewards)
+    if (!kept.contains(id)) account.consumed.Remove(id);
 }
 
 }  // namespace server

@@ -16,4 +16,8 @@ std::string ConsumeReward(const RequestContext& context);
 // Call this when an account has a new save. It finds out which rewards the player has received.
 void MarkReceivedRewards(const RequestContext& context, Account& account);
 
+// Call this when the player loses a save, because they continue with one from another device. They can then get those
+// rewards again that only the lost save contains.
+void ReopenRewards(Account& account, const Progress& lost, const Progress& next);
+
 }  // namespace server

@@ -28,12 +28,19 @@ void UpdateMarks(const engine::Files& files, Account& account) {
       const Progress progress = ProgressOf(files.Read(FileOf(account, stored.fileNumber)));
       for (auto& [id, device] : account.devices) {
         if (device.baseMark == stored.progress.mark) device.baseMark = progress.mark;
-        if (device.nextBaseMark == stored.progress.mark) device.nextBaseMark = progress.mark;
+        if (device.sentMark == stored.progress.mark) device.sentMark = progress.mark;
       }
       stored.progress = progress;
     } catch (const std::exception&) {  // LoadCurrentSave logs this, should the save ever be needed
     }
   }
+}
+
+// Devices recognise by this time stamp that there is another current save. So it always increases, even if the clock
+// was set back.
+void UpdateLastModified(Account& account, const Progress& nextSave, engine::DateTime now) {
+  const bool isSameSave = !account.saves.empty() && account.saves.front().progress.mark == nextSave.mark;
+  if (!isSameSave) account.lastModified = std::max(now.UnixMilliseconds(), account.lastModified + 1);
 }
 
 void Store(const engine::Files& files, Account& account, const std::string& save, const Progress& progress,
@@ -64,7 +71,9 @@ std::optional<std::string> LoadCurrentSave(const engine::Files& files, Account& 
   return {};
 }
 
-void StoreAsCurrent(const engine::Files& files, Account& account, const std::string& save, const Progress& progress) {
+void StoreAsCurrent(const engine::Files& files, Account& account, const std::string& save, const Progress& progress,
+                    engine::DateTime now) {
+  UpdateLastModified(account, progress, now);
   Store(files, account, save, progress, 0);
 }
 

@@ -16,7 +16,9 @@ namespace server {
 std::optional<std::string> LoadCurrentSave(const engine::Files& files, Account& account);
 
 // Both replace a save with the same mark if the list has one. If the list gets too long, the last save is removed.
-void StoreAsCurrent(const engine::Files& files, Account& account, const std::string& save, const Progress& progress);
+// StoreAsCurrent also updates Account::lastModified if the current save changes.
+void StoreAsCurrent(const engine::Files& files, Account& account, const std::string& save, const Progress& progress,
+                    engine::DateTime now);
 void StoreAsBackup(const engine::Files& files, Account& account, const std::string& save, const Progress& progress);
 
 }  // namespace server

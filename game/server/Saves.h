@@ -6,37 +6,16 @@
 
 namespace server {
 
-// Decides which save to continue with when somebody plays on several devices.
+// Receives the save of a device. Returns nullopt if the player continues with this save, which then becomes the current
+// save of the account. Otherwise, returns the current save, and the player continues with that.
 //
-// The server has a current save for each account. Every device plays on a copy of its own, and sends it now and then.
-// It becomes the current save, unless the player has got further on another device. Then they continue with the current
-// save instead.
+// This matters when somebody plays on several devices. For example, a phone and a tablet have the same save. The player
+// plays on the phone, which sends its new save. This becomes the current save. Then the tablet sends its save:
+// - If the player hasn't played on the tablet since, they continue there with the save of the phone.
+// - If they have played on both, they continue with the save that has more progress.
 //
-// The server recognises saves by their marks, which only change when somebody plays. For each device, it remembers the
-// base mark: that of the last save that the device and the server both had. For example, a phone and a tablet both have
-// save A, so A is the base mark of both. The player plays on the phone, which sends save B. B becomes the current save.
-// - If the tablet now sends A, the player hasn't played there since. They continue with B.
-// - If the tablet sends C, they have played on both. They continue with B or C, whichever has more progress.
-class Saves {
- public:
-  explicit Saves(const engine::Files& files) : files(files) {}
-
-  // Takes the save of a device. Returns the current save if the player must continue with that, otherwise nullopt.
-  // Throws a RequestError if the current save comes from a newer version of the game.
-  std::optional<std::string> Resolve(Account& account, const std::string& device, const std::string& deviceSave,
-                                     engine::DateTime now) const;
-
-  // Returns the current save if it isn't the one with the base mark of this device, otherwise nullopt.
-  std::optional<std::string> LoadIfChanged(Account& account, const std::string& device) const;
-
-  // At the start of a session, the server may send the current save to the device. The response can get lost, so the
-  // base mark stays the same for now. If the device ends the session later, it must have received the save. Only then
-  // does the base mark change.
-  void OnSessionStarted(Account& account, const std::string& device, bool wasCurrentSaveSent) const;
-  void OnSessionEnded(Account& account, const std::string& device) const;
-
- private:
-  const engine::Files& files;
-};
+// Throws a RequestError if the current save comes from a newer version of the game.
+std::optional<std::string> ReceiveSave(const engine::Files& files, Account& account, const std::string& deviceId,
+                                       const std::string& save, engine::DateTime now);
 
 }  // namespace server

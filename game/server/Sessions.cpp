@@ -6,6 +6,7 @@
 #include "game/server/RequestError.h"
 #include "game/server/Rewards.h"
 #include "game/server/SaveFiles.h"
+#include "game/server/Saves.h"
 
 namespace server {
 
@@ -21,7 +22,7 @@ online::PlayerProfile ProfileOf(const RequestContext& context, const Account& ac
 // Takes the save of a device. Returns another save if the player must continue with that instead.
 std::optional<std::string> TakeSave(const RequestContext& context, DeviceSession& session,
                                     const std::string& deviceSave) {
-  const auto otherSave = context.saves.Resolve(session.account, session.device, deviceSave, context.now);
+  const auto otherSave = ReceiveSave(context.files, session.account, session.device, deviceSave, context.now);
   MarkReceivedRewards(context, session.account);
   return otherSave;
 }
@@ -37,7 +38,8 @@ online::PlayerProfile OpenSession(const RequestContext& context, DeviceSession& 
   // A device without a save gets the one that the server has. This also restores a save that the device has lost.
   const std::optional<std::string> saveToSend =
       request.playerSave ? TakeSave(context, session, *request.playerSave) : LoadCurrentSave(context.files, account);
-  context.saves.OnSessionStarted(account, session.device, saveToSend.has_value());
+  // The response may get lost. EndSession finds out that the device has received it.
+  device.sentMark = saveToSend ? account.saves.front().progress.mark : "";
   context.accounts.Save(account);
 
   online::PlayerProfile profile = ProfileOf(context, account);
@@ -95,10 +97,13 @@ std::string Sync(const RequestContext& context) {
 
   // The account gets another time stamp whenever its current save is replaced. If the game doesn't know the time stamp,
   // the player may have played on another device.
+  const Device& record = account.devices.GetOrCreate(device);
   const bool wasSaveReplaced = request.profileLastModified != account.lastModified;
-  if (wasSaveReplaced) response.playerProfile.playerSave = context.saves.LoadIfChanged(account, device).value_or("");
+  const bool isSaveOnDevice = !account.saves.empty() && account.saves.front().progress.mark == record.baseMark;
+  if (wasSaveReplaced && !isSaveOnDevice)
+    response.playerProfile.playerSave = LoadCurrentSave(context.files, account).value_or("");
 
-  response.config = TablesFor(context, account.devices.GetOrCreate(device).version, request.configLastModified);
+  response.config = TablesFor(context, record.version, request.configLastModified);
   return engine::ToWire(response);
 }
 
@@ -106,7 +111,10 @@ std::string EndSession(const RequestContext& context) {
   const auto request = context.ParseRequest<online::SessionEndRequest>();
   DeviceSession session = Authenticate(context);
 
-  context.saves.OnSessionEnded(session.account, session.device);
+  // The key of this session was in the same response as the save that the server sent. So the device has both.
+  Device& device = session.account.devices.GetOrCreate(session.device);
+  if (!device.sentMark.empty()) device.baseMark = std::exchange(device.sentMark, "");
+
   if (request.playerSave) TakeSave(context, session, *request.playerSave);
   context.accounts.Save(session.account);
   return {};
