@@ -56,8 +56,8 @@ static std::shared_ptr<const config::DungeonLocation> ArenaFight(const config::S
   const auto heroType = start.hero == config::PlayerClass::Drow ? CharacterType::Drow : CharacterType::Dwarf;
   const bool isOdd = *start.arena % 2 == 1;
   const auto opponentType = isOdd ? CharacterType::Dwarf : CharacterType::Drow;
-  const auto opponent = std::make_shared<online::ArenaBotDto>(
-      server::MakeOpponent(stuff, {heroType, level, stars}, opponentType, *start.arena));
+  const server::Matchup matchup{.Hero = heroType, .Opponent = opponentType, .Level = level, .Stars = stars};
+  const auto opponent = std::make_shared<online::ArenaBotDto>(server::MakeOpponent(stuff, matchup, *start.arena));
   opponent->Name = server::InventedName(opponentType, *start.arena,
                                         app::App::Service<presentation::LocalizationModel>().CurrentLanguage());
   return std::make_shared<config::ArenaLocation>(opponent, opponent->Name, level);

@@ -237,8 +237,9 @@ online::ArenaDto Arena::ToDto(const RequestInfo& info) const {
   const int level = info.stuff.Levels.Clamp(record.level);
   for (int index = 0; index < opponentCount; ++index) {
     const auto type = static_cast<online::CharacterType>((seed + index) % 2);  // both classes in every set
-    const Challenger challenger{hero, level - LevelsBelow(index, record.stars), record.stars};
-    auto opponent = MakeOpponent(info.stuff, challenger, type, seed + index);
+    const Matchup matchup{
+        .Hero = hero, .Opponent = type, .Level = level - LevelsBelow(index, record.stars), .Stars = record.stars};
+    auto opponent = MakeOpponent(info.stuff, matchup, seed + index);
     opponent.Id = IdOf(record.opponentSet, index);
     opponent.Name = InventedName(type, seed + index, info.language);
     opponent.Result = record.results.at(static_cast<size_t>(index));

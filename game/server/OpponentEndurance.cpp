@@ -41,9 +41,8 @@ float ClassFactor(CharacterType hero, CharacterType opponent) {
   return opponent == CharacterType::Drow ? factors.drow : factors.dwarf;
 }
 
-}  // namespace
-
-float AdjustEndurance(float ofGear, float ofLevel, const Matchup& matchup) {
+// Adjusts one piece of gear. `ofLevel` is its share of the endurance of the level.
+float AdjustedEndurance(float ofGear, float ofLevel, const Matchup& matchup) {
   // The factors are right for heroes with 20 stars.
   const float with20Stars = LevelFactor(matchup.Level) * ClassFactor(matchup.Hero, matchup.Opponent) * ofGear;
 
@@ -51,6 +50,18 @@ float AdjustEndurance(float ofGear, float ofLevel, const Matchup& matchup) {
   // from the level can't change, so the gear gets the change for both.
   const float change = 0.008f * static_cast<float>(matchup.Stars - 20);
   return with20Stars + change * (with20Stars + ofLevel);
+}
+
+}  // namespace
+
+void AdjustEndurance(std::vector<online::SlotDto>& slots, float enduranceOfLevel, const Matchup& matchup) {
+  const float shareOfSlot = enduranceOfLevel / static_cast<float>(slots.size());
+  for (online::SlotDto& slot : slots) {
+    if (!slot.Gear) continue;
+    for (online::AttributeDto& attribute : slot.Gear->Attributes)
+      if (attribute.Attribute == config::AttributeEnum::Endurance)
+        attribute.Value = AdjustedEndurance(attribute.Value, shareOfSlot, matchup);
+  }
 }
 
 }  // namespace server

@@ -7,18 +7,18 @@ struct StuffTables;
 
 namespace server {
 
-// The hero that an opponent is generated for.
-struct Challenger {
-  online::CharacterType Type{};
-  int Level = 1;
-  int Stars = 0;
+// An arena fight of a hero against a generated opponent.
+struct Matchup {
+  online::CharacterType Hero{};
+  online::CharacterType Opponent{};
+  int Level = 1;  // of the opponent
+  int Stars = 0;  // of the hero
 };
 
-// Generates an opponent for the arena: another hero of the challenger's level, in typical gear for that level. The same
-// seed always gives the same opponent. It has no name yet.
+// Generates the opponent: a hero in typical gear for their level, but tougher and with weaker attacks, so that fights
+// last longer. The more stars the player's hero has, the tougher it is.
 //
-// The more stars the challenger has, the more endurance the opponent has.
-online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, const Challenger& challenger,
-                                 online::CharacterType type, int seed);
+// The same seed always gives the same opponent. It has no name yet.
+online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, Matchup matchup, int seed);
 
 }  // namespace server

@@ -34,11 +34,11 @@ struct Tally {
   }
 };
 
-Tally Fight(GameDriver& game, const server::Challenger& challenger, CharacterType type, int seed) {
+Tally Fight(GameDriver& game, const server::Matchup& matchup, int seed) {
   constexpr double timeout = 60;
   const auto opponent = std::make_shared<online::ArenaBotDto>(
-      server::MakeOpponent(app::App::Service<config::StuffTables>(), challenger, type, seed));
-  app::App::Game().CustomLocation = std::make_shared<config::ArenaLocation>(opponent, opponent->Name, challenger.Level);
+      server::MakeOpponent(app::App::Service<config::StuffTables>(), matchup, seed));
+  app::App::Game().CustomLocation = std::make_shared<config::ArenaLocation>(opponent, opponent->Name, matchup.Level);
   app::App::FSM().Event(app::events::LoadLocation);
   game.EnterLocation();
   FightingBot bot;
@@ -66,7 +66,7 @@ std::string PlayArena(const std::vector<int>& levels, int stars, int fights) {
       for (int i = 0; i < fightsEach; ++i) {
         const auto other = i % 2 ? CharacterType::Drow : CharacterType::Dwarf;
         const int seed = 1000 * level + i;
-        pairs[{type, other}] += Fight(game, {type, level, stars}, other, seed);
+        pairs[{type, other}] += Fight(game, {type, other, level, stars}, seed);
       }
     }
   }

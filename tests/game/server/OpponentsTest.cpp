@@ -24,15 +24,15 @@ float EnduranceOf(const online::ArenaBotDto& opponent) {
 }  // namespace
 
 TEST(OpponentsTest, SameSeedGivesTheSameOpponent) {
-  const server::Challenger hero{CharacterType::Drow, 30, 20};
-  const std::string first = engine::ToWire(MakeOpponent(GameTables(), hero, CharacterType::Dwarf, 7));
-  EXPECT_EQ(first, engine::ToWire(MakeOpponent(GameTables(), hero, CharacterType::Dwarf, 7)));
-  EXPECT_NE(first, engine::ToWire(MakeOpponent(GameTables(), hero, CharacterType::Dwarf, 8)));
+  const server::Matchup matchup{CharacterType::Drow, CharacterType::Dwarf, 30, 20};
+  const std::string first = engine::ToWire(MakeOpponent(GameTables(), matchup, 7));
+  EXPECT_EQ(first, engine::ToWire(MakeOpponent(GameTables(), matchup, 7)));
+  EXPECT_NE(first, engine::ToWire(MakeOpponent(GameTables(), matchup, 8)));
 }
 
 TEST(OpponentsTest, OpponentHasTheHerosLevelAndGearInEverySlot) {
   for (const int level : {12, 50, 99}) {
-    const auto opponent = MakeOpponent(GameTables(), {CharacterType::Dwarf, level, 0}, CharacterType::Drow, 1);
+    const auto opponent = MakeOpponent(GameTables(), {CharacterType::Dwarf, CharacterType::Drow, level, 0}, 1);
     EXPECT_EQ(opponent.Level, std::min(level, 50));
     EXPECT_EQ(opponent.Slots.size(), 8u);
     EXPECT_EQ(opponent.Skills.size(), 3u);
@@ -46,7 +46,7 @@ TEST(OpponentsTest, OpponentsGetTougherWithTheHerosStars) {
       for (const CharacterType opponent : {CharacterType::Dwarf, CharacterType::Drow}) {
         float last = 0;
         for (const int stars : {0, 20, 40, 60}) {
-          const float endurance = EnduranceOf(MakeOpponent(GameTables(), {hero, level, stars}, opponent, 1));
+          const float endurance = EnduranceOf(MakeOpponent(GameTables(), {hero, opponent, level, stars}, 1));
           EXPECT_GT(endurance, last) << engine::NameOf(hero) << " of level " << level << " with " << stars << " stars";
           last = endurance;
         }
