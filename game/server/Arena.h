@@ -9,23 +9,23 @@ struct StuffTables;
 
 namespace server {
 
-// One hero's arena. It has three opponents at a time, tokens that pay for fights and for new opponents, and the stars
-// that the hero has won in this season. The stars decide the hero's league and their place in the ranking.
+// One hero's arena. The hero can fight three opponents for stars and rewards. Fights cost a token, and so does a new
+// set of opponents. Tokens refill over time, and players can buy more.
 //
-// The public functions answer requests of the game. ArenaFights.h explains what fights do to stars and tokens.
+// Each function handles one kind of request. If the game gets no response, it repeats the request under the same id. It
+// then gets the same response, but nothing else happens.
 class Arena {
  public:
-  // Loads the arena, and ends the season of the last visit if it is over. `prizeSuffix` identifies the server and is
-  // appended to the ids of season prizes.
-  Arena(const engine::Files& files, const std::string& player, online::CharacterType hero, std::string prizeSuffix,
-        engine::DateTime now);
+  // Loads the arena. If its season is over, a new one begins, and `prizeSuffix` becomes part of the ids of its prizes.
+  Arena(const engine::Files& files, const std::string& player, online::CharacterType hero,
+        const std::string& prizeSuffix, engine::DateTime now);
 
-  struct RequestInfo {  // context of a request
-    const config::StuffTables& stuff;
+  struct RequestInfo {
+    const config::StuffTables& stuff;  // the data tables
     std::string requestId, language;
   };
-  online::ArenaDto GetState(const RequestInfo& info, int level);
-  online::ArenaDto ReplaceOpponents(const RequestInfo& info, int level);
+  online::ArenaDto GetState(const RequestInfo& info, int heroLevel);
+  online::ArenaDto ReplaceOpponents(const RequestInfo& info, int heroLevel);
   online::ArenaDto AddTokens(const RequestInfo& info, int fights, int refreshes);  // adds purchased tokens
 
   // The game reports the beginning and the end of each fight.
@@ -34,31 +34,18 @@ class Arena {
                              online::ArenaFightResultEnum result);
 
   online::SeasonDto GetSeason(const std::string& language) const;
-  const std::vector<online::RewardDto>& Prizes() const { return record.prizes; }
+  const std::vector<online::RewardDto>& Prizes() const { return record.prizes; }  // of past seasons
 
  private:
-  void RefillTokens(const RequestInfo& info);
-
-  const HandledRequest* FindHandled(const std::string& request) const;  // null if it is new
+  void RefillTokens(const RequestInfo& info);                        // call this before tokens are used or shown
+  const HandledRequest* FindHandled(const RequestInfo& info) const;  // null if the request is new
   void AddHandled(HandledRequest request);
-
-  std::optional<int> IndexOf(const std::string& opponentId) const;  // nullopt if the opponent has been replaced
-
-  online::FightRewardDto RewardFor(const RequestInfo& info, online::ArenaFightResultEnum result);
-  online::RewardDto PrizeOfFight(const RequestInfo& info) const;
-  std::optional<online::LeagueEnterRewardDto> EnterLeague(const RequestInfo& info);  // nullopt if it isn't a new one
-
-  void ChangeSeason(int64_t current);
-  void AddSeasonPrizes(int64_t season);
-
-  int OpponentSeed() const;  // for the current set
-  online::ArenaDto ToDto(const RequestInfo& info) const;
   void Save() const;
+  online::ArenaDto ToDto(const RequestInfo& info) const;
 
   const engine::Files& files;
   const std::string name;  // of the record's file
   const online::CharacterType hero;
-  const std::string prizeSuffix;
   const engine::DateTime now;
   ArenaRecord record;
 };

@@ -8,13 +8,13 @@ using online::ArenaFightResultEnum;
 
 namespace {
 
-void CountResult(ArenaRecord& arena, int opponent, ArenaFightResultEnum result) {
-  const auto index = static_cast<size_t>(opponent);
+// Ends the open fight.
+void CountResult(ArenaRecord& arena, ArenaFightResultEnum result) {
+  const auto opponent = static_cast<size_t>(arena.openFight);
   arena.openFight = -1;
-  arena.results.at(index) = result;
+  arena.results.at(opponent) = result;
 
-  const bool isCancelled = result == ArenaFightResultEnum::Unknown;
-  if (isCancelled) {
+  if (result == undecided) {
     ++arena.fightTokens.count;
     return;
   }
@@ -22,43 +22,47 @@ void CountResult(ArenaRecord& arena, int opponent, ArenaFightResultEnum result) 
   if (result == heroWon) {
     ++arena.stars;
   } else {
-    arena.lostStars.at(index) = std::min(1, arena.stars);
-    arena.stars -= arena.lostStars.at(index);
+    const int lostStars = std::min(1, arena.stars);  // a hero without stars can't lose any
+    arena.stars -= lostStars;
+    arena.lostStars.at(opponent) = lostStars;
   }
 }
 
-void TakeBackDefeat(ArenaRecord& arena, int opponent) {
-  arena.stars += arena.lostStars.at(static_cast<size_t>(opponent));
+// Opens a fight whose end has been reported, although no fight is open.
+void ReopenFight(ArenaRecord& arena, int opponent) {
+  const ArenaFightResultEnum lastResult = arena.results.at(static_cast<size_t>(opponent));
+  if (lastResult == heroWon) return;  // nobody fights an opponent again after beating them
+
+  if (lastResult == heroLost) {
+    // The hero has lost because the fight was given up, and this report is late. So the defeat is undone.
+    //
+    // It could also be a new fight after a real defeat, whose beginning was never reported. This looks the same here,
+    // so the hero is lucky: that defeat is undone as well, and the new fight costs no token.
+    arena.stars += arena.lostStars.at(static_cast<size_t>(opponent));
+    arena.openFight = opponent;
+  } else {
+    BeginFight(arena, opponent);  // its report got lost
+  }
 }
 
 }  // namespace
 
-// The game has already started the fight. So it counts even if another device has spent the last token in the meantime.
-void OpenFight(ArenaRecord& arena, int opponent) {
+void BeginFight(ArenaRecord& arena, int opponent) {
   arena.openFight = opponent;
+  // The game has already started the fight. So it counts even if another device has spent the last token.
   arena.fightTokens.count = std::max(0, arena.fightTokens.count - 1);
 }
 
-void GiveUpOpenFight(ArenaRecord& arena) {
-  if (arena.openFight >= 0) CountResult(arena, arena.openFight, heroLost);
+void GiveUpFight(ArenaRecord& arena) {
+  const bool isFighting = arena.openFight >= 0;
+  if (isFighting) CountResult(arena, heroLost);
 }
 
-bool CloseFight(ArenaRecord& arena, int opponent, ArenaFightResultEnum result) {
-  const bool isOpen = arena.openFight == opponent;
-  if (!isOpen) {
-    const bool isFightingAnother = arena.openFight >= 0;
-    const ArenaFightResultEnum lastResult = arena.results.at(static_cast<size_t>(opponent));
-    if (isFightingAnother || lastResult == heroWon) return false;
-
-    if (lastResult == heroLost) {
-      // The fight was given up, and this report is late. It could also be a rematch of which only the end was reported.
-      // These two look the same here, so the hero gets the benefit of the doubt.
-      TakeBackDefeat(arena, opponent);
-    } else {
-      OpenFight(arena, opponent);  // the report of the beginning got lost
-    }
-  }
-  CountResult(arena, opponent, result);
+bool EndFight(ArenaRecord& arena, int opponent, ArenaFightResultEnum result) {
+  const bool isFighting = arena.openFight >= 0;
+  if (!isFighting) ReopenFight(arena, opponent);
+  if (arena.openFight != opponent) return false;
+  CountResult(arena, result);
   return true;
 }
 

@@ -5,28 +5,25 @@ namespace server {
 
 // What fights do to a hero's tokens and stars.
 //
-// A fight costs a token. A victory adds a star, and a defeat removes one. If the game cancels the fight, the token is
-// returned instead.
+// The game reports the beginning and the end of each fight. The beginning costs a token. At the end, a victory adds a
+// star, and a defeat removes one. If the game has cancelled the fight, the hero gets the token back.
 //
-// The game reports the beginning and the end of each fight. Both reports can get lost, and the second can be late:
-//
-// | Reports            | What happens                                                                        |
-// |--------------------|-------------------------------------------------------------------------------------|
-// | beginning and end  | The first takes the token, and the second counts the result.                        |
-// | only the beginning | As soon as the game is back in the arena, the fight is given up. This is a defeat.  |
-// | the end is late    | The fight has been given up. The defeat is taken back, and the real result counts.  |
-// | only the end       | It takes the token and counts the result.                                           |
+// Reports can get lost or arrive late:
+// - If there is no end, the hero loses the fight as soon as the game is back in the arena.
+// - If the end arrives after that, the defeat is undone, and the real result counts.
+// - If there is no beginning, the end costs the token.
 
 // In messages, the opponent is called bot.
 constexpr online::ArenaFightResultEnum heroWon = online::ArenaFightResultEnum::BotLoss;
 constexpr online::ArenaFightResultEnum heroLost = online::ArenaFightResultEnum::BotWin;
+constexpr online::ArenaFightResultEnum undecided = online::ArenaFightResultEnum::Unknown;  // not fought, or cancelled
 
 // Opponents are given by their index.
-void OpenFight(ArenaRecord& arena, int opponent);  // when the game reports the beginning
-void GiveUpOpenFight(ArenaRecord& arena);          // when the game is back in the arena; does nothing without a fight
+void BeginFight(ArenaRecord& arena, int opponent);
+void GiveUpFight(ArenaRecord& arena);  // call this when the game is back in the arena; does nothing without a fight
 
-// When the game reports the end. Returns false if the result doesn't count, because the hero has already beaten this
-// opponent, or is fighting another one by now.
-bool CloseFight(ArenaRecord& arena, int opponent, online::ArenaFightResultEnum result);
+// Returns false if the result doesn't count, because the hero has already beaten this opponent, or is fighting another
+// one by now.
+bool EndFight(ArenaRecord& arena, int opponent, online::ArenaFightResultEnum result);
 
 }  // namespace server

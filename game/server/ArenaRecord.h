@@ -20,7 +20,7 @@ struct HandledRequest {
 struct ArenaRecord {
   int64_t founded = 0;  // when the hero first came here, in Unix milliseconds; 0 in records of earlier versions
   int level = 1;        // of the hero, as last reported by the game
-  int64_t season = 0;   // of the last visit; 0 if there was none
+  int64_t season = 0;   // of the last visit; see SeasonOf
 
   // In this season
   int stars = 0;
@@ -34,7 +34,7 @@ struct ArenaRecord {
 
   // Fights; see ArenaFights.h
   int openFight = -1;  // index of the opponent in the current fight; -1 without a fight
-  // The result of the last fight against each opponent. Unknown if there was none. Cancelled fights don't count.
+  // The result of the last fight against each opponent. Unknown if there was none, or if it was cancelled.
   std::vector<online::ArenaFightResultEnum> results;
   std::vector<int> lostStars;  // how many stars the last defeat by each opponent has cost: 0 if the hero had none, or 1
 

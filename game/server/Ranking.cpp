@@ -25,10 +25,8 @@ int StarsOf(int ahead, double seasonProgress) {
   return static_cast<int>(std::lround(starsAtEnd * (1 + seasonProgress) / 2));
 }
 
-}  // namespace
-
-std::vector<online::LeaderboardEntryDto> MakeLeaderboard(int64_t season, engine::DateTime now,
-                                                         online::CharacterType hero, std::string_view language) {
+std::vector<online::LeaderboardEntryDto> MakeInventedHeroes(int64_t season, engine::DateTime now,
+                                                            online::CharacterType hero, std::string_view language) {
   const int firstName = static_cast<int>(season / week % 1000);  // other names in each season
   constexpr int nameStep = 7;  // shares no factor with the number of names, so no two heroes have the same
   std::vector<online::LeaderboardEntryDto> entries;
@@ -44,10 +42,35 @@ std::vector<online::LeaderboardEntryDto> MakeLeaderboard(int64_t season, engine:
   return entries;
 }
 
+}  // namespace
+
 int PlaceWith(int stars, int64_t season, engine::DateTime now) {
   int ahead = 0;
   while (ahead < inventedHeroes && StarsOf(ahead, SeasonProgress(season, now)) > stars) ++ahead;
   return ahead + 1;
+}
+
+online::SeasonDto MakeRanking(const ArenaRecord& arena, online::CharacterType hero, engine::DateTime now,
+                              std::string_view language) {
+  const int place = PlaceWith(arena.stars, arena.season, now);
+  const online::LeaderboardEntryDto player{
+      .CharacterId = online::ToId(hero),  // needs no name, because the game knows it
+      .Rating = arena.stars,
+      .RatingAchieved = arena.mostStars,
+      .Stars = arena.stars,
+      .Place = place};
+
+  // All invented heroes from the player's place on move down.
+  std::vector<online::LeaderboardEntryDto> entries = MakeInventedHeroes(arena.season, now, hero, language);
+  const auto next = entries.begin() + place - 1;
+  for (auto entry = next; entry != entries.end(); ++entry) ++entry->Place;
+  entries.insert(next, player);
+
+  return {.Id = std::to_string(arena.season),
+          .StartUnixTimeSeconds = arena.season,
+          .EndUnixTimeSeconds = arena.season + week,
+          .Leaderboard = std::move(entries),
+          .OwnPosition = player};
 }
 
 }  // namespace server

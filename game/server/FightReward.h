@@ -1,0 +1,17 @@
+#pragma once
+#include "game/server/ArenaRecord.h"
+
+namespace config {
+struct StuffTables;
+}
+
+namespace server {
+
+// Call this after a fight in the arena, when its result has been counted. The hero gets gold and a crystal for a
+// victory, and more crystals when they enter a league for the first time in this season.
+//
+// `fightId` is unique. It becomes part of the ids of the rewards.
+online::FightRewardDto TakeFightReward(ArenaRecord& arena, online::ArenaFightResultEnum result,
+                                       const std::string& fightId, const config::StuffTables& stuff);
+
+}  // namespace server

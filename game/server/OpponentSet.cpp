@@ -1,0 +1,61 @@
+#include "game/server/OpponentSet.h"
+
+#include "engine/data/Signer.h"
+#include "game/config/StuffTables.h"
+#include "game/server/Names.h"
+#include "game/server/Opponents.h"
+
+namespace server {
+
+namespace {
+
+std::string OpponentIdOf(const ArenaRecord& arena, int index) {
+  return fmt::format("{}-{}", arena.opponentSet, index);
+}
+
+// Each hero meets different opponents, because each has entered the arena for the first time at another moment
+// (`founded`). The player's id would differ as well. But it is random, and automatic runs of the game must always meet
+// the same opponents. Only records of earlier versions, which lack `founded`, use the name of the arena with that id.
+int SeedOf(const ArenaRecord& arena, const std::string& arenaName, online::CharacterType hero) {
+  const bool isOldRecord = arena.founded == 0;
+  const std::string origin = isOldRecord ? arenaName : fmt::format("{} {}", online::ToId(hero), arena.founded);
+  const std::string digest = engine::DigestOf(fmt::format("{} {}", origin, arena.opponentSet));
+  return std::stoi(digest.substr(0, 7), nullptr, 16);  // 7 hexadecimal digits fit into an int
+}
+
+// How far an opponent's level is below the hero's. Heroes with few stars also meet weaker opponents. Otherwise, many
+// would only lose: while the game is closed, a hero's level rises faster than their gear improves.
+int LevelsBelow(int index, int stars) {
+  constexpr int fewStars = 20;
+  return stars < fewStars ? opponentCount - 1 - index : 0;  // 2, 1 and 0 levels
+}
+
+}  // namespace
+
+std::vector<online::ArenaBotDto> MakeOpponentSet(const ArenaRecord& arena, const std::string& arenaName,
+                                                 online::CharacterType hero, const config::StuffTables& stuff,
+                                                 const std::string& language) {
+  const int heroLevel = stuff.Levels.Clamp(arena.level);
+  const int firstSeed = SeedOf(arena, arenaName, hero);
+  std::vector<online::ArenaBotDto> opponents;
+  for (int index = 0; index < opponentCount; ++index) {
+    const int seed = firstSeed + index;
+    const auto type = static_cast<online::CharacterType>(seed % 2);  // both classes in every set
+    const Matchup matchup{
+        .Hero = hero, .Opponent = type, .Level = heroLevel - LevelsBelow(index, arena.stars), .Stars = arena.stars};
+    online::ArenaBotDto opponent = MakeOpponent(stuff, matchup, seed);
+    opponent.Id = OpponentIdOf(arena, index);
+    opponent.Name = InventedName(type, seed, language);
+    opponent.Result = arena.results.at(static_cast<size_t>(index));
+    opponents.push_back(std::move(opponent));
+  }
+  return opponents;
+}
+
+std::optional<int> FindOpponent(const ArenaRecord& arena, const std::string& opponentId) {
+  for (int index = 0; index < opponentCount; ++index)
+    if (OpponentIdOf(arena, index) == opponentId) return index;
+  return {};
+}
+
+}  // namespace server

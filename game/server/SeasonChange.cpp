@@ -1,0 +1,53 @@
+#include "game/server/SeasonChange.h"
+
+#include <algorithm>
+
+#include "game/server/Ranking.h"
+#include "game/server/Season.h"
+
+namespace server {
+
+using online::RewardSource;
+
+namespace {
+
+online::RewardDto MakeSeasonPrize(std::string id, int crystals, RewardSource source) {
+  return {.Id = std::move(id),
+          .Container = {.Hard = online::HardResourceDto{crystals}},
+          .SourceType = source,
+          .Placement = online::RewardPlacement::Arena,
+          .LocaleId = "arena_seasonover"};
+}
+
+void AddSeasonPrizes(ArenaRecord& arena, online::CharacterType hero, const std::string& prizeSuffix,
+                     engine::DateTime now) {
+  // If the clock is set back, the hero lives through some seasons again. Each is only paid once. The ids of its prizes
+  // begin with `id`.
+  const std::string id = fmt::format("season-{}-{}", online::ToId(hero), arena.season);
+  const bool isPaid = std::ranges::any_of(arena.prizes, [&id](const auto& prize) { return prize.Id.starts_with(id); });
+  if (isPaid) return;
+
+  const int place = PlaceWith(arena.stars, arena.season, now);
+  arena.prizes.push_back(
+      MakeSeasonPrize(id + prizeSuffix, PrizeOfPlace(place), RewardSource::ArenaSeasonPlacesRewards));
+  if (const int crystals = PrizeOfStars(arena.stars))
+    arena.prizes.push_back(
+        MakeSeasonPrize(id + "-stars" + prizeSuffix, crystals, RewardSource::ArenaSeasonStarsRewards));
+}
+
+}  // namespace
+
+void ChangeSeason(ArenaRecord& arena, online::CharacterType hero, const std::string& prizeSuffix,
+                  engine::DateTime now) {
+  const int64_t currentSeason = SeasonOf(now);
+  const bool isLastSeasonOver = arena.season < currentSeason;  // false if the clock was ahead and has been set back
+  if (isLastSeasonOver) {
+    if (arena.hasFought) AddSeasonPrizes(arena, hero, prizeSuffix, now);
+    arena.hasFought = false;
+    arena.stars /= 2;
+    arena.mostStars = arena.stars;
+  }
+  arena.season = currentSeason;
+}
+
+}  // namespace server

@@ -1,0 +1,16 @@
+#pragma once
+#include <string>
+
+#include "engine/core/DateTime.h"
+#include "game/server/ArenaRecord.h"
+
+namespace server {
+
+// Begins the current season in a hero's arena, which was last visited in another one. The hero keeps half of their
+// stars.
+//
+// If they fought in that last season, they get crystals for their stars and for their place in the ranking. These
+// prizes are added to ArenaRecord::prizes. `prizeSuffix` identifies the server and is appended to their ids.
+void ChangeSeason(ArenaRecord& arena, online::CharacterType hero, const std::string& prizeSuffix, engine::DateTime now);
+
+}  // namespace server
