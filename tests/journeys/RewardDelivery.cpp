@@ -75,7 +75,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
       game.SetDate(wednesday);
       game.Restart({.hero = hero});
       game.EnterHall();
-      app::Session<model::DailyQuests>().GetReward(TaskIDs::SignIn);
+      app::Session<model::DailyQuests>().ClaimReward(TaskIDs::SignIn);
     }
     Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(30) + 1);
   }
@@ -113,7 +113,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
   void ClaimOtherQuests() {
     Hero().ReportDeed(Deed::RefreshMarket);  // the market would restock sooner or later
     for (const TaskIDs quest : {TaskIDs::SignIn, TaskIDs::RefreshMarketNTimes})
-      otherGains = otherGains + ContentsOf(app::Session<model::DailyQuests>().GetReward(quest));
+      otherGains = otherGains + ContentsOf(app::Session<model::DailyQuests>().ClaimReward(quest));
   }
 
   // Possessions
@@ -153,14 +153,14 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
     for (int i = 0; i < quest.Goal; ++i) Hero().ReportDeed(Deed::BeatDungeonBoss);
     return {{KeyOf("resources_common_soul"), quest.RewardCount}};
   }
-  void ClaimQuest() { app::Session<model::DailyQuests>().GetReward(TaskIDs::KillNBossesInTheDungeon); }
+  void ClaimQuest() { app::Session<model::DailyQuests>().ClaimReward(TaskIDs::KillNBossesInTheDungeon); }
 
   Possessions Achieve() {
     Hero().ReportDeed(Deed::BeatMazeBoss);
     const auto achievements = app::Session<model::Achievements>().GetAchievements();
     return {{"crystals", Find(TaskIDs::UsingNewContentFirstMazeBoss, achievements).RewardCount}};
   }
-  void ClaimAchievement() { app::Session<model::Achievements>().GetReward(TaskIDs::UsingNewContentFirstMazeBoss); }
+  void ClaimAchievement() { app::Session<model::Achievements>().ClaimReward(TaskIDs::UsingNewContentFirstMazeBoss); }
 
   // The arena
 
@@ -240,7 +240,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
     auto& video = *app::Session<shop::Advertisements>().FindPaying(config::AdvertismentCurrency::Crystals);
     video.Show();
     Play(0.1);
-    otherGains = otherGains + ContentsOf(app::Session<model::DailyQuests>().GetReward(TaskIDs::WatchNAd));
+    otherGains = otherGains + ContentsOf(app::Session<model::DailyQuests>().ClaimReward(TaskIDs::WatchNAd));
     return {{"crystals", video.Map.Reward}};
   }
 

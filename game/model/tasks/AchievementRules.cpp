@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/config/StuffTables.h"
 #include "game/model/account/Character.h"
 
 namespace model {
@@ -24,19 +25,27 @@ std::span<const AchievementRule> AchievementRules() {
   return achievementRules;
 }
 
-const AchievementRule& AchievementRuleOf(TaskIDs kind) {
-  return *std::ranges::find(achievementRules, kind, &AchievementRule::kind);
+const AchievementRule& AchievementRuleOf(TaskIDs id) {
+  return *std::ranges::find(achievementRules, id, &AchievementRule::id);
 }
 
-bool IsGoalReached(TaskIDs kind, int goal, const Character& hero, int deedValue) {
-  switch (kind) {
+std::vector<AchievementStage> StagesOf(TaskIDs id, const config::StuffTables& stuff) {
+  std::vector<AchievementStage> stages;
+  std::ranges::copy_if(stuff.AchievementsLevelsMap, std::back_inserter(stages),
+                       [id](const AchievementStage& stage) { return stage.TaskId == id; });
+  std::ranges::stable_sort(stages, {}, &AchievementStage::Count);
+  return stages;
+}
+
+bool IsGoalReached(TaskIDs id, int goal, const Character& hero, int deedValue) {
+  switch (id) {
     case TaskIDs::KillingNewBossInDungeon:
       return deedValue >= goal;
     case TaskIDs::LevelUp:
       return hero.Level() >= goal;
     case TaskIDs::SharpenAllEquipmentForNLevels:
     case TaskIDs::DailyEntryNConsecutiveDays: {
-      const StepsToGoal steps = *FindStepsToGoal(kind, goal, hero);
+      const StepsToGoal steps = *FindStepsToGoal(id, goal, hero);
       return steps.done >= steps.total;
     }
     default:  // Nothing is asked for but the deed itself, such as beating a boss of the maze.
@@ -44,9 +53,9 @@ bool IsGoalReached(TaskIDs kind, int goal, const Character& hero, int deedValue)
   }
 }
 
-std::optional<StepsToGoal> FindStepsToGoal(TaskIDs kind, int goal, const Character& hero) {
-  if (kind == TaskIDs::DailyEntryNConsecutiveDays) return StepsToGoal{.done = hero.DailyEntryCounter(), .total = goal};
-  if (kind == TaskIDs::SharpenAllEquipmentForNLevels) {
+std::optional<StepsToGoal> FindStepsToGoal(TaskIDs id, int goal, const Character& hero) {
+  if (id == TaskIDs::DailyEntryNConsecutiveDays) return StepsToGoal{.done = hero.DailyEntryCounter(), .total = goal};
+  if (id == TaskIDs::SharpenAllEquipmentForNLevels) {
     const auto& slots = hero.Equipment.Cells();
     const auto sharp = std::ranges::count_if(slots, [goal](const auto& slot) { return slot.second.Quality >= goal; });
     return StepsToGoal{.done = static_cast<int>(sharp), .total = static_cast<int>(slots.size())};

@@ -1,8 +1,14 @@
 #pragma once
 #include <optional>
 #include <span>
+#include <vector>
 
+#include "game/config/TaskRecords.h"
 #include "game/model/tasks/Task.h"
+
+namespace config {
+struct StuffTables;
+}
 
 namespace model {
 
@@ -18,21 +24,24 @@ enum class StagePace {
 // What the hero has to do for an achievement. Each achievement has several stages, and each stage has a goal: a number
 // from the tables, such as the level to reach.
 struct AchievementRule {
-  config::TaskIDs kind;
+  config::TaskIDs id;
   Deed deed;  // After each of these deeds, the goals are checked.
   StagePace pace;
   TaskNumbers numbers;  // what players see
 };
 std::span<const AchievementRule> AchievementRules();  // in the order in which players see them
-const AchievementRule& AchievementRuleOf(config::TaskIDs kind);
+const AchievementRule& AchievementRuleOf(config::TaskIDs id);
+
+using AchievementStage = config::AchievementsLevelsMap;  // the tables call them levels
+std::vector<AchievementStage> StagesOf(config::TaskIDs id, const config::StuffTables& stuff);  // lowest goal first
 
 // `deedValue` is what was reported with the deed, such as the number of the dungeon.
-bool IsGoalReached(config::TaskIDs kind, int goal, const Character& hero, int deedValue);
+bool IsGoalReached(config::TaskIDs id, int goal, const Character& hero, int deedValue);
 
 // Some goals are reached step by step. For example, to sharpen all slots to +5 takes 8 steps, one for each slot.
 struct StepsToGoal {
   int done, total;
 };
-std::optional<StepsToGoal> FindStepsToGoal(config::TaskIDs kind, int goal, const Character& hero);
+std::optional<StepsToGoal> FindStepsToGoal(config::TaskIDs id, int goal, const Character& hero);
 
 }  // namespace model

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "engine/core/Event.h"
-#include "game/config/TaskRecords.h"
+#include "game/config/TaskIDs.h"
 #include "game/model/loot/LootInfo.h"
 #include "game/model/tasks/Task.h"
 
@@ -15,31 +15,25 @@ struct Achievement;
 }
 
 // A hero's achievements. Each has several stages, and each stage has a goal and a reward. For example, an achievement
-// for beating the bosses of dungeons may have three stages: dungeon 1, dungeon 3 and dungeon 8. The tables call them
-// levels.
+// for beating the bosses of dungeons has stages for dungeons 1, 3 and 8.
 //
-// The goal rises from stage to stage, so the hero reaches the stages in this order, and the player claims their rewards
-// in the same order. At any time, some stages are paid. Then come the unclaimed ones, which the hero has reached but
-// the player hasn't claimed. The rest are open. AchievementRules.h has what the hero has to do for them.
+// The hero reaches the stages in this order, and the player claims their rewards in the same order. So the save only
+// has two numbers for each achievement. For example, 1 paid and 1 unclaimed mean that the player has claimed the reward
+// for dungeon 1, and can claim the one for dungeon 3. The hero still has to beat dungeon 8.
 class Achievements {
  public:
   explicit Achievements(Player& account);
   ~Achievements();
 
   std::vector<Task> GetAchievements() const;
-  bool HasAnyClaimTasks() const;
-  Loot GetReward(config::TaskIDs kind);  // claims the lowest unclaimed stage; empty if there is none
+  bool HasAnyClaimTasks() const;         // whether a reward can be claimed
+  Loot ClaimReward(config::TaskIDs id);  // empty if there is nothing to claim
 
   engine::Event<> OnChanged;
 
  private:
-  using Stages = std::vector<const config::AchievementsLevelsMap*>;
-
-  Stages StagesOf(config::TaskIDs kind) const;  // lowest first
-  save::Achievement& RecordOf(config::TaskIDs kind);
-  Task Describe(const config::AchievementMap& row, TaskNumbers numbers) const;
-  void HandleDeed(Deed deed, int value);
-  void CheckOpenStages(const AchievementRule& rule, int deedValue = 0);
+  save::Achievement& RecordOf(config::TaskIDs id);  // adds a record to the save if there is none
+  void CheckGoals(const AchievementRule& rule, int deedValue = 0);
   void NotifyChanged();
 
   Player& account;

@@ -21,7 +21,7 @@ constexpr engine::TimeSpan questDuration = std::chrono::hours(24);
 // The deeds that count towards each quest. There is one more quest, CompleteNDailies: to complete some of these.
 constexpr struct {
   Deed deed;
-  TaskIDs kind;
+  TaskIDs id;
 } questDeeds[] = {
     {Deed::EnterHall, TaskIDs::SignIn},
     {Deed::BeatDungeonBoss, TaskIDs::KillNBossesInTheDungeon},
@@ -60,8 +60,8 @@ engine::DayOfWeek DailyQuests::FirstDay() const {
 }
 
 // Returns null if this isn't one of the current quests.
-const DailyQuestMap* DailyQuests::FindCurrent(TaskIDs kind) const {
-  const DailyQuestMap* row = hero.Context().stuff.DailyQuestMaps.Find(kind);
+const DailyQuestMap* DailyQuests::FindCurrent(TaskIDs id) const {
+  const DailyQuestMap* row = hero.Context().stuff.DailyQuestMaps.Find(id);
   const char day = static_cast<char>('0' + static_cast<int>(FirstDay()));  // the table lists the days as digits
   return row && row->DayOfWeek.find(day) != std::string::npos ? row : nullptr;
 }
@@ -84,7 +84,7 @@ void DailyQuests::TryToUpdateDailyQuests() {
   // The hero gets all rewards that are waiting. This isn't limited to the current quests: after a correction of the
   // clock, the timer ends on another day, and FindCurrent doesn't find the quests that the player has completed.
   const ActionPause pause(account);
-  for (const auto& [kind, row] : hero.Context().stuff.DailyQuestMaps) ClaimReward(row);
+  for (const auto& [id, row] : hero.Context().stuff.DailyQuestMaps) ClaimReward(row);
 
   hero.Record().Progress.Daily.clear();
   timer.Start(questDuration);
@@ -95,14 +95,14 @@ void DailyQuests::TryToUpdateDailyQuests() {
 
 std::vector<Task> DailyQuests::GetDailyQuests() const {
   std::vector<Task> quests;
-  for (const auto& [kind, row] : hero.Context().stuff.DailyQuestMaps)
-    if (FindCurrent(kind)) quests.push_back(Describe(row));
+  for (const auto& [id, row] : hero.Context().stuff.DailyQuestMaps)
+    if (FindCurrent(id)) quests.push_back(Describe(row));
   return quests;
 }
 
 bool DailyQuests::HasAnyClaimTasks() const {
-  for (const auto& [kind, row] : hero.Context().stuff.DailyQuestMaps)
-    if (FindCurrent(kind) && Describe(row).Status == TaskStatus::Claim) return true;
+  for (const auto& [id, row] : hero.Context().stuff.DailyQuestMaps)
+    if (FindCurrent(id) && Describe(row).Status == TaskStatus::Claim) return true;
   return false;
 }
 
@@ -130,37 +130,37 @@ Task DailyQuests::Describe(const DailyQuestMap& row) const {
 
 // Progress
 
-save::Quest& DailyQuests::ProgressOf(TaskIDs kind) {
+save::Quest& DailyQuests::ProgressOf(TaskIDs id) {
   auto& saved = hero.Record().Progress.Daily;
-  const auto found = std::ranges::find(saved, static_cast<int>(kind), &save::Quest::ID);
-  return found == saved.end() ? saved.emplace_back(save::Quest{.ID = static_cast<int>(kind)}) : *found;
+  const auto found = std::ranges::find(saved, static_cast<int>(id), &save::Quest::ID);
+  return found == saved.end() ? saved.emplace_back(save::Quest{.ID = static_cast<int>(id)}) : *found;
 }
 
 void DailyQuests::HandleDeed(Deed deed, int value) {
   // The value is how often the hero has done it. Only for bosses in dungeons, it is the number of the dungeon.
   const int count = deed == Deed::BeatDungeonBoss ? 1 : value;
-  for (const auto& [questDeed, kind] : questDeeds) {
+  for (const auto& [questDeed, id] : questDeeds) {
     if (questDeed != deed) continue;
-    const bool isCompleted = AddProgress(kind, count);
+    const bool isCompleted = AddProgress(id, count);
     if (isCompleted) AddProgress(TaskIDs::CompleteNDailies, 1);
   }
 }
 
 // Returns whether this completes the quest.
-bool DailyQuests::AddProgress(TaskIDs kind, int count) {
-  const DailyQuestMap* row = FindCurrent(kind);
+bool DailyQuests::AddProgress(TaskIDs id, int count) {
+  const DailyQuestMap* row = FindCurrent(id);
   if (!row || Describe(*row).Status != TaskStatus::Go) return false;
 
-  save::Quest& progress = ProgressOf(kind);
+  save::Quest& progress = ProgressOf(id);
   progress.Complete = std::min(progress.Complete + count, row->N);
   const bool isCompleted = progress.Complete == row->N;
-  if (isCompleted) hero.Context().analytics.ReportEvent("task_done", {{"task_type", engine::NameOf(kind)}});
+  if (isCompleted) hero.Context().analytics.ReportEvent("task_done", {{"task_type", engine::NameOf(id)}});
   NotifyChanged();
   return isCompleted;
 }
 
-Loot DailyQuests::GetReward(TaskIDs kind) {
-  const DailyQuestMap* row = FindCurrent(kind);
+Loot DailyQuests::ClaimReward(TaskIDs id) {
+  const DailyQuestMap* row = FindCurrent(id);
   return row ? ClaimReward(*row) : Loot{};
 }
 

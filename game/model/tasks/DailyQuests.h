@@ -28,19 +28,19 @@ class DailyQuests {
   std::vector<Task> GetDailyQuests() const;
   engine::TimeSpan LeftTime() const;     // until they expire
   bool HasAnyClaimTasks() const;         // whether a reward is waiting
-  Loot GetReward(config::TaskIDs kind);  // empty if there is nothing to claim
+  Loot ClaimReward(config::TaskIDs id);  // empty if there is nothing to claim
 
   engine::Event<> OnChanged;
 
  private:
   engine::DayOfWeek FirstDay() const;  // on which the current quests started
-  const config::DailyQuestMap* FindCurrent(config::TaskIDs kind) const;
+  const config::DailyQuestMap* FindCurrent(config::TaskIDs id) const;
   bool HaveExpired() const;
 
-  save::Quest& ProgressOf(config::TaskIDs kind);
+  save::Quest& ProgressOf(config::TaskIDs id);
   Task Describe(const config::DailyQuestMap& row) const;
   void HandleDeed(Deed deed, int value);
-  bool AddProgress(config::TaskIDs kind, int count);
+  bool AddProgress(config::TaskIDs id, int count);
   Loot ClaimReward(const config::DailyQuestMap& row);
   void NotifyChanged();
 

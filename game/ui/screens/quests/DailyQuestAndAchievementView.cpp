@@ -119,7 +119,7 @@ void DailyQuestAndAchievementView::ShowFinalQuest(const std::vector<Task>& quest
 
 void DailyQuestAndAchievementView::Claim(TaskIDs kind) {
   taps.Begin();
-  const model::Loot won = ShowsQuests() ? Quests().GetReward(kind) : Achievements().GetReward(kind);
+  const model::Loot won = ShowsQuests() ? Quests().ClaimReward(kind) : Achievements().ClaimReward(kind);
   if (!won.empty()) Gui().Notify(TextNotificationType::TaskRewardTaken);
 }
 

@@ -51,13 +51,13 @@ struct TasksTest : testing::Test {
 TEST_F(TasksTest, CompletedQuestIsRewardedOnce) {
   hero.ReportDeed(Deed::Recycle, 9);
   EXPECT_EQ(Quest(TaskIDs::RecycleNItems).Status, TaskStatus::Go);
-  EXPECT_THAT(quests->GetReward(TaskIDs::RecycleNItems), testing::IsEmpty());
+  EXPECT_THAT(quests->ClaimReward(TaskIDs::RecycleNItems), testing::IsEmpty());
   hero.ReportDeed(Deed::Recycle, 5);
   EXPECT_EQ(Quest(TaskIDs::RecycleNItems).Completed, 10);
   EXPECT_TRUE(quests->HasAnyClaimTasks());
 
-  EXPECT_EQ(quests->GetReward(TaskIDs::RecycleNItems).size(), 1u);
-  EXPECT_EQ(quests->GetReward(TaskIDs::RecycleNItems).size(), 0u);
+  EXPECT_EQ(quests->ClaimReward(TaskIDs::RecycleNItems).size(), 1u);
+  EXPECT_EQ(quests->ClaimReward(TaskIDs::RecycleNItems).size(), 0u);
   Restart();
   hero.ReportDeed(Deed::Recycle, 10);
   EXPECT_EQ(Quest(TaskIDs::RecycleNItems).Status, TaskStatus::Done);
@@ -68,7 +68,7 @@ TEST_F(TasksTest, QuestStaysClaimedIfTheTablesAskForLess) {
   const int kind = static_cast<int>(TaskIDs::RecycleNItems);
   hero.Record().Progress.Daily = {{.ID = kind, .Complete = 20, .Claimed = 20}};  // it now takes 10
   EXPECT_EQ(Quest(TaskIDs::RecycleNItems).Status, TaskStatus::Done);
-  EXPECT_THAT(quests->GetReward(TaskIDs::RecycleNItems), testing::IsEmpty());
+  EXPECT_THAT(quests->ClaimReward(TaskIDs::RecycleNItems), testing::IsEmpty());
 }
 
 TEST_F(TasksTest, FinishedQuestsCountTowardsTheFinalQuest) {
@@ -114,17 +114,17 @@ TEST_F(TasksTest, NewQuestsComeDailyDespiteClockChanges) {
 TEST_F(TasksTest, AchievementIsRewardedForEachLevel) {
   hero.ReportDeed(Deed::BeatDungeonBoss, 7);  // the boss of dungeon 7
   EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Completed, 2) << "the levels for dungeons 1 and 3";
-  EXPECT_EQ(achievements->GetReward(TaskIDs::KillingNewBossInDungeon).size(), 1u);
+  EXPECT_EQ(achievements->ClaimReward(TaskIDs::KillingNewBossInDungeon).size(), 1u);
   EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Status, TaskStatus::Claim);
-  EXPECT_EQ(achievements->GetReward(TaskIDs::KillingNewBossInDungeon).size(), 1u);
-  EXPECT_EQ(achievements->GetReward(TaskIDs::KillingNewBossInDungeon).size(), 0u);
+  EXPECT_EQ(achievements->ClaimReward(TaskIDs::KillingNewBossInDungeon).size(), 1u);
+  EXPECT_EQ(achievements->ClaimReward(TaskIDs::KillingNewBossInDungeon).size(), 0u);
   EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Goal, 8) << "the next level is for dungeon 8";
   EXPECT_EQ(account.Hard, 10) << "5 crystals for each of the two levels";
 }
 
 TEST_F(TasksTest, AchievementIsDoneAfterItsLastLevel) {
   hero.ReportDeed(Deed::ClearTowerFloor);
-  achievements->GetReward(TaskIDs::UsingNewContentFirstTowerFloor);
+  achievements->ClaimReward(TaskIDs::UsingNewContentFirstTowerFloor);
   hero.ReportDeed(Deed::ClearTowerFloor);
   EXPECT_EQ(Achievement(TaskIDs::UsingNewContentFirstTowerFloor).Status, TaskStatus::Done);
   EXPECT_FALSE(achievements->HasAnyClaimTasks());
@@ -134,7 +134,7 @@ TEST_F(TasksTest, SomeAchievementLevelsCountOnlyAfterThePreviousOne) {
   hero.ReportDeed(Deed::StartGame);
   hero.ReportDeed(Deed::StartGame);
   EXPECT_EQ(Achievement(TaskIDs::StartingBonus).Completed, 1);
-  achievements->GetReward(TaskIDs::StartingBonus);
+  achievements->ClaimReward(TaskIDs::StartingBonus);
   hero.ReportDeed(Deed::EnterHall);
   EXPECT_EQ(Achievement(TaskIDs::StartingBonus).Completed, 1);
   hero.ReportDeed(Deed::StartGame);
@@ -142,7 +142,7 @@ TEST_F(TasksTest, SomeAchievementLevelsCountOnlyAfterThePreviousOne) {
 
   for (const auto& [type, slot] : hero.Equipment.Cells()) hero.Equipment.At(type).Quality.SetValue(2);
   hero.ReportDeed(Deed::Sharpen);
-  achievements->GetReward(TaskIDs::SharpenAllEquipmentForNLevels);
+  achievements->ClaimReward(TaskIDs::SharpenAllEquipmentForNLevels);
   EXPECT_EQ(Achievement(TaskIDs::SharpenAllEquipmentForNLevels).Status, TaskStatus::Go)
       << "each sharpening completes one level at most";
   hero.ReportDeed(Deed::Sharpen);
@@ -161,7 +161,7 @@ TEST_F(TasksTest, MissingADayKeepsStreakRewardsAlreadyEarned) {
     const model::Task waiting = Achievement(TaskIDs::DailyEntryNConsecutiveDays);
     EXPECT_EQ(waiting.Status, TaskStatus::Claim);
     EXPECT_EQ(waiting.Completed, days);
-    achievements->GetReward(TaskIDs::DailyEntryNConsecutiveDays);
+    achievements->ClaimReward(TaskIDs::DailyEntryNConsecutiveDays);
   }
   EXPECT_EQ(Achievement(TaskIDs::DailyEntryNConsecutiveDays).Completed, 1)
       << "of 5 days, because the streak has started again";
@@ -191,5 +191,5 @@ TEST_F(TasksTest, AchievementLevelsMissingInTheTablesCantBeClaimed) {
       {.ID = static_cast<int>(TaskIDs::PurchaseOfCurrency), .Unclaimed = 1}};  // has no levels at all
   Restart();
   EXPECT_FALSE(achievements->HasAnyClaimTasks());
-  EXPECT_THAT(achievements->GetReward(TaskIDs::UsingNewContentFirstTowerFloor), testing::IsEmpty());
+  EXPECT_THAT(achievements->ClaimReward(TaskIDs::UsingNewContentFirstTowerFloor), testing::IsEmpty());
 }
