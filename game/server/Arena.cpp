@@ -21,9 +21,10 @@ Arena::Arena(const engine::Files& files, const std::string& player, online::Char
   record.results.resize(opponentCount);
   record.lostStars.resize(opponentCount, 1);  // earlier versions didn't store it, and nearly every defeat cost a star
 
-  if (record.season == SeasonOf(now)) return;
-  ChangeSeason(record, hero, prizeSuffix, now);
-  Save();
+  if (record.season != SeasonOf(now)) {
+    ChangeSeason(record, hero, prizeSuffix, now);
+    Save();
+  }
 }
 
 void Arena::Save() const {

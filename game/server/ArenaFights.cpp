@@ -15,7 +15,7 @@ void CountResult(ArenaRecord& arena, ArenaFightResultEnum result) {
   arena.results.at(opponent) = result;
 
   if (result == undecided) {
-    ++arena.fightTokens.count;
+    ++arena.fightTokens.count;  // returns the token of a cancelled fight
     return;
   }
   arena.hasFought = true;

@@ -6,7 +6,7 @@ namespace server {
 
 LatestSave FindLatestSave(const Progress& sent, const std::string& baseMark, const std::vector<StoredSave>& saves) {
   const Progress& current = saves.front().progress;
-  if (sent.mark == current.mark) return LatestSave::Sent;
+  if (sent.mark == current.mark) return LatestSave::Sent;  // nobody has played
 
   // If the server has had this save before, there is nothing new on the device.
   const auto hasSameMark = [&](const StoredSave& save) { return save.progress.mark == sent.mark; };

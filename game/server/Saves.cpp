@@ -31,8 +31,9 @@ std::optional<std::string> ReceiveSave(const engine::Files& files, Account& acco
       case LatestSave::Sent:
         break;
       case LatestSave::Current:
-        return currentSave;
-      case LatestSave::Both:  // The one with less progress is lost. If it's the same, the last one wins.
+        return currentSave;  // `baseMark` follows in EndSession, when the device has surely received this save
+      case LatestSave::Both:
+        // The player continues with the save that has more progress. If both have the same, the last one wins.
         if (HasLessProgress(sent, current)) {
           StoreAsBackup(files, account, save, sent);
           return currentSave;

@@ -17,7 +17,7 @@ using config::TaskIDs;
 
 namespace {
 
-// How many stages a single deed can reach at most.
+// How many stages the hero can reach with a single deed.
 int MaxStagesPerDeed(StagePace pace, int unclaimed) {
   switch (pace) {
     case StagePace::AllReached:
