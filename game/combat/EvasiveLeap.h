@@ -8,16 +8,13 @@
 
 namespace combat {
 
-// A leap that always goes its full range, and only lands where no obstacle is.
-struct EvasiveLeap {
-  engine::Vector2 from;
-  float range;
-  float bodyRadius;  // of the creature that leaps; no part of its body may land in an obstacle
-  const std::vector<world::ObstacleArea>& obstacles;
-
-  // Returns where it lands: towards the enemy if possible, otherwise in the next free direction counter-clockwise.
-  // Without an enemy, the direction is random. If none is free, the creature stays where it is.
-  engine::Vector2 FindLanding(std::optional<engine::Vector2> enemy, engine::Random& random) const;
-};
+// Returns where an evasive leap ends. Such a leap always goes its full range, and never ends in an obstacle.
+//
+// It goes towards the enemy. If an obstacle is there, it goes in the next free direction counter-clockwise. Without an
+// enemy, the direction is random. If no direction is free, the creature stays where it is.
+//
+// The areas of the obstacles include the radius of the creature, so only its centre has to stay outside.
+engine::Vector2 FindEvasiveLanding(engine::Vector2 from, float range, const std::vector<world::ObstacleArea>& obstacles,
+                                   std::optional<engine::Vector2> enemy, engine::Random& random);
 
 }  // namespace combat

@@ -117,10 +117,7 @@ Vector2 LeapEvasively(const Leap& leap, const std::vector<Enemy>& enemies) {
     const auto boss = std::ranges::find_if(enemies, &Enemy::isBoss);
     goal = leap.from + (boss == enemies.end() ? enemies.front() : *boss).offset;
   }
-  const std::vector<world::ObstacleArea> obstacles = FindObstacles(leap);
-  const EvasiveLeap evasion{
-      .from = leap.from, .range = leap.range, .bodyRadius = leap.creature.Radius(), .obstacles = obstacles};
-  return evasion.FindLanding(goal, leap.creature.Random());
+  return FindEvasiveLanding(leap.from, leap.range, FindObstacles(leap), goal, leap.creature.Random());
 }
 
 Vector2 LeapInFight(const Leap& leap, TargetingTypes type) {

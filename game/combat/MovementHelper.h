@@ -14,7 +14,7 @@ namespace combat {
 // | Farthest | at the farthest place                                                                  |
 // | Self     | also at the farthest place, because these skills hit everyone on the way               |
 // | Random   | at a random place                                                                      |
-// | Evasion  | at their full range, towards an enemy unless an obstacle is there; see EvasiveLeap     |
+// | Evasion  | at their full range, towards an enemy unless an obstacle is there; see EvasiveLeap.h   |
 //
 // Monsters always choose the closest place.
 //

@@ -70,6 +70,12 @@ bool ArcsUnion::IsAngleInside(float angle) const {
   return std::ranges::any_of(arcs, [&](const Arc& arc) { return arc.IsAngleInside(angle); });
 }
 
+float ArcsUnion::NextAngleInside(float angle) const {
+  if (IsAngleInside(angle)) return angle;
+  const auto next = std::ranges::upper_bound(arcs, angle, {}, &Arc::OriginAngle);
+  return next == arcs.end() ? arcs.front().OriginAngle() : next->OriginAngle();
+}
+
 ArcsUnion ArcsUnion::GetInverted() const {
   if (IsFull()) return {};
   if (IsEmpty()) return ArcsUnion({Arc(0, 360)});

@@ -37,6 +37,9 @@ class ArcsUnion {
   bool IsEmpty() const { return arcs.empty(); }
   bool IsFull() const;  // whether it is a single arc from 0 to 360
   bool IsAngleInside(float angle) const;
+  // Returns the angle itself if it is inside an arc, and otherwise where the next arc begins, counter-clockwise. There
+  // must be at least one arc.
+  float NextAngleInside(float angle) const;
   const std::vector<Arc>& GetList() const { return arcs; }
   ArcsUnion GetInverted() const;                          // the gaps
   float RandomAngleInArcs(engine::Random& random) const;  // may be greater than 360

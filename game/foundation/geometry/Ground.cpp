@@ -23,12 +23,6 @@ float SignedAngle(Vector2 from, Vector2 to) {
   return isClockwise ? -angle : angle;
 }
 
-float GetDistanceBetweenAngleAndAngleInDegrees(float degrees1, float degrees2) {
-  const Vector2 difference = AngleToDir(degrees1 - degrees2);
-  const float angle = std::atan2(difference.y, difference.x) * engine::radiansToDegrees;
-  return angle < 0 ? angle + 360 : angle;
-}
-
 // Boxes
 
 // The corner in this direction from the centre. Each coordinate of the direction is 1 or -1, or 0 for the middle.

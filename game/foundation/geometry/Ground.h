@@ -29,8 +29,6 @@ float DirToAngle(engine::Vector2 dir);  // [0, 360)
 engine::Vector2 Rotate(engine::Vector2 v, float degrees);
 // The angle from one direction to another, the shorter way round: (-180, 180]. Clockwise angles are negative.
 float SignedAngle(engine::Vector2 from, engine::Vector2 to);
-// The angle from the second direction to the first, always counter-clockwise: [0, 360).
-float GetDistanceBetweenAngleAndAngleInDegrees(float degrees1, float degrees2);
 
 // The corners of a box, which is given in an object's local space. On the ground, there are four: (+x, +z), (+x, -z),
 // (-x, -z) and (-x, +z). In 3D, the four upper corners come first in this order, then the lower ones.

@@ -46,6 +46,12 @@ TEST(ArcsUnionTest, InvertedUnionContainsTheGaps) {
   EXPECT_EQ(TextOf(ArcsUnion({{30, 40}, {10, 20}}).GetInverted()), "20-30 40-370 ");
 }
 
+TEST(ArcsUnionTest, NextAngleIsCounterClockwise) {
+  const ArcsUnion arcs({{10, 20}, {200, 280}});
+  const struct { float angle, next; } cases[] = {{0, 10}, {15, 15}, {21, 200}, {300, 10}};
+  for (const auto& c : cases) EXPECT_EQ(arcs.NextAngleInside(c.angle), c.next);
+}
+
 TEST(ArcsUnionTest, RandomAngleIsInsideTheArcs) {
   engine::Random random(1);
   const ArcsUnion arcs({{10, 20}, {200, 280}});

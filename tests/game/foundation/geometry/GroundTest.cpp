@@ -23,9 +23,6 @@ TEST(GroundTest, AnglesStartAtThePositiveXAxis) {
 TEST(GroundTest, AngleBetweenDirectionsHasASign) {
   EXPECT_FLOAT_EQ(SignedAngle({0, 1}, {1, 0}), -90) << "clockwise angles are negative";
   EXPECT_FLOAT_EQ(SignedAngle({1, 0}, {0, 1}), 90);
-  // Counterclockwise from the second angle to the first
-  EXPECT_NEAR(GetDistanceBetweenAngleAndAngleInDegrees(10, 350), 20, 1e-4);
-  EXPECT_NEAR(GetDistanceBetweenAngleAndAngleInDegrees(350, 10), 340, 1e-4);
 }
 
 // The first corner is at the box's +x and +z side. The third is opposite the first, and the fifth is below the first.
