@@ -9,63 +9,71 @@ using TargetingTypes = AttackPart::TargetingTypes;
 
 namespace {
 
-// Skills without a movement
+// Skills without a movement. They launch their payload after the wind-up.
 
-// `carrier` is the target that the aura is launched at and stays with.
+void MakeProjectile(Payload& payload) {
+  payload.DurationType = DurationTypes::SingleHitProjectile;
+  payload.Speed = projectileSpeed;
+}
+
+// `carrier` is the target that the aura flies to and then stays with.
 void MakeAura(AttackPart& hit, TargetingTypes carrier, float duration) {
-  constexpr float hitInterval = 1.5f;
-  hit.Duration = 0;
   hit.TargetingType = carrier;
+  hit.Duration = 0;  // the sender doesn't wait for the aura to end
   Payload& payload = hit.Payloads.at(0);
   payload.DurationType = DurationTypes::Constant;
+  payload.Speed = projectileSpeed;
   payload.Duration = duration;
-  payload.Tick = hitInterval;
+  payload.Tick = 1.5f;  // seconds between hits
 }
 
-// If the spreading has a length, each hit jumps on to `Count` other enemies. Otherwise, the payload is launched at
-// `Count` enemies at once.
-void Spread(Payload& payload, const config::SkillSpreading& spreading) {
-  payload.Speed = projectileSpeed;
-  payload.IsSpreading = spreading.Length > 0;
-  if (!payload.IsSpreading) {
-    payload.VolleySize = spreading.Count;
+void HitSeveralEnemies(Payload& payload, const config::SkillSpreading& spreading) {
+  const bool jumps = spreading.Length > 0;
+  if (!jumps) {
+    payload.VolleySize = spreading.Count;  // launched at this many enemies at once
     return;
   }
-  payload.SpreadingRange = spreading.Range;
-  payload.SpreadingChainLength = spreading.Length;
-  payload.SpreadingTargetsNumber = spreading.Count;
+  // Each hit jumps on to other enemies nearby, but never back. Only projectiles can do that, so whatever the payload
+  // was before, it is one now.
+  MakeProjectile(payload);
+  payload.IsSpreading = true;
   payload.IsUniqueTargeting = true;
-  // Only projectiles can jump. So even a blow or an aura becomes one.
-  payload.DurationType = DurationTypes::SingleHitProjectile;
-  payload.MovementType = PayloadMovementType::FollowTarget;
+  payload.SpreadingRange = spreading.Range;
+  payload.SpreadingTargetsNumber = spreading.Count;
+  payload.SpreadingChainLength = spreading.Length;
 }
 
-// Skills with a movement
+// Skills with a movement. It takes the place of the wind-up.
 
-// The sender moves during the first part. The payload stays in the second part, which strikes after that.
-void AddMovement(PlayerSkill& skill, MovementTypes type, float range) {
-  skill.Parts.at(0).MovementType = type;
-  skill.Parts.at(0).Movement = range;
-  skill.Parts.at(0).TargetingType = TargetingTypes::Farthest;
-  Payload& payload = skill.Parts.at(1).Payloads.at(0);
+enum class HitTime {
+  AtEnd,
+  AtStart,
+  OnTheWay,  // hits everyone the sender meets, once
+  AllAlong   // hits everyone near the sender, again and again
+};
+
+void AddMovement(PlayerSkill& skill, MovementTypes type, float range, HitTime time) {
+  AttackPart& movement = skill.Parts.at(0);
+  AttackPart& hit = skill.Parts.at(1);
+  movement.MovementType = type;
+  movement.Movement = range;
+  movement.TargetingType = TargetingTypes::Farthest;  // goes to the farthest enemy in range
+  Payload& payload = hit.Payloads.at(0);
   payload.DurationType = DurationTypes::Instant;
   payload.Range = 0;  // the sender moves, not the payload
-}
+  if (time == HitTime::AtEnd) return;
 
-// Moves the payload to the first part, which launches it when the movement starts.
-Payload& LaunchAtStart(PlayerSkill& skill) {
-  skill.Parts.at(0).Payloads = std::move(skill.Parts.at(1).Payloads);
-  skill.Parts.at(1).Payloads.clear();
-  return skill.Parts.at(0).Payloads.at(0);
-}
+  movement.Payloads.swap(hit.Payloads);  // launches the payload when the movement starts
+  if (time == HitTime::AtStart) return;
 
-// The payload stays with the sender during the movement, and hits everyone nearby at intervals.
-Payload& HitAllAlong(PlayerSkill& skill) {
-  Payload& payload = LaunchAtStart(skill);
-  skill.Parts.at(0).TargetingType = TargetingTypes::Self;
+  // The payload is launched at the sender, and stays with them until the movement ends. With this targeting type, the
+  // movement itself still goes to the farthest enemy.
+  movement.TargetingType = TargetingTypes::Self;
   payload.DurationType = DurationTypes::Channeling;
   payload.Tick = 0.2f;  // the description of Whirl mentions five hits a second
-  return payload;
+  const bool hitsAgain = time == HitTime::AllAlong;
+  payload.IsUniqueTargeting = !hitsAgain;
+  payload.IsTargetAnimationInterrupted = !hitsAgain;  // otherwise, its targets would never stop staggering
 }
 
 }  // namespace
@@ -73,43 +81,36 @@ Payload& HitAllAlong(PlayerSkill& skill) {
 void ApplySkillClass(PlayerSkill& skill, SkillClassEnum kind, float range, float duration,
                      const config::SkillSpreading& spreading) {
   AttackPart& hit = skill.Parts.at(1);
-  const bool isLeap =
-      kind == SkillClassEnum::LeapStart || kind == SkillClassEnum::LeapDuring || kind == SkillClassEnum::LeapEnd;
-  const MovementTypes leapOrDash = isLeap ? MovementTypes::Leap : MovementTypes::Dash;
+  Payload& payload = hit.Payloads.at(0);
   switch (kind) {
     case SkillClassEnum::MeleeInstant:
-      return Spread(hit.Payloads.at(0), spreading);
+      return HitSeveralEnemies(payload, spreading);
     case SkillClassEnum::RangeInstant:
-      hit.Payloads.at(0).DurationType = DurationTypes::SingleHitProjectile;
-      return Spread(hit.Payloads.at(0), spreading);
-
+      MakeProjectile(payload);
+      return HitSeveralEnemies(payload, spreading);
     case SkillClassEnum::MeleeAura:
     case SkillClassEnum::NoDamage:
       MakeAura(hit, TargetingTypes::Self, duration);
-      return Spread(hit.Payloads.at(0), spreading);
+      return HitSeveralEnemies(payload, spreading);
     case SkillClassEnum::RangeAura:
       MakeAura(hit, TargetingTypes::Closest, duration);
-      return Spread(hit.Payloads.at(0), spreading);
+      return HitSeveralEnemies(payload, spreading);
 
     case SkillClassEnum::LeapStart:
-    case SkillClassEnum::DashStart:
-      AddMovement(skill, leapOrDash, range);
-      LaunchAtStart(skill);
-      return;
+      return AddMovement(skill, MovementTypes::Leap, range, HitTime::AtStart);
     case SkillClassEnum::LeapDuring:
-    case SkillClassEnum::DashDuring:
-      AddMovement(skill, leapOrDash, range);
-      HitAllAlong(skill).IsUniqueTargeting = true;  // so that it hits everyone once
-      return;
+      return AddMovement(skill, MovementTypes::Leap, range, HitTime::OnTheWay);
     case SkillClassEnum::LeapEnd:
+      return AddMovement(skill, MovementTypes::Leap, range, HitTime::AtEnd);
+    case SkillClassEnum::DashStart:
+      return AddMovement(skill, MovementTypes::Dash, range, HitTime::AtStart);
+    case SkillClassEnum::DashDuring:
+      return AddMovement(skill, MovementTypes::Dash, range, HitTime::OnTheWay);
     case SkillClassEnum::DashEnd:
-      return AddMovement(skill, leapOrDash, range);
-
+      return AddMovement(skill, MovementTypes::Dash, range, HitTime::AtEnd);
     case SkillClassEnum::MeleeFreeMovement:
-      AddMovement(skill, MovementTypes::Free, range);
-      HitAllAlong(skill).IsTargetAnimationInterrupted = false;
       skill.Parts.at(0).Duration = duration;
-      return;
+      return AddMovement(skill, MovementTypes::Free, range, HitTime::AllAlong);
   }
 }
 

@@ -5,20 +5,22 @@
 
 namespace combat {
 
-// Adapts a new skill to its class. The skill must have two parts: a wind-up, and a hit with one payload.
+// Adapts a new skill to its class. Every new skill consists of a wind-up and a blow, which are its two parts:
 //
-// | Class                  | What the sender does                                                |
-// |------------------------|---------------------------------------------------------------------|
-// | MeleeInstant           | strikes once                                                        |
-// | RangeInstant           | shoots a projectile                                                 |
-// | MeleeAura, NoDamage    | surrounds themselves with an aura for `duration` seconds            |
-// | RangeAura              | surrounds the closest enemy with an aura for `duration` seconds     |
-// | LeapStart, DashStart   | strikes, and then leaps or dashes up to `range` units               |
-// | LeapDuring, DashDuring | leaps or dashes up to `range` units, and hits everyone on the way   |
-// | LeapEnd, DashEnd       | leaps or dashes up to `range` units, and then strikes               |
-// | MeleeFreeMovement      | walks on for `duration` seconds, and hits everyone nearby all along |
+// | Class                  | First part                                   | Second part                             |
+// |------------------------|----------------------------------------------|-----------------------------------------|
+// | MeleeInstant           | wind-up                                      | a blow                                  |
+// | RangeInstant           | wind-up                                      | a projectile                            |
+// | MeleeAura, NoDamage    | wind-up                                      | an aura around the sender               |
+// | RangeAura              | wind-up                                      | an aura around the closest enemy        |
+// | LeapEnd, DashEnd       | a leap or dash                               | a blow                                  |
+// | LeapStart, DashStart   | a blow, and at the same time a leap or dash  | nothing                                 |
+// | LeapDuring, DashDuring | a leap or dash that hits everyone on the way | nothing                                 |
+// | MeleeFreeMovement      | a walk that hits everyone nearby all along   | nothing                                 |
 //
-// A leap, dash or walk takes the place of the wind-up. All other classes can hit several enemies, as `spreading` says.
+// `range` is how far a leap or dash can get, and `duration` how many seconds an aura or a walk lasts. `spreading` lets
+// the first four rows hit several enemies. NoDamage is for skills with nothing but side
+// effects, such as a shout that heals the sender.
 void ApplySkillClass(PlayerSkill& skill, config::SkillClassEnum kind, float range, float duration,
                      const config::SkillSpreading& spreading);
 
