@@ -1,5 +1,7 @@
 #include "game/combat/payloads/Push.h"
 
+#include <optional>
+
 #include "game/combat/Attack.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/CreatureController.h"
@@ -12,47 +14,44 @@ using engine::Vector2;
 
 namespace {
 
-// Returns where the sender will be when their attack is over.
-Vector2 SenderPositionAfterAttack(const AttackExecution& execution, Vector2 shotDirection) {
+// In some animations, the attacker still takes a step after the strike.
+Vector2 SenderPositionAfterAttack(const AttackExecution& execution, Vector2 direction) {
   Vector2 position = execution.Sender->LocalPosition();
-  // In some animations of shots, the sender takes a step after the shot, in its direction.
-  if (const creatures::AnimationInfo* clip = execution.Animation) {
-    const float step = engine::Distance(clip->TravelUntilStrike(), clip->TotalTravel());
-    position += shotDirection * step;
-  }
-  // Walls stop this step. Right next to a wall, the sender can even be a few centimetres outside the navmesh. Then the
-  // reach counts from its edge.
+  if (const creatures::AnimationInfo* animation = execution.Animation)
+    position += direction * engine::Distance(animation->TravelUntilStrike(), animation->TotalTravel());
   const creatures::DynamicAgent* agent = execution.Sender->Movement().AttachedAgent();
-  return agent ? agent->ClampPosition(position) : position;
+  return agent ? agent->ClampPosition(position) : position;  // walls stop the attacker
 }
 
-// In the middle of a combo, a full push moves the target to the edge of what the next attack can reach:
+// Returns how far the target can be pushed so that the next attack of the combo still reaches it:
 //
-//   sender ---- target ---- push ---->|
-//     '---- reach of next attack -----'
-float LengthOfFullPush(const AttackExecution& execution, Vector2 shotDirection, Vector2 target, Vector2 direction) {
-  constexpr float usualLength = 2.2f, beyondAnyReach = 10;
-  const auto& next = execution.NextAttack;
-  if (!next) return usualLength;
+//   sender ------ target -------->|
+//     '-- reach of next attack ---'
+//
+// Empty if there is no next attack, or if the target is already out of its reach.
+std::optional<float> DistanceToEdgeOfReach(const AttackExecution& execution, Vector2 target, Vector2 direction) {
+  if (!execution.NextAttack) return std::nullopt;
+  const Vector2 sender = SenderPositionAfterAttack(execution, direction);
+  const float reach = execution.Sender->Attacker().ReachWithLunge(*execution.NextAttack);
 
-  const float reach = execution.Sender->Attacker().ReachWithLunge(*next);
-  const auto edges = foundation::SegmentCircleIntersection(target, target + direction * beyondAnyReach,
-                                                           SenderPositionAfterAttack(execution, shotDirection), reach);
-  if (edges.Empty()) return usualLength;  // the target is already out of reach
-  const Vector2 farEdge = edges[edges.count - 1];
-  return engine::Distance(target, farEdge);
+  constexpr float beyondAnyReach = 10;
+  const auto crossings =
+      foundation::SegmentCircleIntersection(target, target + direction * beyondAnyReach, sender, reach);
+  if (crossings.Empty()) return std::nullopt;
+  const Vector2 edge = crossings[crossings.count - 1];  // where the target would leave the reach
+  return engine::Distance(target, edge);
 }
 
 }  // namespace
 
-Vector2 PushOf(const Strike& strike, Vector2 origin, Vector2 impact, Vector2 target) {
+Vector2 PushOf(const Strike& strike, Vector2 origin, Vector2 target) {
   const auto* attack = dynamic_cast<const PlayerAttack*>(strike.execution->Attack.get());
   if (!attack) return {};
 
+  constexpr float usualLimit = 2.2f;
   const Vector2 direction = engine::Normalized(target - origin);
-  const Vector2 shotDirection = engine::Normalized(impact - origin);  // zero for a blow, which hits where it starts
-  const float fullPush = LengthOfFullPush(*strike.execution, shotDirection, target, direction);
-  return direction * (attack->Knockback * fullPush);
+  const float limit = DistanceToEdgeOfReach(*strike.execution, target, direction).value_or(usualLimit);
+  return direction * (attack->Knockback * limit);  // a knockback of 0.35 pushes the target 35 % of the way there
 }
 
 }  // namespace combat
