@@ -1,7 +1,5 @@
 #include "game/combat/payloads/SingleHitProjectilePayload.h"
 
-#include <cmath>
-
 #include "game/creatures/BaseCreature.h"
 #include "game/foundation/geometry/Ground.h"
 
@@ -39,15 +37,14 @@ void SingleHitProjectilePayload::HitOrMissInPassing() {
   constexpr float tolerance = 0.3f;
   const Vector2 closest = origin + FlightDirection() * engine::Dot(targetPosition - origin, FlightDirection());
   const bool isMiss = engine::Distance(closest, targetPosition) > tolerance;
-  if (isMiss) return FlyOn();
+  if (isMiss) return ForgetTarget();
 
   // Height doesn't matter for the hit, but players can see it. If the arrow passes above or below the target, it would
   // look odd if it disappeared there. So it flies on, but doesn't hit anyone else.
-  constexpr float heightTolerance = 0.35f;
-  const bool passesAboveOrBelow = std::abs(StraightFlightHeight(closest) - AimHeight()) > heightTolerance;
+  const bool passesAboveOrBelow = Body().IsAboveOrBelow(*Target());
   HitTargetAndOthers();
   if (passesAboveOrBelow)
-    FlyOn();
+    ForgetTarget();
   else
     End();
 }

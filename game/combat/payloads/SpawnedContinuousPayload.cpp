@@ -58,8 +58,7 @@ void SpawnedContinuousPayload::StopEffectOn(const TargetRefs& targets) const {
 
 void AuraPayload::Step() {
   SpawnedContinuousPayload::Step();
-  const bool hasCarrier = Target() && Target()->IsAvailable();
-  const bool hasLostCarrier = isCarried && !hasCarrier;
+  const bool hasLostCarrier = isCarried && !Target();
   const bool isTimeUp = engine::Time::Now() > spawnedTime + Definition().Duration;
   if (hasLostCarrier || isTimeUp) End();
   UpdateSound();

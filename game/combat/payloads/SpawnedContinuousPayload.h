@@ -27,7 +27,7 @@ class SpawnedContinuousPayload : public SpawnedProjectilePayload {
 };
 
 // An aura: an area of the same kind, but with a duration of its own, whatever its sender does next. It ends early if
-// the creature that carries it dies.
+// the creature that carries it dies or enters a room of another type.
 class AuraPayload : public SpawnedContinuousPayload {
  public:
   using SpawnedContinuousPayload::SpawnedContinuousPayload;

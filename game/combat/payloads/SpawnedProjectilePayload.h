@@ -1,9 +1,6 @@
 #pragma once
+#include "game/combat/payloads/ProjectileBody.h"
 #include "game/combat/payloads/SpawnedPayload.h"
-
-namespace presentation {
-class ParticlesControl;
-}
 
 namespace combat {
 
@@ -15,58 +12,42 @@ namespace combat {
 //   aura stays with the creature that carries it.
 // - Any other payload flies straight to where its target was at the launch, and can miss.
 //
-// A payload that has missed or lost its target flies on, until it hits a wall or has flown far enough.
+// Without a target, a payload flies straight on until it hits a wall or has flown far enough. That is the case if it
+// was launched without one, and as soon as it has missed or lost it.
 class SpawnedProjectilePayload : public SpawnedPayload {
  public:
-  // `target` is null if the payload is launched straight ahead.
+  // `target` can be null.
   SpawnedProjectilePayload(std::shared_ptr<const combat::Strike> strike, engine::Vector2 origin,
                            engine::Vector2 direction, world::ITargetable* target);
-  ~SpawnedProjectilePayload() override;
 
   void Update();  // call it every frame
 
   const combat::Strike& Strike() const { return *strike; }
-  void End() { state = State::Over; }
-  bool IsOver() const { return state == State::Over; }
+  void End() { isOver = true; }
+  bool IsOver() const { return isOver; }  // then AttackPayloadManager deletes it
 
  protected:
-  virtual void Step();
-  virtual void OnApproach() {}  // called every frame after it has moved, until it flies on
-  void FlyOn();                 // without a target
+  virtual void Step();          // moves it, and ends it if its flight is over or its sender dead
+  virtual void OnApproach() {}  // called after each movement as long as it has a target
 
   bool IsHoming() const { return Definition().MovementType == PayloadMovementType::FollowTarget; }
   world::ITargetable* Target() const { return target.Get(); }
+  void ForgetTarget() { target = nullptr; }  // call it after a miss
   engine::Vector2 FlightDirection() const { return direction; }
-
-  // World heights. Only the visible projectile has a height; hits are decided on the floor plane.
-  float AimHeight() const;                                  // at which it should hit the target
-  float StraightFlightHeight(engine::Vector2 point) const;  // at which a straight flight passes this point
+  const ProjectileBody& Body() const { return body; }
 
  private:
-  enum class State {
-    Approaching,  // its target
-    FlyingOn,     // has missed or lost its target
-    Over          // AttackPayloadManager deletes it
-  };
-
-  void FollowThroughDoor();
   bool HasLostTarget() const;
+  void FollowThroughDoor();
   void FollowTarget(float step);
   void FlyStraight(float step);
   bool IsFlightOver() const;
 
-  void ShowBody();
-  void MoveBody();
-
-  State state = State::Approaching;
+  bool isOver = false;
   engine::Ref<world::ITargetable> target;
   engine::Vector2 direction;     // of the flight
-  engine::Vector2 flyingOnFrom;  // where it missed or lost its target
-
-  engine::Ref<presentation::ParticlesControl> body;  // the visible projectile; null if it has none
-  float height = 0;                                  // of the body
-  float launchHeight = 0;
-  float slope = 0;  // how much a straight flight rises per unit of distance
+  float flownWithoutTarget = 0;  // distance
+  ProjectileBody body;
 };
 
 }  // namespace combat

@@ -2,6 +2,7 @@
 #include "game/combat/SkillEffect.h"
 #include "game/combat/payloads/AttackPayloadManager.h"
 #include "tests/support/CombatFixture.h"
+#include "tests/support/TestRooms.h"
 
 using combat::AttackPart;
 using combat::Payload;
@@ -213,6 +214,16 @@ TEST_F(PayloadTest, AuraEndsWhenItsOwnerDies) {
   Fly(60);
   EXPECT_EQ(payloads.Count(), 1u);
   owner.SetAlive(false);
+  Fly(1);
+  EXPECT_EQ(payloads.Count(), 0u);
+}
+
+TEST_F(PayloadTest, AuraDoesNotFollowItsOwnerIntoABonusRoom) {
+  payloads.LaunchPayload(
+      MakeStrike({.DurationType = DurationTypes::Constant, .Duration = 9, .Tick = 0.4f, .Area = Circle(2)}), &hero);
+  Fly(10);
+  EXPECT_EQ(payloads.Count(), 1u);
+  hero.SetCurrentRoom(&AddRoom(RoomFromText("bonus", std::vector<std::string>(6, "000000"), world::RoomTypes::Bonus)));
   Fly(1);
   EXPECT_EQ(payloads.Count(), 0u);
 }

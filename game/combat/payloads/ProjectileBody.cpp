@@ -1,0 +1,71 @@
+#include "game/combat/payloads/ProjectileBody.h"
+
+#include <cmath>
+
+#include "engine/scene/Object.h"
+#include "game/app/Session.h"
+#include "game/combat/Attack.h"
+#include "game/creatures/BaseCreature.h"
+#include "game/presentation/effects/ParticlesControl.h"
+#include "game/presentation/effects/ParticlesManager.h"
+
+namespace combat {
+
+using engine::Vector3;
+using world::ITargetable;
+
+namespace {
+
+float StartHeight(creatures::BaseCreature& sender) {
+  if (const engine::Object* weaponOrHand = sender.ProjectileHolder()) return weaponOrHand->Position().y;
+  constexpr float heightAboveGround = 1;
+  return sender.LocalToWorld(sender.LocalPosition()).y + heightAboveGround;
+}
+
+// The height at which a projectile should hit the target.
+float AimHeight(const ITargetable& target) {
+  constexpr float shareOfHeight = 0.75f;
+  return target.Position().y + shareOfHeight * target.Height();
+}
+
+}  // namespace
+
+ProjectileBody::ProjectileBody(const Strike& strike, Vector3 origin) : height(StartHeight(*strike.execution->Sender)) {
+  const std::string& replacement = strike.execution->ProjectileVisualEffect;
+  const std::string& effect = replacement.empty() ? strike.Payload->ProjectileVisualEffect : replacement;
+  particles = app::Session<presentation::ParticlesManager>().SpawnProjectile(effect, {origin.x, height, origin.z});
+}
+
+ProjectileBody::~ProjectileBody() {
+  if (particles) particles->Stop();
+}
+
+void ProjectileBody::AimAt(const ITargetable& target, float distance) {
+  slope = distance > 0 ? (AimHeight(target) - height) / distance : 0;
+}
+
+void ProjectileBody::FlyStraight(Vector3 next, float step) {
+  height += slope * step;
+  MoveTo(next);
+}
+
+void ProjectileBody::FlyTowards(const ITargetable& target, Vector3 next, float step) {
+  height = engine::MoveTowards(height, AimHeight(target), step);
+  MoveTo(next);
+}
+
+bool ProjectileBody::IsAboveOrBelow(const ITargetable& target) const {
+  constexpr float tolerance = 0.35f;
+  return std::abs(height - AimHeight(target)) > tolerance;
+}
+
+void ProjectileBody::MoveTo(Vector3 next) {
+  if (!particles) return;
+  next.y = height;
+  engine::Object& object = particles->Owner();
+  const Vector3 last = object.Position();
+  object.SetPosition(next);
+  if (next != last) object.SetRotation(engine::Rotation::Look(next - last));
+}
+
+}  // namespace combat
