@@ -158,7 +158,7 @@ struct AttackExecution {
 
   std::shared_ptr<const combat::Attack> Attack;
   engine::Ref<creatures::BaseCreature> Sender;
-  engine::Vector2 Direction;                               // where the sender faced at the start, in the room's frame
+  engine::Vector2 Direction;                               // in which its blows strike, in the room's frame
   std::vector<Strike> Strikes;                             // one per payload, in the order of the parts
   const creatures::AnimationInfo* Animation = nullptr;     // the animation that plays; null for a leap
   std::shared_ptr<const combat::PlayerAttack> NextAttack;  // next attack of the combo, or null

@@ -1,0 +1,100 @@
+#include "game/creatures/AttackMovement.h"
+
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "game/combat/MovementHelper.h"
+#include "game/creatures/BaseCreature.h"
+#include "game/creatures/CreatureController.h"
+#include "game/world/rooms/Room.h"
+
+namespace creatures {
+
+using combat::AttackPart;
+using engine::Vector2;
+using engine::Vector3;
+using MovementTypes = AttackPart::MovementTypes;
+
+static bool IsFlight(const AttackPart& part) {
+  return part.MovementType == MovementTypes::Dash || part.MovementType == MovementTypes::Leap;
+}
+
+AttackMovement::AttackMovement(BaseCreature& creature, const combat::AttackExecution& execution)
+    : creature(creature),
+      execution(execution),
+      attackStartTime(engine::Time::Now()),
+      attackStart(creature.Position()) {}
+
+void AttackMovement::BeginPart(const AttackPart& newPart) {
+  part = &newPart;
+  flown = 0;
+  const Vector2 localAim = FindAim();
+  const Vector2 toAim = localAim - creature.LocalPosition();
+  const bool isAlreadyThere = toAim == Vector2{};
+  aimDirection = isAlreadyThere ? creature.Owner().Forward() : creature.CurrentRoom()->DirLocalToWorld(toAim);
+  aim = creature.LocalToWorld(localAim);
+  partStart = creature.Position();
+}
+
+// Returns a position in the frame of the room. Without a target, this is the creature's own.
+Vector2 AttackMovement::FindAim() const {
+  if (IsFlight(*part)) {
+    const bool isLeap = part->MovementType == MovementTypes::Leap;
+    return combat::MovementHelper::GetMovementTarget(creature, part->TargetingType, part->Movement, isLeap);
+  }
+  world::ITargetable* target = creature.CurrentTarget();
+  return target ? target->LocalPosition() : creature.LocalPosition();
+}
+
+void AttackMovement::Turn() {
+  constexpr float degreesPerSecond = 1080;
+  creature.Movement().LookAlong(aimDirection, degreesPerSecond);
+}
+
+void AttackMovement::Move(float progress) {
+  switch (part->MovementType) {
+    case MovementTypes::Dash:
+    case MovementTypes::Leap:
+      return Fly(progress);
+    case MovementTypes::Root:
+      return MoveWithAnimation();
+    case MovementTypes::Free:
+      creature.MoveState_Update();
+      return creature.FollowAgent();
+  }
+}
+
+void AttackMovement::Fly(float progress) {
+  const Vector3 last = engine::Lerp(partStart, aim, flown);
+  const Vector3 next = engine::Lerp(partStart, aim, progress);
+  flown = progress;
+  creature.Movement().DeltaMove = {next.x - last.x, 0, next.z - last.z};
+
+  float height = next.y;
+  if (part->MovementType == MovementTypes::Leap) {
+    constexpr float jumpHeight = 2;
+    const float fromTop = 2 * progress - 1;                   // -1 at the start, 0 at the highest point, 1 at the end
+    height += jumpHeight * std::sqrt(1 - fromTop * fromTop);  // half an ellipse
+  }
+  // The floor below isn't always as high as at the start or at the end, for example on stairs.
+  const float floor = creature.LocalToWorld(creature.LocalPosition()).y;
+  creature.Movement().HeightAboveFloor = height - floor;
+}
+
+// The animation plays once for the whole attack. So it moves the creature from where the attack started, not the part.
+void AttackMovement::MoveWithAnimation() {
+  const AnimationInfo* animation = execution.Animation;
+  if (!animation || animation->TotalTravel() == Vector3{}) return;
+  const float time =
+      static_cast<float>(engine::Time::Now() - attackStartTime) * creature.Controller().AttackClipSpeed();
+  if (time > animation->Time()) return;
+  const Vector3 next = attackStart + engine::Rotation::Look(aimDirection) * animation->TravelAt(time);
+  const Vector3 step = next - creature.Position();
+  creature.Movement().DeltaMove = {step.x, 0, step.z};
+}
+
+void AttackMovement::Land() {
+  if (IsFlight(*part)) creature.Controller().Land();
+}
+
+}  // namespace creatures

@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/core/Vector.h"
+#include "game/combat/Attack.h"
+
+namespace creatures {
+
+// Turns and moves a creature during one of its attacks.
+//
+// An attack consists of parts. When one begins, the creature aims at a point and turns there. What it does until the
+// end of the part depends on the movement type:
+//
+// | Type       | Aims at               | Moves                                                    |
+// |------------|-----------------------|----------------------------------------------------------|
+// | Dash, Leap | the end of its flight | there, in a straight line; a leap also rises and falls   |
+// | Root       | its target            | only if the animation does, for example with a lunge     |
+// | Free       | its target            | on along its path, as if it weren't attacking            |
+//
+// All positions are in world space, because a dash or leap can end in the next room.
+class AttackMovement {
+ public:
+  // Create it when the attack starts.
+  AttackMovement(BaseCreature& creature, const combat::AttackExecution& execution);
+
+  void BeginPart(const combat::AttackPart& part);
+  engine::Vector3 Aim() const { return aim; }
+  engine::Vector3 AimDirection() const { return aimDirection; }
+
+  // Call both every frame.
+  void Turn();
+  void Move(float progress);  // of the part, from 0 to 1
+
+  // Call it at the end of a part. Ends the animation of a dash or leap.
+  void Land();
+
+ private:
+  engine::Vector2 FindAim() const;
+  void MoveWithAnimation();
+  void Fly(float progress);
+
+  BaseCreature& creature;
+  const combat::AttackExecution& execution;
+  const double attackStartTime;
+  const engine::Vector3 attackStart;  // where the creature was then
+
+  const combat::AttackPart* part = nullptr;  // the latest one
+  engine::Vector3 partStart;                 // where the creature was when it began
+  engine::Vector3 aim;
+  engine::Vector3 aimDirection;  // zero until the first part begins
+  float flown = 0;               // how much of a dash or leap is over, from 0 to 1
+};
+
+}  // namespace creatures
