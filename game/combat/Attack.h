@@ -126,7 +126,7 @@ class PlayerAttack : public Attack {
  public:
   config::ComboType ComboType = config::ComboType::Static;
   int InIndex = 0, OutIndex = 0;  // poses at the start and the end; -1 matches all
-  float Knockback = 0;            // how far its hits push their targets: 1 is the limit in Push.cpp
+  float Knockback = 0;            // how far its hits push their targets; see Push.h
 };
 
 // A skill of a hero or a monster.

@@ -20,10 +20,7 @@ static bool IsFlight(const AttackPart& part) {
 }
 
 AttackMovement::AttackMovement(BaseCreature& creature, const combat::AttackExecution& execution)
-    : creature(creature),
-      execution(execution),
-      attackStartTime(engine::Time::Now()),
-      attackStart(creature.Position()) {}
+    : creature(creature), execution(execution), attackStart(engine::Time::Now()) {}
 
 void AttackMovement::BeginPart(const AttackPart& newPart) {
   part = &newPart;
@@ -33,7 +30,7 @@ void AttackMovement::BeginPart(const AttackPart& newPart) {
   const bool isAlreadyThere = toAim == Vector2{};
   aimDirection = isAlreadyThere ? creature.Owner().Forward() : creature.CurrentRoom()->DirLocalToWorld(toAim);
   aim = creature.LocalToWorld(localAim);
-  partStart = creature.Position();
+  start = creature.Position();
 }
 
 // Returns a position in the frame of the room. Without a target, this is the creature's own.
@@ -65,8 +62,8 @@ void AttackMovement::Move(float progress) {
 }
 
 void AttackMovement::Fly(float progress) {
-  const Vector3 last = engine::Lerp(partStart, aim, flown);
-  const Vector3 next = engine::Lerp(partStart, aim, progress);
+  const Vector3 last = engine::Lerp(start, aim, flown);
+  const Vector3 next = engine::Lerp(start, aim, progress);
   flown = progress;
   creature.Movement().DeltaMove = {next.x - last.x, 0, next.z - last.z};
 
@@ -81,16 +78,14 @@ void AttackMovement::Fly(float progress) {
   creature.Movement().HeightAboveFloor = height - floor;
 }
 
-// The animation plays once for the whole attack. So it moves the creature from where the attack started, not the part.
+// A single animation plays during all parts, so its time counts from the start of the attack.
 void AttackMovement::MoveWithAnimation() {
   const AnimationInfo* animation = execution.Animation;
-  if (!animation || animation->TotalTravel() == Vector3{}) return;
-  const float time =
-      static_cast<float>(engine::Time::Now() - attackStartTime) * creature.Controller().AttackClipSpeed();
-  if (time > animation->Time()) return;
-  const Vector3 next = attackStart + engine::Rotation::Look(aimDirection) * animation->TravelAt(time);
-  const Vector3 step = next - creature.Position();
-  creature.Movement().DeltaMove = {step.x, 0, step.z};
+  if (!animation) return;
+  const float time = static_cast<float>(engine::Time::Now() - attackStart) * creature.Controller().AttackClipSpeed();
+  const Vector3 travel = animation->TravelAt(time);  // relative to the facing of the creature
+  creature.Movement().DeltaMove += engine::Rotation::Look(aimDirection) * (travel - lastTravel);
+  lastTravel = travel;
 }
 
 void AttackMovement::Land() {

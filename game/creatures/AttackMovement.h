@@ -25,25 +25,23 @@ class AttackMovement {
   engine::Vector3 Aim() const { return aim; }
   engine::Vector3 AimDirection() const { return aimDirection; }
 
-  // Call both every frame.
-  void Turn();
-  void Move(float progress);  // of the part, from 0 to 1
-
-  // Call it at the end of a part. Ends the animation of a dash or leap.
-  void Land();
+  void Turn();                // call it every frame
+  void Move(float progress);  // call it every frame until the part is over. `progress` goes from 0 to 1
+  void Land();                // call it when the part is over. Only does something after a dash or leap
 
  private:
   engine::Vector2 FindAim() const;
-  void MoveWithAnimation();
   void Fly(float progress);
+  void MoveWithAnimation();
 
   BaseCreature& creature;
   const combat::AttackExecution& execution;
-  const double attackStartTime;
-  const engine::Vector3 attackStart;  // where the creature was then
+  const double attackStart;    // time
+  engine::Vector3 lastTravel;  // how far the animation had moved the creature in the last frame
 
-  const combat::AttackPart* part = nullptr;  // the latest one
-  engine::Vector3 partStart;                 // where the creature was when it began
+  // The latest part
+  const combat::AttackPart* part = nullptr;
+  engine::Vector3 start;  // where the creature was when it began
   engine::Vector3 aim;
   engine::Vector3 aimDirection;  // zero until the first part begins
   float flown = 0;               // how much of a dash or leap is over, from 0 to 1

@@ -23,7 +23,7 @@ Vector2 SenderPositionAfterAttack(const AttackExecution& execution, Vector2 dire
   return agent ? agent->ClampPosition(position) : position;  // walls stop the attacker
 }
 
-// Returns how far the target can be pushed so that the next attack of the combo still reaches it:
+// Returns how far the target can be pushed until the next attack of the combo no longer reaches it:
 //
 //   sender ------ target -------->|
 //     '-- reach of next attack ---'
@@ -48,10 +48,10 @@ Vector2 PushOf(const Strike& strike, Vector2 origin, Vector2 target) {
   const auto* attack = dynamic_cast<const PlayerAttack*>(strike.execution->Attack.get());
   if (!attack) return {};
 
-  constexpr float usualLimit = 2.2f;
+  constexpr float usualDistance = 2.2f;
   const Vector2 direction = engine::Normalized(target - origin);
-  const float limit = DistanceToEdgeOfReach(*strike.execution, target, direction).value_or(usualLimit);
-  return direction * (attack->Knockback * limit);  // a knockback of 0.35 pushes the target 35 % of the way there
+  const float farthest = DistanceToEdgeOfReach(*strike.execution, target, direction).value_or(usualDistance);
+  return direction * (attack->Knockback * farthest);
 }
 
 }  // namespace combat

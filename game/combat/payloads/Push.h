@@ -7,6 +7,10 @@ struct Strike;
 
 // Returns how far, and in which direction, a hit pushes its target. Only basic attacks push; for a skill, this is zero.
 //
+// The target is pushed away from the attacker, usually by up to 2.2 units. In the middle of a combo, it is pushed up to
+// the edge of what the next attack can reach. The `Knockback` of the attack says how much of this distance it covers:
+// 0.35 is about a third.
+//
 // `origin` is where the blow or shot came from. Both positions are in the frame of the sender's room.
 engine::Vector2 PushOf(const Strike& strike, engine::Vector2 origin, engine::Vector2 target);
 

@@ -12,8 +12,8 @@ namespace combat {
 //   aura stays with the creature that carries it.
 // - Any other payload flies straight to where its target was at the launch, and can miss.
 //
-// Without a target, a payload flies straight on until it hits a wall or has flown far enough. That is the case if it
-// was launched without one, and as soon as it has missed or lost it.
+// If it misses or loses its target, it forgets it. Without a target, a payload flies straight on until it hits a wall
+// or has flown far enough.
 class SpawnedProjectilePayload : public SpawnedPayload {
  public:
   // `target` can be null.
@@ -27,7 +27,7 @@ class SpawnedProjectilePayload : public SpawnedPayload {
   bool IsOver() const { return isOver; }  // then AttackPayloadManager deletes it
 
  protected:
-  virtual void Step();          // moves it, and ends it if its flight is over or its sender dead
+  virtual void Step();          // moves it, or ends it if its flight is over or its sender dead
   virtual void OnApproach() {}  // called after each movement as long as it has a target
 
   bool IsHoming() const { return Definition().MovementType == PayloadMovementType::FollowTarget; }
