@@ -363,11 +363,11 @@ engine::Mesh BuildStone(RoomGrid& grid, config::LevelClass theme, engine::Random
   return stone;
 }
 
-std::vector<engine::RoomModelView::Wall> SinkingWalls(const RoomGrid& grid) {
+std::vector<engine::RoomWall> SinkingWalls(const RoomGrid& grid) {
   constexpr float drop = 3.7f;  // leaves a sill that can be seen, but doesn't hide the hero's feet
   const std::vector<int> numbers = WallNumbers(grid);
   const std::vector<bool> isLow = LowWalls(grid);
-  std::vector<engine::RoomModelView::Wall> walls;
+  std::vector<engine::RoomWall> walls;
   std::vector<engine::Vector3> begins;  // of each wall: the centre of its first cell
   for (const Cell cell : grid.Cells()) {
     if (!grid.IsWall(cell)) continue;

@@ -1,53 +1,41 @@
 #pragma once
 #include <vector>
 
-#include "engine/core/Record.h"
 #include "engine/render/components/Drawable.h"
+#include "engine/render/components/RoomWall.h"
 
 namespace engine {
 
-// Shows the floor and walls of a room. A wall that hides the hero or their opponent from the camera sinks into the
-// ground down to a low sill. It rises again when it is no longer in the way. Its neighbours sink half as deep, like
-// steps. All this affects drawing only.
+// Shows the floor and walls of a room. Walls that would hide the hero or their opponent sink into the ground, down to a
+// low sill, and rise again when they are no longer in the way. This affects drawing only.
 class RoomModelView : public Drawable {
  public:
-  // A cell of the room's grid that is a wall, or a straight row of cells that sink as one.
-  struct Wall {
-    Vector3 position;  // of its centre, in the room's space
-    float reach = 0;   // from there to the centre of its last cell; 0 for a single cell
-    float drop = 0;    // how far it can sink
-    MEMBERS(position, reach, drop)
-  };
-
-  static constexpr float Cell = 3;  // the width of a cell
-
   static void Describe(Description<RoomModelView>&) {}
   // The model's first part is the floor, the others are the walls. Both the model and the walls must outlive this
   // component.
-  void Show(const Model& roomModel, std::span<const Wall> roomWalls);
+  void Show(const Model& roomModel, std::span<const RoomWall> roomWalls);
   void Draw(DrawList& list) override;
 
-  // For objects that hang on a wall and sink with it. WallsAt returns the index of the nearest wall, or of several
-  // where walls meet. SinkFraction returns how far a wall has sunk in this frame, from 0 to 1.
+  // Some objects hang on a wall and sink with it. They look up the indices of their walls once: there are several if
+  // the object is where walls meet. In each frame, they call MoveWalls() and then SinkFraction().
   std::vector<size_t> WallsAt(Vector3 position) const;
-  float SinkFraction(size_t wall, const DrawList& list);
+  void MoveWalls(const DrawList& list);   // does nothing if the walls have already moved in this frame
+  float SinkFraction(size_t wall) const;  // 0 if the wall is up, 1 if it has sunk
 
  private:
   struct WallState {
-    std::vector<size_t> neighbours;  // their indices
-    bool isInTheWay = false;         // hides a character
-    float lowered = 0;               // 0 is up, 1 is down
+    std::vector<size_t> neighbours;  // indices of the walls in the next cells
+    bool isInTheWay = false;
+    float lowered = 0;  // from 0 to 1; SinkFraction() adds easing
   };
 
-  void FindWallsInTheWay(const DrawList& list);
-  void MoveWalls(double seconds);
   float Goal(const WallState& wall) const;
 
   const Model* model = nullptr;
-  std::span<const Wall> walls;
-  std::vector<WallState> states;  // of each wall
-  double lastMoved = -1;          // when the walls have last moved
-  std::vector<Matrix> partMatrices;
+  std::span<const RoomWall> walls;
+  std::vector<WallState> states;     // of each wall
+  double lastMoved = -1;             // the time when the walls last moved
+  std::vector<Matrix> partMatrices;  // only used by Draw(); a member so that drawing allocates no memory
 };
 
 }  // namespace engine

@@ -19,8 +19,9 @@ float SinkWithWall::SinkDepth(const DrawList& list) {
   }
   RoomModelView* room = roomModel->Get();
   if (!room) return 0;
+  room->MoveWalls(list);
   float deepest = 0;  // where two walls meet, it must not stick out above the lower one
-  for (size_t wall : walls) deepest = std::max(deepest, room->SinkFraction(wall, list));
+  for (size_t wall : walls) deepest = std::max(deepest, room->SinkFraction(wall));
   return drop * deepest;
 }
 

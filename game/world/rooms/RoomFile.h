@@ -9,7 +9,7 @@
 #include "engine/core/Colour.h"
 #include "engine/core/Rect.h"
 #include "engine/data/Files.h"
-#include "engine/render/components/RoomModelView.h"
+#include "engine/render/components/RoomWall.h"
 #include "engine/render/shapes/Model.h"
 #include "game/config/LevelClass.h"
 #include "game/world/rooms/RoomGrid.h"
@@ -88,9 +88,9 @@ struct RoomFile {
 
   std::vector<RoomDecoration> Decorations;
   std::vector<RoomLamp> Lamps;
-  std::optional<engine::MappedFile> Source;        // the file it was read from; `Model` uses the vertices in it
-  std::unique_ptr<engine::Model> Model;            // floor, walls, stairs and cliffs
-  std::vector<engine::RoomModelView::Wall> Walls;  // the parts of the model after the first, which is the floor
+  std::optional<engine::MappedFile> Source;  // the file it was read from; `Model` uses the vertices in it
+  std::unique_ptr<engine::Model> Model;      // floor, walls, stairs and cliffs
+  std::vector<engine::RoomWall> Walls;       // the parts of the model after the first, which is the floor
 
   // Derives the rotations from the grid and the doors. Call it once these are complete; ReadRoomFile does it itself.
   void SetRotations();

@@ -12,12 +12,12 @@ struct RoomModelViewTest : testing::Test {
   float SunkAfter(int frames, size_t wall) {
     for (int i = 0; i < frames; ++i) {
       world.Frames();
-      view.SinkFraction(wall, list);  // advances the walls, as drawing does
+      view.MoveWalls(list);
     }
-    return view.SinkFraction(wall, list);
+    return view.SinkFraction(wall);
   }
 
-  const engine::RoomModelView::Wall walls[3] = {{{0, 0, -3}}, {{0, 0, 3}}, {{3, 0, 0}}};
+  const engine::RoomWall walls[3] = {{{0, 0, -3}}, {{0, 0, 3}}, {{3, 0, 0}}};
   const engine::Model model{engine::Mesh{}};
   TestWorld world;
   engine::DrawList list;
@@ -51,7 +51,7 @@ TEST_F(RoomModelViewTest, WallSinksSmoothlyAndStaysSunkNearTheHero) {
 }
 
 TEST_F(RoomModelViewTest, WallBesideTheHeroSinksIfItsCornerCoversThem) {
-  const engine::RoomModelView::Wall besideHero[] = {{{2, 0, 1.5f}}, {{-2, 0, 1.5f}}};
+  const engine::RoomWall besideHero[] = {{{2, 0, 1.5f}}, {{-2, 0, 1.5f}}};
   list.camera.position = {8, 12, -8};
   view.Show(model, besideHero);
   EXPECT_EQ(SunkAfter(60, 0), 1) << "the camera looks from its side";
@@ -59,7 +59,7 @@ TEST_F(RoomModelViewTest, WallBesideTheHeroSinksIfItsCornerCoversThem) {
 }
 
 TEST_F(RoomModelViewTest, WallNextToASunkOneSinksHalfway) {
-  const engine::RoomModelView::Wall row[] = {{{5, 0, -3}}, {{5, 0, 0}}, {{5, 0, 3}}, {{5, 0, 6}}};
+  const engine::RoomWall row[] = {{{5, 0, -3}}, {{5, 0, 0}}, {{5, 0, 3}}, {{5, 0, 6}}};
   view.Show(model, row);
   EXPECT_EQ(SunkAfter(60, 0), 1);
   EXPECT_EQ(SunkAfter(60, 1), 0.5f);
@@ -67,14 +67,14 @@ TEST_F(RoomModelViewTest, WallNextToASunkOneSinksHalfway) {
 }
 
 TEST_F(RoomModelViewTest, WallSinksIfAllItsNeighboursSink) {
-  const engine::RoomModelView::Wall twoRows[] = {{{5, 0, -3}}, {{5, 0, 0}}, {{-5, 0, -3}}, {{-5, 0, 0}}, {{-5, 0, 3}}};
+  const engine::RoomWall twoRows[] = {{{5, 0, -3}}, {{5, 0, 0}}, {{-5, 0, -3}}, {{-5, 0, 0}}, {{-5, 0, 3}}};
   view.Show(model, twoRows);
   EXPECT_EQ(SunkAfter(60, 1), 1) << "its only neighbour sinks";
   EXPECT_EQ(SunkAfter(60, 3), 0.5f) << "one of its two neighbours doesn't sink";
 }
 
 TEST_F(RoomModelViewTest, ObjectsOnAWallSinkWithIt) {
-  const engine::RoomModelView::Wall row[] = {{{5, 0, -3}}, {{5, 0, 0}}, {{5, 0, 3}}};
+  const engine::RoomWall row[] = {{{5, 0, -3}}, {{5, 0, 0}}, {{5, 0, 3}}};
   view.Show(model, row);
   SunkAfter(60, 0);
   const struct {

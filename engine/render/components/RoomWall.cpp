@@ -1,0 +1,72 @@
+#include "engine/render/components/RoomWall.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+// "Ahead" means towards the camera. Each of these functions checks one area where a wall is in the way. `margin` makes
+// the area larger, in metres. For simplicity, a row of cells reaches equally far in all directions.
+
+constexpr float minAhead = 0.5f;  // metres from the character to the centre of a wall that is ahead of them
+
+Vector3 Sideways(const CameraSubject& subject) {
+  return {subject.towardsCamera.z, 0, -subject.towardsCamera.x};
+}
+
+// Players want to see the ground around their hero. So all walls ahead are in the way, even those far to the side. Seen
+// from above, with the camera at the top:
+//
+//   # # # # # # # #
+//   # # # # # # # #
+//         hero
+bool IsAheadOfHero(const RoomWall& wall, const CameraSubject& hero, float margin) {
+  const float ahead = Dot(wall.position - hero.feet, hero.towardsCamera) + wall.reach;
+  return ahead > minAhead - margin;
+}
+
+// If the camera looks diagonally across the grid, a wall beside the hero may still cover them with a corner:
+//
+//         /\
+//        /  \
+//   hero \  /
+//         \/
+//
+// It does if it contains one of six points between the hero and the camera: three side by side, at two distances.
+bool CoversHeroWithCorner(const RoomWall& wall, const CameraSubject& hero, float margin) {
+  const float bodyRadius = 0.9f + margin;
+  for (const float ahead : {0.5f, 1.4f}) {
+    for (const float side : {-bodyRadius, 0.0f, bodyRadius}) {
+      const Vector3 point = hero.feet + hero.towardsCamera * ahead + Sideways(hero) * side;
+      const Vector3 fromCentre = point - wall.position;
+      if (std::max(std::abs(fromCentre.x), std::abs(fromCentre.z)) < RoomWall::Cell / 2) return true;
+    }
+  }
+  return false;
+}
+
+// The opponent only has to be visible themselves. So the further a wall is to the side, the further ahead it has to be:
+//
+//   \ # # # # # /
+//     \ # # # /
+//       \ # /
+//      opponent
+bool HidesOpponent(const RoomWall& wall, const CameraSubject& opponent, float margin) {
+  constexpr float steepness = 0.7f;  // metres ahead for each metre to the side
+  const Vector3 offset = wall.position - opponent.feet;
+  const float ahead = Dot(offset, opponent.towardsCamera) + wall.reach;
+  const float toSide = std::max(0.0f, std::abs(Dot(offset, Sideways(opponent))) - wall.reach);
+  return ahead > minAhead - margin + toSide * steepness;
+}
+
+}  // namespace
+
+bool IsInTheWay(const RoomWall& wall, const CameraSubject& hero, const CameraSubject& opponent, bool wasInTheWay) {
+  const float margin = wasInTheWay ? 0.8f : 0;
+  return IsAheadOfHero(wall, hero, margin) || CoversHeroWithCorner(wall, hero, margin) ||
+         HidesOpponent(wall, opponent, margin);
+}
+
+}  // namespace engine
