@@ -15,12 +15,15 @@ struct Ledge {
 
 // The visible side of a wall or a cliff: rows of stone blocks, with ledges along them. It is as wide as a cell.
 //
-// You build a face as you see it when you stand in front of it: x runs from left to right, y upwards, and z into the
-// wall. Its surface is at z = 0. Then OnNorth() or OnWest() returns it on that side of the cell, facing outwards.
+// You build a face as you see it when you stand in front of it: x runs from left (-Half) to right (Half), y upwards,
+// and z into the wall, whose surface is at 0. When it is complete, OnNorth() or OnWest() puts it on that side of a
+// cell.
 class StoneFace : public PieceBuilder {
  public:
-  // The surface is rough: each block sticks out, or is set back, by a random multiple of this. Surfaces in the same
-  // plane flicker. So if two faces overlap, one of them must be moved by a fraction of it.
+  static constexpr float BlockDepth = 0.6f, BlockBevel = 0.07f;
+
+  // The surface is rough: each block sticks out, or is set back, by a random number of these steps. Surfaces in the
+  // same plane would flicker. So where two faces overlap, move one of them by a fraction of a step.
   static constexpr float OffsetStep = 0.01f;
 
   using PieceBuilder::PieceBuilder;
@@ -32,21 +35,12 @@ class StoneFace : public PieceBuilder {
   // Adds a flat rectangle, `z` units behind the surface.
   void AddPanel(const engine::Rect& area, float z, engine::Colour colour);
 
-  std::vector<engine::Solid> OnNorth() const { return TurnedFromSouth(180); }
-  std::vector<engine::Solid> OnWest() const { return TurnedFromSouth(90); }
+  std::vector<engine::Solid> OnNorth() const { return OnSide(180); }
+  std::vector<engine::Solid> OnWest() const { return OnSide(90); }
 
  private:
   float NextBlockWidth(float remaining);
-  std::vector<engine::Solid> TurnedFromSouth(float yaw) const;
+  std::vector<engine::Solid> OnSide(float yaw) const;  // clockwise from the south
 };
-
-// These build the northwest corner (#) of a cell, with a face on its north side and one on its west side:
-//
-//          north
-//        #-------+
-//   west | cell  |
-//        +-------+
-void AddCornerRows(PieceBuilder& piece, std::span<const float> heights);
-void AddCornerLedge(PieceBuilder& piece, const Ledge& ledge, float overhang, engine::Colour colour);
 
 }  // namespace world

@@ -2,6 +2,7 @@
 
 #include "engine/render/shapes/ModelSource.h"
 #include "game/config/FloorThemes.h"
+#include "game/world/scenery/StoneCorner.h"
 #include "game/world/scenery/StoneFace.h"
 #include "game/world/scenery/dressing/Dressing.h"
 

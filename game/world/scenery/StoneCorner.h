@@ -1,0 +1,22 @@
+#pragma once
+#include <span>
+
+#include "game/world/scenery/StoneFace.h"
+
+namespace world {
+
+// The corner of a wall or a cliff, where a face on the north side of a cell meets one on its west side. If you stand in
+// front of the corner, you see the north face on the left:
+//
+//         north face      west face
+//   [       ][    ][####|##][      ][    ]
+//   [     ][        ][##|####][    ][    ]
+//   [      ][     ][####|##][     ][     ]
+//
+// The blocks at the corner (#) belong to both faces. They are long on one face and short on the other, alternating from
+// row to row.
+void AddCornerRows(PieceBuilder& piece, std::span<const float> heights);  // one row for each height, from the bottom up
+// Adds a ledge along both faces. `overhang` is how far it continues beyond the other ends of the faces.
+void AddCornerLedge(PieceBuilder& piece, const Ledge& ledge, float overhang, engine::Colour colour);
+
+}  // namespace world
