@@ -7,6 +7,7 @@
 #include "game/world/rooms/Side.h"
 #include "game/world/scenery/StoneFace.h"
 #include "game/world/scenery/StoneFloor.h"
+#include "game/world/scenery/StoneStair.h"
 #include "game/world/scenery/Stonework.h"
 #include "game/world/scenery/WoodenBridge.h"
 #include "game/world/scenery/dressing/Dressing.h"
@@ -35,6 +36,7 @@ class StoneBuilder {
  public:
   StoneBuilder(RoomGrid& grid, config::LevelClass theme, engine::Random& random)
       : grid(grid),
+        theme(theme),
         hasRivers(config::HasRivers(theme)),
         isLow(LowWalls(grid)),
         wallNumbers(WallNumbers(grid)),
@@ -324,7 +326,7 @@ class StoneBuilder {
     StairInfo& stair = grid.StairAt(cell);
     if (stair.state != StairInfo::State::StairToBuild) return;
     stair.state = StairInfo::State::Stair;
-    Add(stoneFloor.Stair(stair.type, random.Next(Stonework::Variants)), cell, stair.height, TurnOf(stair));
+    Add(world::StoneStair(theme, stair.type, random.Next(Stonework::Variants)), cell, stair.height, TurnOf(stair));
   }
 
   // Unless they are turned, straight stairs lead up to the north, and concave ones up to the northeast. Convex ones
@@ -339,6 +341,7 @@ class StoneBuilder {
   }
 
   RoomGrid& grid;
+  const config::LevelClass theme;
   const bool hasRivers;
   const std::vector<bool> isLow;
   const std::vector<int> wallNumbers;

@@ -2,6 +2,7 @@
 
 #include "game/world/scenery/PieceBuilder.h"
 #include "game/world/scenery/StoneFloor.h"
+#include "game/world/scenery/StoneStair.h"
 
 using engine::Mesh;
 using engine::Vector3;
@@ -39,8 +40,7 @@ TEST(StoneworkTest, WallsHaveFacesOnTheirOpenSides) {
 }
 
 TEST(StoneworkTest, StairsEndOneLevelHigher) {
-  const StoneFloor floor(config::LevelClass::Sewers);
   for (BarrierType type : {BarrierType::Straight, BarrierType::Concave, BarrierType::Convex}) {
-    EXPECT_NEAR(Reach(floor.Stair(type, 0), engine::up), 1, 0.05f);
+    EXPECT_NEAR(Reach(world::StoneStair(config::LevelClass::Sewers, type, 0), engine::up), 1, 0.05f);
   }
 }
