@@ -211,6 +211,13 @@ Solid Solid::Plate(float thickness, std::span<const Vector2> outline) {
   return plate;
 }
 
+Solid Solid::Sheet(Facet facet) {
+  Solid sheet;
+  sheet.facets.push_back(std::move(facet));
+  sheet.convex = false;  // it has no inside that could hide others
+  return sheet;
+}
+
 Solid&& Solid::Painted(Colour newColour, float newGlow) && {
   colour = newColour;
   glow = newGlow;

@@ -28,6 +28,7 @@ struct Solid {
   // `from` and `to` are in degrees, from the x axis towards the y axis.
   static Solid Ring(float radius, float tubeRadius, int sides = 12, int tubeSides = 6, float from = 0, float to = 360);
   static Solid Plate(float thickness, std::span<const Vector2> outline);
+  static Solid Sheet(Facet facet);  // without thickness, and only visible from the front
 
   Solid&& Painted(Colour newColour, float newGlow = 0) &&;
   // Keeps only the facets that face this direction, for things that are never seen from elsewhere. `minDot` is the

@@ -25,11 +25,7 @@ void PieceBuilder::AddSheet(const std::vector<engine::Vector2>& outline, float h
   for (const engine::Vector2 corner : outline) facet.emplace_back(corner.x, height, corner.y);
   const bool isUpsideDown = NormalOf(facet).y < 0;
   if (isUpsideDown) std::ranges::reverse(facet);
-
-  Solid sheet;
-  sheet.facets.push_back(std::move(facet));
-  sheet.convex = false;  // a single facet has no inside that could hide others
-  solids.push_back(std::move(sheet).Painted(colour, glow));
+  solids.push_back(Solid::Sheet(std::move(facet)).Painted(colour, glow));
 }
 
 }  // namespace world

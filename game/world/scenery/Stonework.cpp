@@ -42,13 +42,6 @@ void AddRock(PieceBuilder& piece, float behindWest = 0, float behindNorth = 0) {
                  Stonework::WallHeight, 0, piece.colours.rock);
 }
 
-void AddTriangle(PieceBuilder& piece, const std::array<Vector3, 3>& corners, Colour colour) {
-  engine::Solid triangle;
-  triangle.facets.push_back({corners.begin(), corners.end()});
-  triangle.convex = false;
-  piece.solids.push_back(std::move(triangle).Painted(colour));
-}
-
 }  // namespace
 
 Mesh Stonework::Face(int variant) const {
@@ -120,12 +113,15 @@ Mesh Stonework::CutSurface(int variant) const {
 //   0 1 2
 Mesh Stonework::Top(std::span<const Vector3, 9> relief, int variant, bool hasFire) const {
   PieceBuilder piece(colours, variant);
-  const auto add = [&](const std::array<Vector3, 3>& corners) {
+  const auto randomColour = [&] {
     const bool isMeadow = config::HasRivers(theme);
-    if (isMeadow) return AddTriangle(piece, corners, piece.FloorColour());
+    if (isMeadow) return piece.FloorColour();
     // Rock is darker than the floor in every level theme; otherwise it would distract from the hero.
     const float brightness = piece.random.Range(0.72f, 0.9f);
-    AddTriangle(piece, corners, piece.WallColour() * brightness);
+    return piece.WallColour() * brightness;
+  };
+  const auto add = [&](engine::Solid::Facet triangle) {
+    piece.solids.push_back(engine::Solid::Sheet(std::move(triangle)).Painted(randomColour()));
   };
   for (const size_t first : {0, 1, 3, 4}) {
     const Vector3 southwest = relief[first], southeast = relief[first + 1];

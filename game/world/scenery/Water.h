@@ -1,9 +1,9 @@
 #pragma once
-#include <memory>
-#include <vector>
+#include <array>
 
 #include "engine/render/drawing/DrawList.h"
 #include "game/world/scenery/Stonework.h"
+#include "game/world/scenery/WaterSurface.h"
 
 namespace world {
 
@@ -15,19 +15,14 @@ class Water {
  public:
   explicit Water(const Stonework& stonework);
 
-  // `ground` is the height of the land on both sides. The water is a little lower.
-  void Draw(engine::DrawList& list, engine::Vector2 position, float ground) const;
+  // `cell` is the centre of a cell, and `ground` the height of the land on both sides. The water is a little lower.
+  void Draw(engine::DrawList& list, engine::Vector2 cell, float ground) const;
   // Draws the bank at the edge of a land cell. It faces north; `turn` turns it clockwise, in quarter turns.
-  void DrawBank(engine::DrawList& list, engine::Vector2 position, float ground, int turn) const;
+  void DrawBank(engine::DrawList& list, engine::Vector2 cell, float ground, int turn) const;
 
  private:
-  // The surface of one cell, with humps and hollows. In Draw(), these move like waves.
-  struct Surface {
-    std::unique_ptr<engine::Model> model;
-    engine::Vector3 highestPoint;  // in the model's space
-  };
-  std::vector<Surface> surfaces;
-  engine::Model glint, bank;
+  const std::array<WaterSurface, 3> surfaces;  // different ones, so that neighbouring cells don't look alike
+  const engine::Model glint, bank;
 };
 
 }  // namespace world
