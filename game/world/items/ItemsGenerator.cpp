@@ -32,16 +32,17 @@ void ItemsGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
   Room& room = *roomInfo.Room();
   const bool isSpecial = room.Type() != Room::Types::Common;
   const bool isAtStart = filledRooms < roomsAtStart;
-  const Filling filling{.roomID = roomInfo.ID,
-                        .entranceDoor = roomInfo.EntranceDoorIndex(),
-                        .immediately = isSpecial || isAtStart,
-                        .random = engine::Random(seed)};
   if (!isSpecial) ++filledRooms;
+  const Filling filling{
+      .immediately = isSpecial || isAtStart,
+      .isAfterFirst = !isSpecial && roomInfo.ID > level.PlayerInitRoomID,  // IDs grow from room to room
+      .entranceDoor = roomInfo.EntranceDoorIndex(),
+      .random = engine::Random(seed)};
   SpawnItems(room, *this, filling);
 }
 
-// This routine belongs to the room, and is stopped when the room returns to its pool. The run may end earlier, and the
-// generator with it: then `self` is null after a pause.
+// This routine belongs to the room, and is stopped when the room returns to its pool. It is static, because the run may
+// end earlier, and the generator with it.
 engine::Routine ItemsGenerator::SpawnItems(Room& room, engine::Ref<ItemsGenerator> self, Filling filling) {
   int itemsSincePause = 0;
   for (size_t i = 0; i < room.items.size(); ++i) {
@@ -53,7 +54,8 @@ engine::Routine ItemsGenerator::SpawnItems(Room& room, engine::Ref<ItemsGenerato
     if (itemsSincePause < itemsAtOnce) continue;
     itemsSincePause = 0;
     co_await engine::Seconds(pauseTime);
-    if (!self) co_return;
+    const bool hasRunEnded = !self;
+    if (hasRunEnded) co_return;
   }
   room.OnItemsSpawnEnded();
 }
@@ -70,21 +72,20 @@ void ItemsGenerator::SpawnOneItem(Room& room, RoomItemPlaceholder& placeholder, 
     return;
   }
 
-  // Most items don't need these random numbers. But without them, all later items of the room would look different.
+  // Every item draws this number, even if it doesn't need it. How an item is turned depends on all earlier draws.
   const float luck = filling.random.NextFloat();
-  ChooseProps(room, filling.random);
-
-  std::optional<config::InteractiveType> interactive;
-  if (placeholder.itemType == ItemType::Interactive) {
-    interactive = ChooseInteractive(room, placeholder, filling, luck);
-    if (interactive)
-      filling.hasInteractiveItem = true;
-    else
-      placeholder.itemType = ItemType::Obstacle;  // until the room returns to its pool
+  RoomItem* item = nullptr;
+  if (const auto interactive = ChooseInteractive(room, placeholder, filling, luck)) {
+    item = context.pool->GetInteractiveRoomItem(*interactive);
+    filling.hasInteractiveItem = true;
+  } else {
+    // The placeholder remains an obstacle until Room::OnPutToPool().
+    if (placeholder.itemType == ItemType::Interactive) placeholder.itemType = ItemType::Obstacle;
+    item = context.pool->GetRoomItem(placeholder.itemType, placeholder.size);
   }
-  RoomItem* item = interactive ? context.pool->GetInteractiveRoomItem(*interactive)
-                               : context.pool->GetRoomItem(placeholder.itemType, placeholder.size);
+  if (!room.combination) ChooseProps(room, filling.random);
   if (!item) return;
+
   item->Owner().SetParent(&room.Owner(), engine::Object::Keep::Local);
   item->Owner().SetLocalPosition(placeholder.position);
   item->Owner().SetLocalRotation(placeholder.rotation * GetRandomRotation(*item, filling.random));
@@ -92,33 +93,33 @@ void ItemsGenerator::SpawnOneItem(Room& room, RoomItemPlaceholder& placeholder, 
   item->SetCurrentRoom(&room);
 }
 
-// Chooses which props may appear together in the room. Nothing depends on that yet.
-void ItemsGenerator::ChooseProps(Room& room, engine::Random& random) const {
-  if (!context.game.PropsThemes || room.combination) return;
-  const ThemeInfo& theme = context.game.PropsThemes->Get(room.LevelTheme());
-  room.combination = recentCombinations->GetNextCombination(theme, random);
-}
-
 std::optional<config::InteractiveType> ItemsGenerator::ChooseInteractive(const Room& room,
                                                                          const RoomItemPlaceholder& placeholder,
                                                                          const Filling& filling, float luck) const {
-  // New players don't know interactive items yet.
-  if (!context.gates.IsOpen(app::Gate::IsSpawnInteractiveItems)) return {};
+  if (placeholder.itemType != ItemType::Interactive) return {};
 
-  // During the lesson about them, each room has exactly one: the entrance of a bonus room.
-  if (context.gates.IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance)) {
+  const bool hasLessonBegun = context.gates.IsOpen(app::Gate::IsSpawnInteractiveItems);
+  if (!hasLessonBegun) return {};
+
+  const bool isInLesson = context.gates.IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance);
+  if (isInLesson) {
     if (room.IsBossRoom() || filling.hasInteractiveItem) return {};
     return config::InteractiveType::BonusEntrance;
   }
 
-  // After that, they appear at random, but only in rooms with monsters. These come after the hero's first room.
-  if (filling.roomID <= level.PlayerInitRoomID) return {};
+  if (!filling.isAfterFirst) return {};
   if (!placeholder.FitsDoor(filling.entranceDoor)) return {};  // it is meant for heroes who come in elsewhere
-
   const auto& chances = context.game.Location()->Interactives;
   const auto chance = chances.find(placeholder.interactiveType);
   if (chance == chances.end() || luck >= chance->second) return {};
   return placeholder.interactiveType;
+}
+
+// Chooses which props may appear together in the room. So far, this has no effect.
+void ItemsGenerator::ChooseProps(Room& room, engine::Random& random) const {
+  if (!context.game.PropsThemes) return;
+  const ThemeInfo& theme = context.game.PropsThemes->Get(room.LevelTheme());
+  room.combination = recentCombinations->GetNextCombination(theme, random);
 }
 
 }  // namespace world

@@ -15,11 +15,16 @@ class RoomInfo;
 
 // Fills rooms with items: obstacles, barrels to smash, and interactive items such as chests.
 //
-// A room has a placeholder for each item, which says what kind of item belongs there. Interactive items appear only
-// with a certain chance, and only in rooms with monsters. Where one doesn't appear, an obstacle takes its place.
+// A room has a placeholder for each item, which says what kind of item belongs there. If that is an interactive item,
+// an obstacle often takes its place. This depends on how far the player is in the tutorial:
 //
-// Special rooms and the first rooms of a run are filled immediately. Later ones are filled a few items at a time before
-// the hero gets there, so that no frame takes too long.
+//   Lesson about them   Interactive items
+//   not begun           none
+//   in progress         the entrance of a bonus room, once in each room; none in boss rooms
+//   completed           at random, but only in ordinary rooms that come after the hero's first one
+//
+// Special rooms, such as that of the boss, and the first rooms of a run are filled immediately. Later ones are filled a
+// few items at a time before the hero gets there, so that no frame takes too long.
 class ItemsGenerator : public engine::Referable {
  public:
   ItemsGenerator(const Level& level, const LevelContext& context) : level(level), context(context) {}
@@ -30,20 +35,20 @@ class ItemsGenerator : public engine::Referable {
  private:
   // What has to be known about a room until all its items have appeared.
   struct Filling {
-    int roomID;        // see RoomInfo; -1 for special rooms
-    int entranceDoor;  // index of the door that the hero comes in by, or -1
     bool immediately;
+    bool isAfterFirst;  // an ordinary room that comes after the hero's first one
+    int entranceDoor;   // index of the door that the hero comes in by, or -1
     engine::Random random;
-    bool hasInteractiveItem = false;
+    bool hasInteractiveItem = false;  // only matters during the lesson
   };
 
   static engine::Routine SpawnItems(Room& room, engine::Ref<ItemsGenerator> self, Filling filling);
   bool IsHeroIn(const Room& room) const;
   void SpawnOneItem(Room& room, RoomItemPlaceholder& placeholder, Filling& filling);
-  void ChooseProps(Room& room, engine::Random& random) const;
   // Returns nullopt if no interactive item appears. `luck` is a random number from 0 to 1.
   std::optional<config::InteractiveType> ChooseInteractive(const Room& room, const RoomItemPlaceholder& placeholder,
                                                            const Filling& filling, float luck) const;
+  void ChooseProps(Room& room, engine::Random& random) const;
 
   const Level& level;
   LevelContext context;
