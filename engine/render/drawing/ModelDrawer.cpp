@@ -7,6 +7,7 @@
 
 #include "engine/render/device/Texture.h"
 #include "engine/render/device/Upload.h"
+#include "engine/render/drawing/ModelInput.h"
 #include "engine/render/drawing/ModelShaders.h"
 
 namespace engine {
@@ -48,10 +49,10 @@ void AddVisibleRanges(const Model& model, std::span<const Matrix> parts, const V
 
 ModelDrawer::ModelDrawer()
     : shadowPass{.drawsShadows = true,
-                 .shader = Shader("shadow", {SceneBlock::source, modelShaders::readRecord, modelShaders::shadowVertex},
+                 .shader = Shader("shadow", {SceneBlock::source, modelInput::source, modelShaders::shadowVertex},
                                   {modelShaders::shadowFragment})},
       litPass{.drawsShadows = false,
-              .shader = Shader("lit", {SceneBlock::source, modelShaders::readRecord, modelShaders::litVertex},
+              .shader = Shader("lit", {SceneBlock::source, modelInput::source, modelShaders::litVertex},
                                {SceneBlock::source, modelShaders::litFragment})} {
   shadowPass.shader.SetTexture("records", 0);
   litPass.shader.SetTexture("records", 0);
@@ -102,7 +103,7 @@ void ModelDrawer::Prepare(Pass& pass, const DrawList& list, const ViewPlanes& vi
                          .firstRange = firstRange,
                          .ranges = pass.rangeStarts.size() - firstRange});
     }
-    modelShaders::WriteRecord(item->look, parts, records);
+    modelInput::WriteRecord(item->look, parts, records);
   }
 }
 
@@ -152,7 +153,7 @@ void ModelDrawer::DrawBatches(const Pass& pass) {
   for (const Batch& batch : pass.batches) {
     const Model& model = *batch.model;
     model.Bind();
-    glUniform2i(pass.batchUniform, batch.firstRow, modelShaders::RowsPerRecord(model.PartCount()));
+    glUniform2i(pass.batchUniform, batch.firstRow, modelInput::RowsPerRecord(model.PartCount()));
     ++calls;
     if (model.IsLarge()) {
       const int* starts = pass.rangeStarts.data() + batch.firstRange;

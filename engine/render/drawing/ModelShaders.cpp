@@ -4,73 +4,36 @@
 
 namespace engine::modelShaders {
 
-// Records. Each consists of rows of four floats:
-//   0     the tint; its alpha is how far it replaces the colours of the model
-//   1     glow, rim, transparency, unused
-//   2-4   the matrix that moves the first part into the world, without its last row, which is always 0 0 0 1
-//   5-7   the matrix of the second part, and so on
+// Whatever the shaders don't declare themselves comes from SceneBlock::source, such as `sun`, `fog` and `toClip`, or
+// from modelInput::source, such as `position` and PartToWorld().
 
-namespace {
-constexpr int rowsBeforeParts = 2, rowsPerPart = 3;
-}
-
-int RowsPerRecord(int partCount) {
-  return rowsBeforeParts + rowsPerPart * partCount;
-}
-
-void WriteRecord(const Look& look, std::span<const Matrix> partsToWorld, std::vector<Vector4>& rows) {
-  rows.push_back({look.tint.r, look.tint.g, look.tint.b, look.tint.a});
-  rows.push_back({look.glow, look.rim, look.transparency, 0});
-  for (const Matrix& m : partsToWorld) {
-    for (int row = 0; row < rowsPerPart; ++row) rows.push_back({m(row, 0), m(row, 1), m(row, 2), m(row, 3)});
-  }
-}
-
-static_assert(rowsBeforeParts == 2 && rowsPerPart == 3, "the shader writes these numbers out");
-const std::string_view readRecord = R"(
-layout(location = 0) in vec3 position;
-layout(location = 1) in vec4 normal;
-layout(location = 2) in vec4 colour;
-layout(location = 3) in uvec2 glowAndPart;  // the glow in steps of 1/256, and the number of the part
-uniform samplerBuffer records;
-uniform ivec2 batch;  // the row where its first record starts, and the number of rows in each record
-
-// A row in the record of this copy.
-vec4 RecordRow(int row) { return texelFetch(records, batch.x + gl_InstanceID * batch.y + row); }
-
-mat4x3 PartToWorld(int part) {
-  int first = 2 + part * 3;
-  return transpose(mat3x4(RecordRow(first), RecordRow(first + 1), RecordRow(first + 2)));  // GLSL expects columns
-}
-)";
-
-// Shadows. When an object fades out, its shadow sinks into the ground, as a wall's shadow does.
+// Shadows. When an object fades out, its shadow sinks into the ground.
 
 const std::string_view shadowVertex = R"(
 void main() {
   vec3 worldPosition = PartToWorld(int(glowAndPart.y)) * vec4(position, 1.0);
-  float transparency = RecordRow(1).z;
-  vec3 firstPart = PartToWorld(0)[3];  // its position, which is on the ground
-  worldPosition.y = mix(worldPosition.y, firstPart.y, transparency);
+  float groundHeight = PartToWorld(0)[3].y;  // the first part is at the foot of the object
+  worldPosition.y = mix(worldPosition.y, groundHeight, ReadLook().transparency);
   gl_Position = toShadow * vec4(worldPosition, 1.0);
 }
 )";
 const std::string_view shadowFragment = "void main() {}";
 
-// Lit models. Their facets are small enough to compute the light at the corners only. Whether a point is in the shadow
-// is decided for each pixel, so each corner has two colours: one in the shadow and one in the sun.
+// Lit models. The vertex shader computes the light, because facets are small. But an edge of a shadow may cross a
+// facet. So each vertex gets two colours, one in the sun and one in the shadow. The fragment shader mixes them for each
+// pixel.
 
 const std::string_view litVertex = R"(
-out vec3 inShadowMap;
+out vec3 shadowMapPosition;
 centroid out vec3 shaded;  // the colour if no sunlight arrives here
 centroid out vec3 sunlit;  // the colour in full sunlight
 flat out float transparency;
 
 vec3 Linear(vec3 c) { return mix(c / 12.92, pow((c + 0.055) / 1.055, vec3(2.4)), step(0.04045, c)); }
 
-// The direction in which a surface faces in the world. If the part is stretched along one axis, its matrix would tilt
-// the normal. A normal is the cross product of two directions on the surface, so it has to be put together from the
-// cross products of the axes.
+// Returns the normal in the world. It has to stay perpendicular to the surface, even if the part is stretched along one
+// axis. So it isn't transformed by the matrix itself, but by its inverse transpose. Up to a factor, the columns of that
+// are the cross products of the axes.
 vec3 ToWorldNormal(mat3 toWorld, vec3 normal) {
   vec3 x = toWorld[0], y = toWorld[1], z = toWorld[2];
   return normalize(cross(y, z) * normal.x + cross(z, x) * normal.y + cross(x, y) * normal.z);
@@ -101,25 +64,24 @@ void main() {
   vec3 facing = ToWorldNormal(mat3(toWorld), normal.xyz);
   gl_Position = toClip * vec4(worldPosition, 1.0);
   vec3 aboveSurface = worldPosition + facing * 0.06;  // otherwise the surface would cast a shadow on itself
-  inShadowMap = (toShadow * vec4(aboveSurface, 1.0)).xyz * 0.5 + 0.5;
+  shadowMapPosition = (toShadow * vec4(aboveSurface, 1.0)).xyz * 0.5 + 0.5;
 
-  vec4 tint = RecordRow(0);
-  vec4 look = RecordRow(1);
-  float glow = float(glowAndPart.x) / 256.0 + look.x;
-  float rimStrength = look.y;
-  transparency = look.z;
+  Look look = ReadLook();
+  transparency = look.transparency;
+  vec3 surface = Linear(mix(colour.rgb, look.tint.rgb, look.tint.a));
 
   // Light that falls on the surface
   float upwards = facing.y * 0.5 + 0.5;  // from 0 for a surface that faces the ground to 1 for one that faces the sky
   vec3 light = mix(ground.rgb, sky.rgb, upwards) + Lamplight(worldPosition, facing);
   vec3 sunlight = sun.rgb * max(0.0, dot(facing, towardsSun.xyz));
 
-  // Light that is added: the glow, and a bright rim where the surface turns away from the camera. The rim is weaker on
-  // surfaces that face the ground.
-  vec3 surface = Linear(mix(colour.rgb, tint.rgb, tint.a));
+  // Light that the surface emits: a part of the model may glow, and so may the whole object.
+  float glow = float(glowAndPart.x) / 256.0 + look.glow;
+
+  // A bright outline, where the surface turns away from the camera. It is weaker on surfaces that face the ground.
   float turnedAway = 1.0 - max(dot(facing, normalize(eye.xyz - worldPosition)), 0.0);
-  float onRim = turnedAway * turnedAway * turnedAway;  // narrow, and brightest at the very edge
-  vec3 added = surface * glow + rim.rgb * rimStrength * onRim * mix(0.35, 1.0, upwards);
+  float outline = turnedAway * turnedAway * turnedAway;  // narrow, and brightest at the very edge
+  vec3 added = surface * glow + rim.rgb * look.rim * outline * mix(0.35, 1.0, upwards);
 
   const float glowThroughFog = 5.0;  // whatever glows like this isn't hidden by fog at all
   float foggy = Fogginess(worldPosition) * (1.0 - min(1.0, glow / glowThroughFog));
@@ -130,39 +92,39 @@ void main() {
 
 static_assert(SceneBlock::shadowPixels == 1024, "the shader writes this number out");
 const std::string_view litFragment = R"(
-in vec3 inShadowMap;
+in vec3 shadowMapPosition;
 centroid in vec3 shaded;
 centroid in vec3 sunlit;
 flat in float transparency;
 out vec4 result;
 uniform sampler2DShadow shadowMap;
 
-// The fraction of the pixel that the model covers. An object that fades out is drawn into some of the pixel's four
-// samples only. If it should cover 60%, that would be 2.4 samples. So it is drawn into 3 samples of some pixels and into
-// 2 of the others. This pattern of 4 x 4 pixels decides which: the higher the number, the sooner a pixel gets another.
-float Coverage() {
-  if (transparency <= 0.0) return 1.0;
-  const int pattern[16] = int[](0,  8,  2,  10,
-                                12, 4,  14, 6,
-                                3,  11, 1,  9,
-                                15, 7,  13, 5);
-  ivec2 place = ivec2(gl_FragCoord.xy) % 4;
-  float roundingUp = (float(pattern[place.y * 4 + place.x]) + 0.5) / 16.0;
-  float samples = (1.0 - transparency) * 4.0;
-  return floor(samples + roundingUp) / 4.0;
-}
-
-// The fraction of sunlight that arrives. This is the average of four points in the shadow map, the corners of a square.
-// The square is turned against the grid of the map, so that slanted edges of shadows look smooth.
+// Returns the fraction of sunlight that arrives: the average of four points in the shadow map, which are the corners of
+// a square. The square is turned against the grid of the map, so that slanted edges of shadows look smooth.
 float Sunlight() {
-  vec3 p = inShadowMap;
+  vec3 p = shadowMapPosition;
   bool isOutsideMap = any(lessThan(p.xy, vec2(0.0))) || any(greaterThan(p, vec3(1.0)));
   if (isOutsideMap) return 1.0;
   p.z -= 0.0006;  // rounding errors in the map must not cast shadows
-  const vec3 corner = vec3(0.4, 1.1, 0.0) / 1024.0;         // from the centre
+  const vec3 corner = vec3(0.4, 1.1, 0.0) / 1024.0;        // from the centre; a bit more than a texel away
   const vec3 nextCorner = vec3(-corner.y, corner.x, 0.0);  // a quarter turn further
   return (texture(shadowMap, p + corner) + texture(shadowMap, p - corner) +
           texture(shadowMap, p + nextCorner) + texture(shadowMap, p - nextCorner)) / 4.0;
+}
+
+// Returns the fraction of the pixel that the model covers, which is less than 1 while an object fades out. A pixel has
+// only four samples, so this fraction has to be a multiple of 1/4. Ordered dithering hides that: a model that should
+// cover 60%, or 2.4 samples, covers 3 samples in 40% of the pixels, and 2 in the others.
+float Coverage() {
+  if (transparency <= 0.0) return 1.0;
+  const int bayerMatrix[16] = int[](0,  8,  2,  10,
+                                    12, 4,  14, 6,
+                                    3,  11, 1,  9,
+                                    15, 7,  13, 5);
+  ivec2 cell = ivec2(gl_FragCoord.xy) % 4;
+  float threshold = (float(bayerMatrix[cell.y * 4 + cell.x]) + 0.5) / 16.0;  // evenly distributed between 0 and 1
+  float samples = (1.0 - transparency) * 4.0;
+  return floor(samples + threshold) / 4.0;
 }
 
 void main() { result = vec4(mix(shaded, sunlit, Sunlight()), Coverage()); }
