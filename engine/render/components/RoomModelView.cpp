@@ -36,6 +36,7 @@ void RoomModelView::MoveWalls(const DrawList& list) {
   const double seconds = now - lastMoved;
   lastMoved = now;
 
+  // Find the walls that hide somebody.
   const Matrix toRoom = Owner().ToWorld().Inverse();
   const auto subjectAt = [&](Vector3 position) {
     const Vector3 toCamera = toRoom.TransformDirection(list.camera.position - position);
@@ -47,6 +48,7 @@ void RoomModelView::MoveWalls(const DrawList& list) {
   for (size_t i = 0; i < walls.size(); ++i)
     states[i].isInTheWay = IsInTheWay(walls[i], hero, opponent, states[i].isInTheWay);
 
+  // Move each wall a step towards its goal.
   for (WallState& wall : states) {
     constexpr double sinkTime = 0.35, riseTime = 0.7;  // seconds
     const float goal = Goal(wall);
@@ -55,7 +57,7 @@ void RoomModelView::MoveWalls(const DrawList& list) {
   }
 }
 
-// Walls next to one that is in the way sink halfway, so that the walls form steps.
+// Returns how far the wall should sink. Those next to a wall that is in the way sink halfway, like steps.
 float RoomModelView::Goal(const WallState& wall) const {
   constexpr float up = 0, halfway = 0.5f, down = 1;
   if (wall.isInTheWay) return down;

@@ -34,7 +34,7 @@ class RoomModelView : public Drawable {
   const Model* model = nullptr;
   std::span<const RoomWall> walls;
   std::vector<WallState> states;     // of each wall
-  double lastMoved = -1;             // the time when the walls last moved
+  double lastMoved = -1;             // when the walls last moved; at first so long ago that they don't take any time
   std::vector<Matrix> partMatrices;  // only used by Draw(); a member so that drawing allocates no memory
 };
 

@@ -20,6 +20,10 @@ engine::Mesh MakeGlint() {
   return engine::MeshOf(glint, {.variation = 0.02f, .atFeet = 1, .atHeight = 1});
 }
 
+// How far the water is below the land. At 0.53, two rows of the bank's blocks meet. The water must not be at the same
+// height, because it would flicker there.
+constexpr float depth = 0.5f;
+
 // Water rises and sinks like a sine curve, and also sways to the sides. In one direction, it sways more slowly, so that
 // the movement looks less regular.
 constexpr float slower = 0.7f;
@@ -48,16 +52,17 @@ Water::Water(const Stonework& stonework)
       bank(stonework.Cliff(BarrierType::Straight, 0)) {}
 
 void Water::Draw(engine::DrawList& list, Vector2 cell, float ground) const {
-  constexpr float depth = 0.5f;  // below the land; not 0.53, where two rows of the bank's blocks meet: it would flicker
   const float phase = PhaseIn(cell);
 
   // The top of a hump moves around its foot, in an ellipse. When it gets below the foot, the hump becomes a hollow.
   constexpr float height = 0.11f, sway = 0.16f;
   const Vector3 top{sway * std::cos(phase), height * std::sin(phase), sway * std::sin(phase * slower)};
 
-  // The points of the surface have heights from -1 to 1. Each is moved by its height times `top`.
+  // The points of the surface have heights from -1 to 1. The top of a hump has the height 1. Points with the height 0.5
+  // move half as far, and those with -1 in the opposite direction. For this, the matrix has `top` in its y column,
+  // which says where a unit of height leads.
   Matrix placed = Matrix::FromTransform({cell.x, ground - depth, cell.y}, {});
-  constexpr int y = 1;  // this column is what the matrix adds for each unit of height
+  constexpr int y = 1;
   placed(0, y) = top.x;
   placed(1, y) = top.y;
   placed(2, y) = top.z;
