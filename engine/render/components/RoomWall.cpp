@@ -29,12 +29,10 @@ bool IsAheadOfHero(const RoomWall& wall, const CameraSubject& hero, float margin
 
 // If the camera looks diagonally across the grid, a wall beside the hero may still cover them with a corner:
 //
-//         /\
-//        /  \
+//         /\        It does if it contains one of six points between the hero and the camera: three side by side, at
+//        /  \       two distances.
 //   hero \  /
 //         \/
-//
-// It does if it contains one of six points between the hero and the camera: three side by side, at two distances.
 bool CoversHeroWithCorner(const RoomWall& wall, const CameraSubject& hero, float margin) {
   const float bodyRadius = 0.9f + margin;
   for (const float ahead : {0.5f, 1.4f}) {
