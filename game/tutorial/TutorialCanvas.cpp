@@ -65,7 +65,7 @@ void TutorialCanvas::OnStep() {
   // Hand and text can wait until the end of the frame. The darkness can't: in this frame, the player may press
   // something else that it has to block.
   const Step& step = TutorialService().CurrentStep();
-  if (step.isDark) Show(step, Dark::Everything);
+  if (step.isDark) Show(step);
 }
 
 void TutorialCanvas::OnLateUpdate() {
@@ -73,23 +73,12 @@ void TutorialCanvas::OnLateUpdate() {
   if (TutorialService().CurrentStep().kind == Kind::Summary) UpdateSummary();
 
   const Step& step = TutorialService().CurrentStep();
-  Object* pressable = control.FindPressable(step, Owner());
-  const Dark dark = FindDarkness(step, pressable != nullptr);
-  target = dark == Dark::Everything ? nullptr : pressable;  // the darkness may cover the control, too
-  Show(step, dark);
-}
-
-TutorialCanvas::Dark TutorialCanvas::FindDarkness(const Step& step, bool canPressControl) const {
-  if (step.kind == Kind::Summary) return Dark::Everything;
-  if (!step.isDark) return Dark::Nothing;
-
-  // The player may have tapped twice to end the previous step. The second tap mustn't press the new control.
-  if (sinceChange <= 0.35f) return Dark::Everything;
-  if (canPressControl) return Dark::AllButControl;
-  // The control may be about to appear, for example in a window that is just opening.
-  if (sinceChange < 0.6f) return Dark::Everything;
-  // The player is somewhere else. Let them find the way to the control.
-  return Dark::Nothing;
+  target = control.FindPressable(step, Owner());
+  // The player may have tapped twice to end the previous step. The second tap mustn't press the new control, so the
+  // darkness covers that as well for a moment.
+  constexpr float doubleTap = 0.35f;
+  if (step.isDark && sinceChange <= doubleTap) target = {};
+  Show(step);
 }
 
 // A summary ends by itself, or earlier if the player presses anything.
@@ -107,22 +96,32 @@ void TutorialCanvas::Dismiss() {
 
 // What the player sees
 
-void TutorialCanvas::Show(const Step& step, Dark dark) {
-  ShowDarkness(dark);
+void TutorialCanvas::Show(const Step& step) {
+  ShowDarkness(step);
   finger->Owner().SetActive(bool(target));
   if (target) finger->PointAt(*target, *screen);
   ShowText(step);
 }
 
-void TutorialCanvas::ShowDarkness(Dark dark) {
-  const bool isShown = dark != Dark::Nothing;
+void TutorialCanvas::ShowDarkness(const Step& step) {
+  const bool isShown = IsScreenDark(step);
   SetShown(darkness->Owner(), isShown, "pointer");
-  if (isShown) darkness->Surround(dark == Dark::Everything ? engine::Rect{} : TargetRect());
+  if (isShown) darkness->Surround(TargetRect());  // without a target, everything is dark
 
   // In the dark, this gate also blocks all keys. But if the player is asked to close a window, the back key is as good
   // as the button.
   const bool asksToClose = target && target->Get<ui::CloseButton>();
   app::App::Service<app::Gates>().Set(app::Gate::IsScreenDark, isShown && !asksToClose);
+}
+
+bool TutorialCanvas::IsScreenDark(const Step& step) const {
+  if (step.kind == Kind::Summary) return true;
+  if (!step.isDark) return false;
+  if (target) return true;
+  // The control may be about to appear, for example in a window that is just opening. If it doesn't, the player is
+  // somewhere else. Then they need light to find the way to it.
+  constexpr float appearance = 0.6f;
+  return sinceChange < appearance;
 }
 
 void TutorialCanvas::ShowText(const Step& step) {
@@ -150,17 +149,17 @@ void TutorialCanvas::ShowText(const Step& step) {
 bool TutorialCanvas::FitsScreen(const Step& step) const {
   if (step.kind == Kind::Summary) return true;
   const bool isAboutControl = !step.control.empty();
-  return isAboutControl ? bool(target) : !IsWindowOpen();
+  if (isAboutControl) return bool(target);
+  return !IsWindowOpen();  // the player should read one thing at a time
 }
 
-// An open window darkens the whole screen. So if there is anything in the corner that isn't part of the tutorial, a
-// window is open. Checks half a pixel inside, because rounding leaves the very edge uncovered at some window sizes.
+// An open window darkens everything behind it, up to the corners of the screen. Nothing else is there, apart from the
+// tutorial's own darkness. So if anything else is in a corner, a window is open.
 bool TutorialCanvas::IsWindowOpen() const {
-  const auto belongsToWindow = [this](const engine::Ref<Object>& hit) {
-    const bool isPopupMoving = !hit;  // a popup is just appearing or disappearing
-    return isPopupMoving || !hit->IsWithin(Owner());
-  };
-  return std::ranges::any_of(engine::Interface::Current().HitTest({0.5f, 0.5f}), belongsToWindow);
+  constexpr engine::Vector2 corner{0.5f, 0.5f};  // not {0, 0}: rounding leaves the edge uncovered at some window sizes
+  return std::ranges::any_of(engine::Interface::Current().HitTest(corner), [this](const engine::Ref<Object>& hit) {
+    return !hit || !hit->IsWithin(Owner());  // null while a window is just opening or closing
+  });
 }
 
 // Empty without a target. Clipped so that the frame around it stays on screen.

@@ -12,8 +12,7 @@ class MascotView;
 // explains what to do. Both are hidden as long as the player can't press the control, because they are on another
 // screen or because a window covers it.
 //
-// Some steps also darken everything except the control, so that the player can't press anything else. See
-// `FindDarkness`.
+// Some steps also darken everything except the control, so that the player can't press anything else.
 class TutorialCanvas : public engine::Component {
  public:
   static void Describe(engine::Description<TutorialCanvas>& d);
@@ -24,13 +23,11 @@ class TutorialCanvas : public engine::Component {
   void Dismiss();                                                // closes the moth's text
 
  private:
-  enum class Dark { Nothing, AllButControl, Everything };  // what is dark can't be pressed
-
   void OnStep();
   void UpdateSummary();
-  Dark FindDarkness(const Step& step, bool canPressControl) const;
-  void Show(const Step& step, Dark dark);
-  void ShowDarkness(Dark dark);
+  void Show(const Step& step);
+  void ShowDarkness(const Step& step);
+  bool IsScreenDark(const Step& step) const;
   void ShowText(const Step& step);
   bool FitsScreen(const Step& step) const;
   bool IsWindowOpen() const;
