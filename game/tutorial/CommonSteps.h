@@ -1,24 +1,18 @@
 #pragma once
 #include <initializer_list>
 
-#include "game/tutorial/StepIds.h"
+#include "game/tutorial/Step.h"
 
-// Steps that several lessons have in common
+// Steps that several lessons have in common. In each function, `next` is the step that follows.
 namespace tutorial {
 
-std::vector<Step> Join(std::initializer_list<std::vector<Step>> lists);  // one after another
-
-// If the hero has made progress while the game was closed, the player reads the report first. Then `next` begins.
+// If the hero has made progress while the game was closed, the player reads the report about it.
 Step ReadOfflineReport(StepId id, StepId next);
 
-// Six lessons begin in the hall, as soon as the hero has reached a certain level. Until then, the player plays freely.
-// If they are in the dungeon when the hero reaches the level, a hand shows them the way to the hall.
-struct LevelStart {
-  int level;
-  ids::StartIds ids;        // of the steps that `StartAtLevel` returns
-  StepId beginInHall;       // the first step of the lesson
-  std::string_view text{};  // what the moth says while the hand shows the way to the hall
-};
-std::vector<Step> StartAtLevel(const LevelStart& start);  // returns all steps before the lesson
+// The player fights a boss instead of going on with the lesson. The hero can die. `next` begins when the player has
+// closed the window with the result. If it is `interruptedStep`, the fight is a detour.
+Step FightBoss(StepId id, StepId next);
+
+std::vector<Step> Join(std::initializer_list<std::vector<Step>> lists);  // one after another
 
 }  // namespace tutorial

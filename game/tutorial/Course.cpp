@@ -13,10 +13,14 @@ size_t IndexOf(StepId id, const std::vector<Step>& steps) {
 
 Course::Course(const std::vector<Step>& steps, TutorialContext& context) : steps(steps), context(context) {}
 
-// Popups can open between any two lessons, so the numbers of their steps say nothing. The interrupted step counts. All
-// other steps, even detours, belong to a certain lesson, and are numbered in the order of the lessons.
+void Course::ResumeAfterLoading(StepId id) {
+  state.interrupted = IndexOf(id, steps);
+}
+
+// Numbers of steps grow from lesson to lesson. Only popups can open between any two lessons, so their steps have
+// negative numbers. Then the interrupted step counts.
 int Course::Progress() const {
-  const bool isPopupOpen = CurrentStep().kind == Kind::Popup;
+  const bool isPopupOpen = CurrentStep().id.number < 0;
   return isPopupOpen ? steps[state.interrupted].id.number : CurrentStep().id.number;
 }
 
@@ -29,18 +33,12 @@ bool Course::HandleWindowOpened(std::string_view name) {
 void Course::HandleWindowClosed(std::string_view name) {
   const bool isHandled = Handle(std::string(name) + " closed");
   // The player is back on the screen below. Each place has its own waiting step, so another one may have to begin.
-  if (!isHandled && CurrentStep().WaitsForLevel()) HandleCurrentScreen();
-}
-
-// Sends the name of the screen where the player is, like when a screen opens. If the current step has no transition for
-// it, the step goes on.
-void Course::HandleCurrentScreen() {
-  Handle(context.CurrentScreen());
+  if (!isHandled && CurrentStep().kind == Kind::Waiting) Handle(context.CurrentScreen());
 }
 
 void Course::ReachLevel() {
   state.owesLevelUp = true;
-  if (CurrentStep().WaitsForLevel()) ContinueWaiting();
+  if (CurrentStep().kind == Kind::Waiting) ContinueWaiting();
 }
 
 bool Course::Handle(std::string_view event) {
@@ -49,58 +47,42 @@ bool Course::Handle(std::string_view event) {
       transitions, [&](const Transition& each) { return each.event == event && context.Check(each.when); });
   if (transition == transitions.end()) return false;
 
-  const bool staysHere = transition->to == CurrentStep().id;  // the step expects the event, but goes on
-  if (!staysHere) GoTo(transition->to);
+  const size_t next = FindStep(transition->to);
+  if (next != state.step) GoTo(next);  // otherwise, the event was expected, and the step goes on
   return true;
 }
 
 // Going from step to step
 
-void Course::GoTo(StepId id) {
-  // Two ids aren't steps themselves, but stand for one: `interruptedStep` after a detour, and `savedStep` when a
-  // session starts.
-  const bool endsDetour = id == interruptedStep;
-  if (endsDetour) id = steps[state.interrupted].id;
-  if (id == savedStep) id = context.SavedStep();
-
-  const bool endsReport = CurrentStep().kind == Kind::OfflineReport;
-  Begin(SkipKnown(id));
-  // During a detour or a report, the player may have gone to another screen. The new step has missed that.
-  if (endsDetour || endsReport) HandleCurrentScreen();
-}
-
-// If the player already knows what the step teaches, the lesson goes on with another one.
-size_t Course::SkipKnown(StepId id) const {
-  const size_t next = IndexOf(id, steps);
-  const std::optional<Skip>& skip = steps[next].skip;
+size_t Course::FindStep(StepId id) const {
+  const size_t found = id == interruptedStep ? state.interrupted : IndexOf(id, steps);
+  // If the player already knows what the step teaches, the lesson goes on with another one.
+  const std::optional<Skip>& skip = steps[found].skip;
   const bool isKnown = skip && context.Check(skip->when);
-  return isKnown ? SkipKnown(skip->to) : next;
+  return isKnown ? FindStep(skip->to) : found;
 }
 
-void Course::Begin(size_t index) {
-  const Step& step = steps[index];
+void Course::GoTo(size_t next) {
+  const Step& step = steps[next];
+  const bool isAfterDetour = CurrentStep().kind == Kind::Detour;
   // If one detour follows another, both lead back to the step before the first.
-  if (step.IsDetour() && !CurrentStep().IsDetour()) state.interrupted = state.step;
-  state.step = index;
+  if (step.kind == Kind::Detour && !isAfterDetour) state.interrupted = state.step;
+  state.step = next;
+  context.BeginStep(step);
 
-  // The effect of the step may open a screen. If the step has a transition for that, the next step has already begun
-  // when `Prepare` returns.
-  context.Prepare(step);
-  const bool isAlreadyOver = state.step != index;
-  if (isAlreadyOver) return;
-  context.SaveAndShow(step);
-
-  if (step.WaitsForLevel())
+  // What the step waits for may already be the case. Then the next one begins immediately.
+  if (step.kind == Kind::Waiting)
     ContinueWaiting();
   else
-    Handle(events::Immediately);  // for steps that only prepare something
+    Handle(events::Immediately);
+  // During a detour, the player may have gone to another screen. Whichever step is current now, it has missed that.
+  if (isAfterDetour) Handle(context.CurrentScreen());
 }
 
-// Call this when a waiting step has begun, or when the hero has reached a level during one.
 void Course::ContinueWaiting() {
   if (state.owesLevelUp) {
     state.owesLevelUp = false;
-    context.ShowLevelUp();  // when the player closes the popup, the waiting step begins again
+    context.ShowLevelUp();  // the popup is a detour, after which the waiting step begins again
   } else if (context.Level() >= CurrentStep().untilLevel) {
     Handle(events::LevelReached);
   }

@@ -10,13 +10,12 @@ class TutorialContext;
 // Moves the player from step to step through the lessons. Whatever happens in the game, such as a window that opens, is
 // an event. If the current step has a transition for it, another step begins. Otherwise, nothing changes.
 //
-// Most steps show the player what to do next. But there are also:
+// Apart from the steps of the lessons, there are:
 //
 // - Waiting steps: between two lessons, the player plays freely until the hero has reached the level of the next one.
 //   Each place has its own waiting step, for example one for the dungeon and one for the hall.
-// - Detours: the player does something else for a moment, such as reading a popup. Then the interrupted step begins
-//   again.
-// - Reports: when a session starts, the player reads what the hero did while the game was closed.
+// - Detours: the player does something else for a moment, such as reading a popup. Then the tutorial goes back to the
+//   step before, which begins again.
 //
 // A popup celebrates each new level. In a lesson, it would disturb the player, so it opens in the next waiting step.
 // For example, if the next lesson starts at level 8:
@@ -30,12 +29,14 @@ class Course {
   // Everything that changes
   struct State {
     size_t step = 0;           // index of the current step
-    size_t interrupted = 0;    // during a detour, index of the step to return to
+    size_t interrupted = 0;    // during a detour, index of the step before it
     bool owesLevelUp = false;  // the popup for a new level has yet to be shown
     auto operator<=>(const State&) const = default;
   };
 
-  Course(const std::vector<Step>& steps, TutorialContext& context);  // starts with the first step
+  // Starts with the first step, during which the game loads. That is a detour, too.
+  Course(const std::vector<Step>& steps, TutorialContext& context);
+  void ResumeAfterLoading(StepId id);  // sets the step to which that detour leads back
 
   const Step& CurrentStep() const { return steps[state.step]; }
   int Progress() const;  // how far the player has come, as the number of a step
@@ -49,11 +50,9 @@ class Course {
   State state;
 
  private:
-  void GoTo(StepId id);
-  size_t SkipKnown(StepId id) const;
-  void Begin(size_t index);
+  size_t FindStep(StepId id) const;
+  void GoTo(size_t next);
   void ContinueWaiting();
-  void HandleCurrentScreen();
 
   const std::vector<Step>& steps;
   TutorialContext& context;
@@ -66,13 +65,11 @@ class TutorialContext {
   virtual int Level() const = 0;
   virtual bool Check(Condition condition) const = 0;
   virtual std::string CurrentScreen() const = 0;  // the topmost window's name, or "Ingame" if a run has none open
-  virtual StepId SavedStep() const = 0;           // the step with which the session starts
 
-  // A step has begun. Unlocks what the player needs for it, and applies its effect. That may open a screen, and so lead
-  // to the next step immediately.
-  virtual void Prepare(const Step& step) = 0;
-  virtual void SaveAndShow(const Step& step) = 0;  // unless `Prepare` has already led to the next step
-  virtual void ShowLevelUp() = 0;                  // opens the popup that celebrates a new level
+  // Does everything that the step needs when it begins. That may open a screen, and so lead to the next step
+  // immediately.
+  virtual void BeginStep(const Step& step) = 0;
+  virtual void ShowLevelUp() = 0;  // opens the popup that celebrates a new level
 };
 
 size_t IndexOf(StepId id, const std::vector<Step>& steps);  // throws if there is none

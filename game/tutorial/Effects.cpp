@@ -32,7 +32,7 @@ void GivePlainGloves(model::Character& hero) {
   hero.Gain(items.GetGear(GearTypeEnum::Armguard, RarityEnum::Common, 1, {hero.Class, hero.Sex}), "lesson");
 }
 
-void RestockShop(model::Character& hero) {
+void PrepareShop(model::Character& hero) {
   shop::ItemProductsHolder& market = app::Session<shop::Shop>().Market;
   market.ResetLuck();
   market.ReplaceItems();
@@ -68,8 +68,8 @@ void Apply(Effect effect) {
     case Effect::GiveGlovesIfNone:
       if (hero.Inventory.Gears().empty()) GivePlainGloves(hero);
       return;
-    case Effect::RestockShop:
-      return RestockShop(hero);
+    case Effect::PrepareShop:
+      return PrepareShop(hero);
     case Effect::GiveRestockGold:
       return TopUpGold(hero, app::Session<shop::Shop>().Market.ShopRefreshPrice(), "tutorial_shop_refresh");
     case Effect::GiveSharpeningMaterials:

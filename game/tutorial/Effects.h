@@ -1,7 +1,23 @@
 #pragma once
-#include "game/tutorial/Step.h"
 
 namespace tutorial {
+
+// What a step does when it begins, mostly to make sure that the player can follow the lesson
+enum class Effect {
+  None,
+  GiveScrolls,              // as many as the portal needs
+  GiveSkillGold,            // tops up to the price of a first skill upgrade
+  GivePlainGloves,          // to recycle
+  GiveGlovesIfNone,         // to sell
+  PrepareShop,              // new items, and enough gold to buy the first one and to restock the shop
+  GiveRestockGold,          // tops up to the price of restocking the shop
+  GiveSharpeningMaterials,  // whatever is missing to sharpen the weapon
+  GiveCraftingMaterials,    // whatever is missing to craft a legendary weapon of the hero's level
+  GiveGemAndGold,           // a gem, and the gold to unlock a socket for it
+  OpenSkills,               // opens the skills screen, whose button is still locked
+  StartPromotion,           // a sale in the shop that lasts until midnight
+  AskForRating,             // asks the player to rate the game
+};
 
 void Apply(Effect effect);  // for the current hero
 

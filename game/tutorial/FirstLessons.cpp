@@ -2,6 +2,7 @@
 #include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/Controls.h"
 #include "game/tutorial/Lessons.h"
+#include "game/tutorial/StepIds.h"
 
 // The lessons up to level 6. The hall is still locked. The player stays in the dungeon, and only leaves it for the
 // screens with their gear and skills.
@@ -13,24 +14,28 @@
 //   {.id = learnSkill,
 //    .control = firstSkill,
 //    .text = "unlock_skill_card",
-//    .transitions = {{SkillLearned, chooseSkill},                           // learned the skill: next, they equip it
-//                    {"SkillInfo", learnSkillInInfo, CanLearnShown},        // opened the window "SkillInfo" instead,
-//                                                                           // and can learn the skill shown there
-//                    {ElementChosen, chooseTabToLearn, CannotLearnFirst}}}  // chose a tab with nothing to learn
+//    .transitions = {{SkillLearned, chooseSkill},                     // learned the skill: next, they equip it
+//                    {"SkillInfo", learnSkillInInfo, CanLearnShown},  // opened the window "SkillInfo" instead, and can
+//                                                                     // learn the skill shown there
+//                    {"SkillInfo", closeSkillInfo}}}                  // the same, but they can't learn it
 //
-// Events that aren't listed change nothing. Some rows say more:
+// Events that aren't listed change nothing. If a transition leads to its own step, the step goes on, too. For example,
+// `{OtherWindow, useObject}` in the step `useObject` says that the player may open any other window meanwhile.
 //
-//   .untilLevel = 3          Between two lessons, the player plays freely. At level 3, the event `LevelReached` comes.
-//   .skip                    If the player already knows what the step teaches, another one begins instead.
-//   .effect                  What the step does for the player when it begins
-//   .resumeAt                Saves the player's progress: the next session starts with that step (see `SessionStarts`).
-//   .isDark                  Everything except the control is dark and can't be pressed.
-//   .canDie                  The hero can die. In most steps, they can't.
-//   .kind = Kind::Detour     Interrupts another step. `interruptedStep` leads back to it.
-//   .kind = Kind::Summary    Sums up the lesson, and then sends the player back to the dungeon.
+// There are three special kinds of steps:
 //
-// If a transition leads to its own step, the step goes on. For example, `{OtherWindow, useObject}` allows the player to
-// open any other window while they should use an object.
+//   Kind::Waiting   Between two lessons, the player plays freely. `.untilLevel = 3` sends `LevelReached` at level 3.
+//   Kind::Detour    Interrupts another step. `interruptedStep` leads back to it.
+//   Kind::Summary   Sums up the lesson, and then sends the player back to the dungeon.
+//
+// Some rows say more:
+//
+//   .skip       If the condition is true, this step never begins, but another one instead.
+//   .effect     What the step does for the player when it begins
+//   .resumeAt   If the player quits from now on, the next session starts with that step. It waits until the dungeon has
+//               loaded, and then leads back into the lesson.
+//   .isDark     Everything except the control is dark and can't be pressed.
+//   .canDie     The hero can die. Otherwise, they only can during waiting steps.
 namespace tutorial {
 
 namespace {
@@ -42,24 +47,6 @@ using enum Condition;
 
 constexpr const char* firstSkill = "Main/Cards/*/Purchase";
 
-// The steps that are saved with `resumeAt`. Each waits until the dungeon has loaded, and then leads back into a lesson.
-std::vector<Step> SessionStarts() {
-  return {
-      // At the beginning of a lesson. The player's other heroes can start there as well.
-      {.id = resumeLearning, .isForAllHeroes = true, .transitions = {{InDungeon, waitForLevel2}}},
-      {.id = resumeBeforeBoss, .isForAllHeroes = true, .transitions = {{InDungeon, waitForLevel3}}},
-      {.id = resumeUpgrading, .isForAllHeroes = true, .transitions = {{InDungeon, waitForLevel5}}},
-      {.id = resumeBeforeObject, .isForAllHeroes = true, .transitions = {{InDungeon, waitForLevel6}}},
-      // In the middle of a lesson
-      {.id = resumeEquippingSkill, .transitions = {{InDungeon, openSkillsToEquip}}},
-      {.id = resumeEquippingGear, .transitions = {{InDungeon, openGearToEquip}}},
-      {.id = resumeSelling,
-       .transitions = {{InDungeon, openGearToSell},
-                       {"Equipment", openInventoryToSell},
-                       {"Inventory", chooseItemToSell}}},
-  };
-}
-
 std::vector<Step> Greeting() {
   return {{.id = greet, .text = "greetings", .transitions = {{InDungeon, waitForLevel2}}}};
 }
@@ -67,7 +54,9 @@ std::vector<Step> Greeting() {
 // The inventory button leads to the skills, as long as the player can't change their gear.
 std::vector<Step> SkillLearning() {
   return {
+      {.id = resumeLearning, .transitions = {{InDungeon, waitForLevel2}}},
       {.id = waitForLevel2,
+       .kind = Kind::Waiting,
        .untilLevel = 2,
        .resumeAt = resumeLearning,
        .transitions = {{LevelReached, openSkillsToLearn}}},
@@ -87,14 +76,14 @@ std::vector<Step> SkillLearning() {
        .text = "unlock_skill_card",
        .transitions = {{SkillLearned, chooseSkill},
                        {"SkillInfo", learnSkillInInfo, CanLearnShown},
-                       {"SkillInfo", closeSkillInfo, CannotLearnShown},
+                       {"SkillInfo", closeSkillInfo},
                        {ElementChosen, chooseTabToLearn, CannotLearnFirst},
                        {InDungeon, openSkillsToLearn}}},
       // The player has opened the window of the skill instead, where they can learn it as well.
       {.id = learnSkillInInfo,
        .control = "SkillInfoView/Content/Buttons/Purchase",
        .transitions = {{SkillLearned, equipSkill}, {"SkillInfo closed", learnSkill}, {InDungeon, openSkillsToLearn}}},
-      // The player has opened the window of a skill that they can't learn yet, in one of the two steps before.
+      // In one of the first two steps, the player has opened the window of another skill. They may even learn that one.
       {.id = closeSkillInfo,
        .kind = Kind::Detour,
        .transitions = {{"SkillInfo closed", interruptedStep},
@@ -106,6 +95,7 @@ std::vector<Step> SkillLearning() {
 
 std::vector<Step> SkillEquipping() {
   return {
+      {.id = resumeEquippingSkill, .transitions = {{InDungeon, openSkillsToEquip}}},
       {.id = openSkillsToEquip, .control = inventoryButton, .transitions = {{InventoryPressed, chooseSkill}}},
       {.id = chooseSkill,
        .skip = Skip{.when = HasEquippedAllSkills, .to = endLearning},
@@ -136,7 +126,11 @@ std::vector<Step> SkillEquipping() {
 // Scrolls fill the portal that leads to the boss. The player gets all of them, and the hero can't die in the fight.
 std::vector<Step> FirstBossFight() {
   return {
-      {.id = waitForLevel3, .untilLevel = 3, .transitions = {{LevelReached, goToBoss}, {InventoryPressed, visitGear}}},
+      {.id = resumeBeforeBoss, .transitions = {{InDungeon, waitForLevel3}}},
+      {.id = waitForLevel3,
+       .kind = Kind::Waiting,
+       .untilLevel = 3,
+       .transitions = {{LevelReached, goToBoss}, {InventoryPressed, visitGear}}},
       {.id = goToBoss,
        .effect = Effect::GiveScrolls,
        .control = "PortalProgress/Portal",
@@ -154,6 +148,7 @@ std::vector<Step> FirstBossFight() {
 
 std::vector<Step> GearEquipping() {
   return {
+      {.id = resumeEquippingGear, .transitions = {{InDungeon, openGearToEquip}}},
       {.id = openGearToEquip,
        .control = inventoryButton,
        .text = "go_equip_item_inventory",
@@ -174,18 +169,16 @@ std::vector<Step> GearEquipping() {
        .isDark = true,
        .text = "tower_summary",  // despite its name, this text asks the player to close the window
        .transitions = {{"ItemChanging closed", openInventoryToSell}, {"Equipment", openInventoryToSell}}},
-      // Instead of opening their gear, to equip it or to sell some, the player fights the next boss.
-      {.id = fightAnotherBoss,
-       .kind = Kind::Detour,
-       .canDie = true,
-       .transitions = {{"BossDefeated closed", interruptedStep},
-                       {"DefeatedInterface closed", interruptedStep},
-                       {OtherWindow, fightAnotherBoss}}},
+      FightBoss(fightAnotherBoss, interruptedStep),  // also during the next lesson
   };
 }
 
 std::vector<Step> GearSelling() {
   return {
+      {.id = resumeSelling,
+       .transitions = {{InDungeon, openGearToSell},
+                       {"Equipment", openInventoryToSell},  // the player is already there
+                       {"Inventory", chooseItemToSell}}},   // the same
       {.id = openGearToSell,
        .control = inventoryButton,
        .transitions = {{"Equipment", openInventoryToSell}, {PortalUsed, fightAnotherBoss}}},
@@ -213,17 +206,20 @@ std::vector<Step> GearSelling() {
   };
 }
 
-// Players who have already upgraded a skill skip this lesson. The others get the gold for it, and then play until
-// level 5. Sessions can also start with `giveGoldToUpgrade`: it needn't wait for the dungeon.
+// Before the lesson on upgrading a skill, the player gets the gold for it, and then plays until level 5. Players who
+// have already upgraded one skip all that.
 std::vector<Step> SkillUpgradingStart() {
   return {
+      // Until now, the next session would have started with this step. From now on, it starts with another one, so that
+      // the player doesn't get the gold again.
       {.id = giveGoldToUpgrade,
        .skip = Skip{.when = HasUpgradedSkill, .to = waitForLevel6},
        .effect = Effect::GiveSkillGold,
        .resumeAt = resumeUpgrading,
-       .isForAllHeroes = true,
        .transitions = {{Immediately, waitForLevel5}}},
+      {.id = resumeUpgrading, .transitions = {{InDungeon, waitForLevel5}}},
       {.id = waitForLevel5,
+       .kind = Kind::Waiting,
        .untilLevel = 5,
        .transitions = {{LevelReached, openGearToUpgrade},
                        {"Equipment", waitForLevel5Elsewhere},
@@ -231,17 +227,21 @@ std::vector<Step> SkillUpgradingStart() {
                        {"BossDefeated", fightBeforeUpgrading}}},
       // The player is looking at their gear. The lesson begins when they are back.
       {.id = waitForLevel5Elsewhere,
-       .untilLevel = 5,
+       .kind = Kind::Waiting,
        .transitions = {{InDungeon, waitForLevel5}, {OtherWindow, waitForLevel5Elsewhere}}},
-      {.id = fightBeforeUpgrading,
-       .canDie = true,
-       .transitions = {{"BossDefeated closed", waitForLevel5},
-                       {"DefeatedInterface closed", waitForLevel5},
-                       {OtherWindow, fightBeforeUpgrading}}},
+      FightBoss(fightBeforeUpgrading, waitForLevel5),
   };
 }
 
+// The button for the skills is still locked. So the player opens their gear, and the tutorial takes them from there to
+// the skills.
 std::vector<Step> SkillUpgrading() {
+  // If the first skill on the selected tab can't be upgraded, `upgradeSkill` is skipped, and the player needs another
+  // tab. So the same events lead on from both of these steps.
+  const std::vector<Transition> onSkillsScreen = {
+      {SkillUpgraded, endUpgrading},      {"SkillInfo", upgradeSkillInInfo},  {ElementChosen, upgradeSkill},
+      {"Equipment", openSkillsToUpgrade}, {"Inventory", openSkillsToUpgrade}, {InDungeon, openGearToUpgrade},
+  };
   return {
       {.id = openGearToUpgrade,
        .skip = Skip{.when = HasUpgradedSkill, .to = waitForLevel6},
@@ -249,42 +249,25 @@ std::vector<Step> SkillUpgrading() {
        .transitions = {{"Equipment", openSkillsToUpgrade},
                        {PortalUsed, fightBeforeUpgrading},
                        {"BossDefeated", fightBeforeUpgrading}}},
-      // Takes the player from their gear to their skills.
       {.id = openSkillsToUpgrade,
        .effect = Effect::OpenSkills,
-       .transitions = {{"Skills", upgradeSkill, CanUpgradeFirst},
-                       {"Skills", chooseTabToUpgrade, CannotUpgradeFirst},
-                       {InDungeon, openGearToUpgrade},
-                       {OtherWindow, openSkillsToUpgrade}}},
+       .transitions = {{"Skills", upgradeSkill}, {InDungeon, openGearToUpgrade}, {OtherWindow, openSkillsToUpgrade}}},
       {.id = upgradeSkill,
+       .skip = Skip{.when = CannotUpgradeFirst, .to = chooseTabToUpgrade},
        .control = firstSkill,
        .text = "select_skill_to_upgrate",
-       .transitions = {{SkillUpgraded, endUpgrading},
-                       {"SkillInfo", upgradeSkillInInfo},
-                       {ElementChosen, chooseTabToUpgrade, CannotUpgradeFirst},
-                       {"Equipment", openSkillsToUpgrade},
-                       {"Inventory", openSkillsToUpgrade},
-                       {InDungeon, openGearToUpgrade}}},
-      // The first skill on this tab can't be upgraded, so the player needs another tab.
+       .transitions = onSkillsScreen},
       {.id = chooseTabToUpgrade,
        .skip = Skip{.when = HasUpgradedSkill, .to = waitForLevel6},
        .control = upgradableTab,
-       .transitions = {{ElementChosen, upgradeSkill, CanUpgradeFirst},
-                       {SkillUpgraded, endUpgrading},
-                       {"SkillInfo", upgradeSkillInInfo},
-                       {"Equipment", openSkillsToUpgrade},
-                       {"Inventory", openSkillsToUpgrade},
-                       {InDungeon, openGearToUpgrade}}},
+       .transitions = onSkillsScreen},
       // The player has opened the window of a skill instead, where they can upgrade it as well. If they equip the skill
       // there or just close the window, they are back on the skills screen.
       {.id = upgradeSkillInInfo,
        .transitions = {{SkillUpgraded, endUpgrading},
-                       {"SkillInfo closed", upgradeSkill, CanUpgradeFirst},
-                       {"SkillInfo closed", chooseTabToUpgrade, CannotUpgradeFirst},
-                       {SlotChosen, upgradeSkill, CanUpgradeFirst},
-                       {SlotChosen, chooseTabToUpgrade, CannotUpgradeFirst},
-                       {SlotChoiceCancelled, upgradeSkill, CanUpgradeFirst},
-                       {SlotChoiceCancelled, chooseTabToUpgrade, CannotUpgradeFirst}}},
+                       {"SkillInfo closed", upgradeSkill},
+                       {SlotChosen, upgradeSkill},
+                       {SlotChoiceCancelled, upgradeSkill}}},
       {.id = endUpgrading,
        .kind = Kind::Summary,
        .resumeAt = resumeBeforeObject,
@@ -297,7 +280,9 @@ std::vector<Step> SkillUpgrading() {
 // room.
 std::vector<Step> ObjectInDungeon() {
   return {
+      {.id = resumeBeforeObject, .transitions = {{InDungeon, waitForLevel6}}},
       {.id = waitForLevel6,
+       .kind = Kind::Waiting,
        .untilLevel = 6,
        .transitions = {{LevelReached, waitForObject},
                        {InDungeon, waitForLevel6},
@@ -305,7 +290,7 @@ std::vector<Step> ObjectInDungeon() {
       // The player is on another screen. Saves their progress, because players who have skipped the lesson before this
       // one have also skipped its summary, which saves it for the others.
       {.id = waitForLevel6Elsewhere,
-       .untilLevel = 6,
+       .kind = Kind::Waiting,
        .resumeAt = resumeBeforeObject,
        .transitions = {{InDungeon, waitForLevel6}, {OtherWindow, waitForLevel6Elsewhere}}},
       {.id = waitForObject, .canDie = true, .transitions = {{ObjectNear, useObject}, {OtherWindow, waitForObject}}},
@@ -320,8 +305,8 @@ std::vector<Step> ObjectInDungeon() {
 }  // namespace
 
 std::vector<Step> FirstLessons() {
-  return Join({SessionStarts(), Greeting(), SkillLearning(), SkillEquipping(), FirstBossFight(), GearEquipping(),
-               GearSelling(), SkillUpgradingStart(), SkillUpgrading(), ObjectInDungeon()});
+  return Join({Greeting(), SkillLearning(), SkillEquipping(), FirstBossFight(), GearEquipping(), GearSelling(),
+               SkillUpgradingStart(), SkillUpgrading(), ObjectInDungeon()});
 }
 
 }  // namespace tutorial

@@ -18,9 +18,10 @@ struct Row {
   std::optional<StepId> closesAfter{};  // the last one; empty if the gate stays open
 };
 
-// The gates that aren't listed here don't depend on the step alone: see `Tutorial` and `TutorialCanvas`.
+// Only `IsScreenDark` isn't listed: see `TutorialCanvas`.
 constexpr Row rows[] = {
     // Features, in the order in which players get to know them
+    {Gate::CanContinueWithOfflineResult, loading},
     {Gate::IsInventoryButtonInteractive, openSkillsToLearn},
     {Gate::PortalButtonActive, goToBoss},
     {Gate::IsPotionActive, fightBoss},
@@ -71,6 +72,18 @@ std::map<Gate, GateRange> GateRanges(const std::vector<Step>& steps) {
     }
   }
   return ranges;
+}
+
+void SetGates(app::Gates& gates, const std::map<Gate, GateRange>& ranges, const Step& step, int progress) {
+  for (const auto& [gate, range] : ranges) {
+    bool isOpen = range.Has(progress);
+    // Offers and reports would disturb a lesson. They wait until it is over.
+    const bool disturbsLessons = gate == Gate::CanShowSpecialOffer || gate == Gate::CanContinueWithOfflineResult;
+    if (disturbsLessons && step.kind != Kind::Waiting) isOpen = false;
+    // Before the last lesson, the hero can only die in certain steps.
+    if (gate == Gate::IsCanDeath && step.canDie) isOpen = true;
+    gates.Set(gate, isOpen);
+  }
 }
 
 }  // namespace tutorial

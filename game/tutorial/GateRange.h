@@ -19,4 +19,8 @@ struct GateRange {
 
 std::map<app::Gate, GateRange> GateRanges(const std::vector<Step>& steps);
 
+// Opens and closes all gates for the current step. `progress` is its number, or that of the step that a popup has
+// interrupted.
+void SetGates(app::Gates& gates, const std::map<app::Gate, GateRange>& ranges, const Step& step, int progress);
+
 }  // namespace tutorial

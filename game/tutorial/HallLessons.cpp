@@ -1,16 +1,17 @@
 #include "game/app/PlayerActions.h"
 #include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/Controls.h"
-#include "game/tutorial/LessonScreen.h"
 #include "game/tutorial/Lessons.h"
+#include "game/tutorial/StartAtLevel.h"
 
 // The lessons from level 7. Most of them have the same course. For example, the shop's lesson:
 //
 // 1. The player plays freely until the hero has reached level 8. Then they are led to the hall. `StartAtLevel` returns
-//    the steps for that. `shopStart` has their ids, which the lessons use to go back to this point:
-//      shopStart.waitInRun   The player is in the dungeon. Wait for the level if necessary, then lead them to the hall.
-//      shopStart.resume      A new session starts. Read the report of what the hero did meanwhile, then do the same.
-// 2. The steps of the lesson follow. The first one is `giveGoldForShop`.
+//    the steps for that. Other lessons lead to three of them:
+//      shopStart.waitInRun    when the player is in the dungeon
+//      shopStart.waitInHall   when the player is in the hall
+//      shopStart.resume       when a new session starts
+// 2. The steps of the lesson follow. The first one is `prepareShop`.
 // 3. The summary sends the player back to the dungeon, where the next lesson waits for its own level.
 //
 // Read each lesson like a storyboard. A row is a step: a hand points at the `control` that the player should press, and
@@ -23,11 +24,13 @@
 //    .transitions = {{"Shop", buyItem},                    // opened the window "Shop": next, they buy an item
 //                    {InDungeon, shopStart.waitInRun}}}    // went to the dungeon: lead them back to the hall
 //
-// Events that aren't listed change nothing. Some rows say more:
+// Events that aren't listed change nothing. If a transition leads to its own step, the step goes on, too. Some rows say
+// more:
 //
-//   .effect      What the step does for the player when it begins
-//   .resumeAt    Saves the player's progress: the next session starts with that step.
-//   .canDie      The hero can die. In most steps, they can't.
+//   .effect      What the step does for the player when it begins. If it does nothing else, the next step follows
+//                `Immediately`.
+//   .resumeAt    If the player quits from now on, the next session starts with that step.
+//   .canDie      The hero can die. Otherwise, they only can while the player waits for a level.
 namespace tutorial {
 
 namespace {
@@ -67,10 +70,10 @@ std::vector<Step> Quests() {
 
 // The player buys an item, then restocks the shop.
 std::vector<Step> Shop() {
-  const std::vector<Step> start = StartAtLevel({.level = 8, .ids = shopStart, .beginInHall = giveGoldForShop});
+  const std::vector<Step> start = StartAtLevel({.level = 8, .ids = shopStart, .beginInHall = prepareShop});
   const std::vector<Step> lesson = {
-      {.id = giveGoldForShop,
-       .effect = Effect::RestockShop,
+      {.id = prepareShop,
+       .effect = Effect::PrepareShop,
        .resumeAt = shopStart.resume,
        .transitions = {{Immediately, openShop}}},
       {.id = openShop,
@@ -107,7 +110,7 @@ std::vector<Step> Shop() {
 
   // If the last session ended before the shop was restocked, these lead back to `restockShop`.
   Step resume = ReadOfflineReport(resumeRestocking, reopenShop);
-  resume.resumeAt = resumeRestocking;
+  resume.resumeAt = resumeRestocking;  // changes nothing, but analytics gets an event for it
   const std::vector<Step> wayBack = {
       resume,
       {.id = reopenShop,
@@ -122,12 +125,12 @@ std::vector<Step> Shop() {
 
 // Sharpen the weapon. The player may already be looking at their equipment when the lesson begins.
 std::vector<Step> Sharpening() {
+  const LevelStart::GearScreen equipment = {.name = "Equipment",
+                                            .wait = waitInEquipment,
+                                            .begin = chooseGearToSharpen,
+                                            .beginInEquipment = chooseGearToSharpen};
   const std::vector<Step> start =
-      StartAtLevelOrOnScreen({.level = 10, .ids = sharpeningStart, .beginInHall = openGearToSharpen},
-                             {.name = "Equipment",
-                              .wait = waitInEquipment,
-                              .begin = chooseGearToSharpen,
-                              .beginInEquipment = chooseGearToSharpen});
+      StartAtLevel({.level = 10, .ids = sharpeningStart, .beginInHall = openGearToSharpen, .gearScreen = equipment});
   const std::vector<Step> lesson = {
       {.id = openGearToSharpen,
        .control = equipmentTab,
@@ -165,12 +168,12 @@ std::vector<Step> Sharpening() {
 
 // Recycle spare gear into materials. The player may already be looking at their inventory when the lesson begins.
 std::vector<Step> Recycling() {
-  const std::vector<Step> start =
-      StartAtLevelOrOnScreen({.level = 15, .ids = recyclingStart, .beginInHall = openInventoryToRecycle},
-                             {.name = "Inventory",
-                              .wait = waitInInventory,
-                              .begin = chooseItemToRecycle,
-                              .beginInEquipment = openInventoryToRecycle});
+  const LevelStart::GearScreen inventory = {.name = "Inventory",
+                                            .wait = waitInInventory,
+                                            .begin = chooseItemToRecycle,
+                                            .beginInEquipment = openInventoryToRecycle};
+  const std::vector<Step> start = StartAtLevel(
+      {.level = 15, .ids = recyclingStart, .beginInHall = openInventoryToRecycle, .gearScreen = inventory});
   const std::vector<Step> lesson = {
       {.id = openInventoryToRecycle,
        .control = inventoryTab,
@@ -207,9 +210,13 @@ std::vector<Step> Recycling() {
   return Join({start, lesson});
 }
 
-// Craft a legendary weapon. Follows the recycling lesson immediately, so there is no level to wait for.
+// Craft a legendary weapon. Follows the recycling lesson immediately, so there is no level to wait for. It begins with:
+//
+//   giveMaterialsInRun    if the player is in the dungeon, where the summary of the recycling lesson has sent them
+//   giveMaterialsInHall   if they are in the hall, because that lesson has ended without a summary, or a session starts
+//   resumeCrafting        if a later session starts, so that they don't get the materials again
 std::vector<Step> Crafting() {
-  // The summary of the recycling lesson has sent the player to the dungeon. Lead them back to the hall.
+  // Leads the player back to the hall.
   const std::vector<Step> startInRun = {
       {.id = giveMaterialsInRun,
        .effect = Effect::GiveCraftingMaterials,
@@ -225,14 +232,9 @@ std::vector<Step> Crafting() {
       {.id = otherScreenBeforeCrafting,
        .resumeAt = resumeCrafting,
        .transitions = {{InHall, openCrafting}, {InDungeon, leaveRunToCraft}, {OtherWindow, otherScreenBeforeCrafting}}},
-      // The player fights the boss first. Wait until they have closed the result.
-      {.id = bossFightBeforeCrafting,
-       .canDie = true,
-       .transitions = {{"BossDefeated closed", leaveRunToCraft},
-                       {"DefeatedInterface closed", leaveRunToCraft},
-                       {OtherWindow, bossFightBeforeCrafting}}},
+      FightBoss(bossFightBeforeCrafting, leaveRunToCraft),
   };
-  // The recycling lesson has ended without a summary, or a new session starts. The player is in the hall.
+  // If a session has just started, there may be a report of what the hero did meanwhile.
   const std::vector<Step> startInHall = {
       {.id = giveMaterialsInHall,
        .effect = Effect::GiveCraftingMaterials,
@@ -275,8 +277,8 @@ std::vector<Step> Crafting() {
   return Join({startInRun, startInHall, lesson});
 }
 
-// Fight a boss of the maze. It doesn't matter whether the hero wins: the player knows the way now, and the next lesson
-// helps with a gem.
+// Fight a boss of the maze. It doesn't matter whether the hero wins: the player knows the way now. The next lesson
+// follows immediately, and begins with `giveGem`.
 std::vector<Step> Maze() {
   const std::vector<Step> start = StartAtLevel({.level = 25, .ids = mazeStart, .beginInHall = openMaze});
   const std::vector<Step> lesson = {
@@ -298,7 +300,7 @@ std::vector<Step> Maze() {
   return Join({start, lesson});
 }
 
-// Unlock a socket of the weapon, then put a gem into it.
+// Follows the maze immediately: unlock a socket of the weapon, then put a gem into it.
 std::vector<Step> Socketing() {
   const std::vector<Step> lesson = {
       {.id = giveGem, .effect = Effect::GiveGemAndGold, .transitions = {{Immediately, openGearToUnlock}}},
@@ -315,8 +317,8 @@ std::vector<Step> Socketing() {
        .isDark = true,
        .text = "equipment_gem_select_slot",
        .transitions = {{"SlotInfo", endSocketing, HasGemInSocket},
-                       {"SlotInfo", chooseSocket, IsSocketEmpty},
-                       {"SlotInfo", unlockSocket, IsSocketLocked}}},
+                       {"SlotInfo", chooseSocket, IsSocketUnlocked},
+                       {"SlotInfo", unlockSocket}}},
       {.id = unlockSocket,
        .control = firstSocket,
        .isDark = true,

@@ -2,6 +2,7 @@
 
 #include "game/app/PlayerActions.h"
 #include "game/tutorial/CommonSteps.h"
+#include "game/tutorial/StepIds.h"
 
 namespace tutorial {
 
@@ -10,50 +11,50 @@ namespace {
 using namespace events;
 using namespace ids;
 
-// Every session starts with `loading`. New players then choose a hero. The others come to the hall, from where their
-// saved step leads them on.
+// Every session starts with `loading`. New players then choose a hero. The others come to the hall, from where the
+// tutorial goes on with the step that was saved. So for them, loading is like a detour.
 std::vector<Step> Start() {
-  return {{.id = loading, .transitions = {{"CharacterSelection", greet}, {InHall, savedStep}}}};
+  return {
+      {.id = loading, .kind = Kind::Detour, .transitions = {{"CharacterSelection", greet}, {InHall, interruptedStep}}}};
 }
 
 // Popups that may interrupt the player while they wait for the next lesson. They can follow each other.
 std::vector<Step> Popups() {
   return {
       {.id = closeLevelUp,
-       .kind = Kind::Popup,
+       .kind = Kind::Detour,
        .canDie = true,
        .transitions = {{"LevelUp closed", interruptedStep}, {"SpecialOffer", closeSpecialOffer}}},
       {.id = closeSpecialOffer,
-       .kind = Kind::Popup,
+       .kind = Kind::Detour,
        .transitions = {{"SpecialOffer closed", interruptedStep}, {app::actions::NoOffer, interruptedStep}}},
   };
 }
 
-void AllowPopups(std::vector<Step>& steps) {
+// After the last lesson, the player keeps waiting, but there is no level at which anything happens.
+std::vector<Step> End() {
+  return {ReadOfflineReport(resumeAfterEnd, tutorialEnded),
+          {.id = tutorialEnded,
+           .kind = Kind::Waiting,
+           .resumeAt = resumeAfterEnd,
+           .transitions = {{OtherWindow, tutorialEnded}}}};
+}
+
+// During all waiting steps, the hero can die, and popups may open.
+void CompleteWaitingSteps(std::vector<Step>& steps) {
   for (Step& step : steps) {
-    if (!step.WaitsForLevel()) continue;
+    if (step.kind != Kind::Waiting) continue;
+    step.canDie = true;
     step.transitions.push_back({"LevelUp", closeLevelUp});
     step.transitions.push_back({"SpecialOffer", closeSpecialOffer});
   }
-}
-
-// After the last lesson, the tutorial waits for a level that no hero reaches.
-std::vector<Step> End() {
-  constexpr int unreachableLevel = 9999;
-  Step resume = ReadOfflineReport(resumeAfterEnd, tutorialEnded);
-  resume.isForAllHeroes = true;
-  return {resume,
-          {.id = tutorialEnded,
-           .untilLevel = unreachableLevel,
-           .resumeAt = resumeAfterEnd,
-           .transitions = {{OtherWindow, tutorialEnded}}}};
 }
 
 }  // namespace
 
 std::vector<Step> AllSteps() {
   std::vector<Step> steps = Join({Start(), Popups(), FirstLessons(), HallLessons(), End()});
-  AllowPopups(steps);
+  CompleteWaitingSteps(steps);
   return steps;
 }
 

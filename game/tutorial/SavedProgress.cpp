@@ -5,10 +5,23 @@
 #include "game/foundation/Log.h"
 #include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
-#include "game/tutorial/Course.h"
 #include "game/tutorial/StepIds.h"
 
 namespace tutorial {
+
+using namespace ids;
+
+// Each is the beginning of a lesson. Other heroes can't start in the middle of one, because the rest of it depends on
+// what this hero has just got or done.
+constexpr StepId forAllHeroes[] = {
+    resumeLearning,        resumeBeforeBoss,   giveGoldToUpgrade, resumeUpgrading,
+    resumeBeforeObject,    questsStart.resume, shopStart.resume,  sharpeningStart.resume,
+    recyclingStart.resume, mazeStart.resume,   towerStart.resume, resumeAfterEnd,
+};
+
+bool CountsForAllHeroes(StepId resumeAt) {
+  return std::ranges::find(forAllHeroes, resumeAt) != std::end(forAllHeroes);
+}
 
 // Returns an empty id, with the number 0, if nothing was saved or if this version doesn't know the step.
 static StepId Find(std::string_view name, const std::vector<Step>& steps) {
@@ -17,18 +30,18 @@ static StepId Find(std::string_view name, const std::vector<Step>& steps) {
 }
 
 StepId LoadStep(model::Data& data, const std::vector<Step>& steps) {
-  StepId furthest = ids::resumeLearning;  // the first one that is ever saved
+  StepId furthest = resumeLearning;  // the first one that is ever saved
   for (const std::string& name : {data.Player().Record().TutorialStageGlobal, data.Hero().Record().TutorialStage}) {
     const StepId saved = Find(name, steps);
     if (saved.name != name) LOG_ERROR("Unknown tutorial step \"{}\" in the save", name);
     if (saved.number > furthest.number) furthest = saved;
   }
   // Players who have finished the tutorial read the report of their offline progress first.
-  return furthest == ids::tutorialEnded ? ids::resumeAfterEnd : furthest;
+  return furthest == tutorialEnded ? resumeAfterEnd : furthest;
 }
 
 void SaveStep(StepId resumeAt, model::Data& data, const std::vector<Step>& steps) {
-  if (steps[IndexOf(resumeAt, steps)].isForAllHeroes) {
+  if (CountsForAllHeroes(resumeAt)) {
     std::string& ofAccount = data.Player().Record().TutorialStageGlobal;
     const bool isFurther = resumeAt.number > Find(ofAccount, steps).number;  // than any other hero
     if (isFurther) ofAccount = resumeAt.name;

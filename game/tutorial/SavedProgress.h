@@ -12,5 +12,6 @@ namespace tutorial {
 StepId LoadStep(model::Data& data, const std::vector<Step>& steps);
 
 void SaveStep(StepId resumeAt, model::Data& data, const std::vector<Step>& steps);
+bool CountsForAllHeroes(StepId resumeAt);  // if not, `SaveStep` only saves it for the current hero
 
 }  // namespace tutorial

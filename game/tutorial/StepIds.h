@@ -8,7 +8,8 @@ namespace tutorial::ids {
 // Every session starts here.
 constexpr StepId loading{0, "LoadingState"};
 
-// Popups that interrupt the player while they wait for the next lesson
+// Popups that interrupt the player while they wait for the next lesson. They have no place in the order of the steps,
+// so their numbers are negative.
 constexpr StepId closeLevelUp{-1, "AwaitingClosingLevelupWindow"};
 constexpr StepId closeSpecialOffer{-2, "AwaitingClosingSpecialOfferWindow"};
 
@@ -111,7 +112,7 @@ constexpr StartIds shopStart{
     .leaveOtherScreen = {812, "Shop.AwaitingRetutnIngameOrMenu"},
     .bossFight = {803, "Shop.AwaitingReturnIngameOrDuingeons"},
 };
-constexpr StepId giveGoldForShop{819, "Shop.AddGoldWithoutOfflineResult"};
+constexpr StepId prepareShop{819, "Shop.AddGoldWithoutOfflineResult"};
 constexpr StepId openShop{820, "Shop.PressShopButton"};
 constexpr StepId buyItem{830, "Shop.SelectShopItemCard"};
 constexpr StepId confirmPurchase{831, "Shop.ClosePopup"};

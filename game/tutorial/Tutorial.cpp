@@ -1,7 +1,5 @@
 #include "game/tutorial/Tutorial.h"
 
-#include <algorithm>
-
 #include "engine/scene/Instantiate.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -10,14 +8,12 @@
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/assets/ResourceManager.h"
-#include "game/config/GearType.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/tutorial/Effects.h"
 #include "game/tutorial/ExpectedEvents.h"
 #include "game/tutorial/SavedProgress.h"
 #include "game/ui/screens/results/RunScreens.h"
-#include "game/ui/screens/skills/SkillInfoView.h"
 #include "game/ui/screens/skills/SkillsInterface.h"
 #include "game/ui/windows/GuiManager.h"
 
@@ -30,23 +26,28 @@ Tutorial::Tutorial(app::Gates& gates, model::Data& data) : gates(gates), data(da
   for (const auto& [gate, range] : gateRanges) gates.SetLevel(gate, range.level);  // shown on locked buttons
 }
 
-// Events for the course
+// Listening to the game
+
+static bool IsTutorialOn() {
+  return Tutorial::IsEnabled.Get() && !App::StartOptions().StartsInFight();
+}
 
 void Tutorial::AttachToCharacterSelection(ui::GuiManager& manager) {
-  if (data.Player().Characters().empty()) Attach(manager);
+  const bool isNewPlayer = data.Player().Characters().empty();
+  if (isNewPlayer && IsTutorialOn()) Attach(manager);
 }
 
 void Tutorial::AttachToSession(ui::GuiManager& manager) {
-  const bool hasTutorial = Attach(manager);
-  if (!hasTutorial) return;
+  if (!IsTutorialOn()) return;
+  course.ResumeAfterLoading(LoadStep(data, steps));
+  Attach(manager);
   app::Session<ui::RunScreens>().OnLevelReached = [this] { ReachLevel(); };
   manager.Listen(App::Game().Fight.OnEnded, [this](const config::DungeonLocation&, app::FightEnd end) {
     if (end == app::FightEnd::Won) course.Handle(events::FightWon);
   });
 }
 
-bool Tutorial::Attach(ui::GuiManager& manager) {
-  if (App::StartOptions().StartsInFight() || !IsEnabled.Get()) return false;
+void Tutorial::Attach(ui::GuiManager& manager) {
   gui = manager;
   manager.Listen(manager.OnWindow, [this](std::string_view name, bool opens) {
     if (opens)
@@ -56,8 +57,7 @@ bool Tutorial::Attach(ui::GuiManager& manager) {
   });
   manager.Listen(manager.OnAction, [this](std::string_view action) { HandleAction(action); });
   engine::Instantiate(App::Service<assets::ResourceManager>().Load("Prefabs/UI/TutorialCanvas"), &manager.Owner());
-  OpenGates();
-  return true;
+  SetGates(gates, gateRanges, CurrentStep(), course.Progress());
 }
 
 void Tutorial::HandleWindowOpened(std::string_view name) {
@@ -66,8 +66,8 @@ void Tutorial::HandleWindowOpened(std::string_view name) {
 }
 
 void Tutorial::HandleWindowClosed(std::string_view name) {
-  // A skill's window also closes when the player goes on to choose a slot for the skill. For the lesson, that isn't a
-  // way back but a way forward.
+  // The window of a skill has a button to equip it. That also closes the window, and the player then chooses a slot on
+  // the screen below. So they haven't gone back, but done what the lesson wants.
   const bool choosesSlot = name == "SkillInfo" && gui->GetWindow<ui::SkillsInterface>().IsChoosingSlot();
   if (choosesSlot)
     course.Handle(app::actions::SlotChoiceStarted);
@@ -91,6 +91,7 @@ void Tutorial::ReachLevel() {
   course.ReachLevel();
 }
 
+// Helps to find out where players do something that the lessons haven't thought of.
 void Tutorial::ReportIfUnexpected(std::string_view event) {
   if (hasReportedUnexpected || IsExpected(event, CurrentStep())) return;
   hasReportedUnexpected = true;
@@ -110,54 +111,10 @@ void Tutorial::GoToBattle() {
   App::FSM().Event(app::events::GoIntoBattle);
 }
 
-// What the course asks about the player
+// What the course needs
 
 int Tutorial::Level() const {
   return data.Hero().Level();
-}
-
-bool Tutorial::Check(Condition condition) const {
-  if (condition == Condition::Always) return true;  // even if there is no hero yet
-
-  model::Character& hero = data.Hero();
-  const auto canLearn = [&](auto skill) { return hero.CanUnlockSkill(skill); };
-  const auto canUpgrade = [&](auto skill) { return hero.IsSkillUpgradeAllowed(skill); };
-  const auto first = [&] { return gui->GetWindow<ui::SkillsInterface>().FirstSkill().GroupID(); };
-  const auto shown = [&] { return gui->GetWindow<ui::SkillInfoView>().Skill(); };
-  const bool hasEquippedAll = std::ranges::all_of(hero.Skills, [](const auto& skill) { return skill->IsEquipped(); });
-
-  const model::Socket& socket = hero.Equipment.At(config::GearTypeEnum::Weapon).Sockets.front();
-  const bool hasGem = socket.SocketedStone.Value() != nullptr;
-
-  switch (condition) {
-    case Condition::CanLearnFirst:
-      return canLearn(first());
-    case Condition::CannotLearnFirst:
-      return !canLearn(first());
-    case Condition::CanUpgradeFirst:
-      return canUpgrade(first());
-    case Condition::CannotUpgradeFirst:
-      return !canUpgrade(first());
-    case Condition::CanLearnShown:
-      return canLearn(shown());
-    case Condition::CannotLearnShown:
-      return !canLearn(shown());
-    case Condition::HasUnequippedSkill:
-      return !hasEquippedAll;
-    case Condition::HasEquippedAllSkills:
-      return hasEquippedAll;
-    case Condition::HasUpgradedSkill:
-      return hero.HasAnyUpgradedSkill();
-    case Condition::IsSocketLocked:
-      return !hasGem && !socket.WasUnlocked;
-    case Condition::IsSocketEmpty:
-      return !hasGem && socket.WasUnlocked;
-    case Condition::HasGemInSocket:
-      return hasGem;
-    case Condition::Always:
-      break;
-  }
-  return true;
 }
 
 std::string Tutorial::CurrentScreen() const {
@@ -165,26 +122,22 @@ std::string Tutorial::CurrentScreen() const {
   return App::FSM().StateName() == app::states::Game ? "Ingame" : "";
 }
 
-StepId Tutorial::SavedStep() const {
-  return LoadStep(data, steps);
-}
-
-// What happens when a step begins
-
-void Tutorial::Prepare(const Step& step) {
-  ReportBeginning(step);
-  hasReportedUnexpected = false;
-  OpenGates();
-  if (step.effect != Effect::None) Apply(step.effect);  // the first steps have none, because there is no hero yet
-}
-
-void Tutorial::SaveAndShow(const Step& step) {
-  if (step.resumeAt) SaveStep(*step.resumeAt, data, steps);
-  OnStep.RaiseSafely();
-}
-
 void Tutorial::ShowLevelUp() {
   app::Session<ui::RunScreens>().ShowPopupLevelUp();
+}
+
+void Tutorial::BeginStep(const Step& step) {
+  ReportBeginning(step);
+  hasReportedUnexpected = false;
+  SetGates(gates, gateRanges, step, course.Progress());
+
+  // This may open a screen that ends the step. Then the next one has already begun.
+  if (step.effect != Effect::None) Apply(step.effect);  // the first steps have none, because there is no hero yet
+  const bool isAlreadyOver = CurrentStep().id != step.id;
+  if (isAlreadyOver) return;
+
+  if (step.resumeAt) SaveStep(*step.resumeAt, data, steps);
+  OnStep.RaiseSafely();
 }
 
 void Tutorial::ReportBeginning(const Step& step) {
@@ -195,21 +148,6 @@ void Tutorial::ReportBeginning(const Step& step) {
                                             {"previous_state_id", previousStep},
                                             {"state_machine_name", "TutorialFSM"}});
   previousStep = step.id.name;
-}
-
-void Tutorial::OpenGates() {
-  const Step& step = CurrentStep();
-  for (const auto& [gate, range] : gateRanges) {
-    const bool isReached = range.Has(course.Progress());
-    if (gate == Gate::IsCanDeath)  // later, the hero can always die
-      gates.Set(gate, isReached || step.canDie || step.WaitsForLevel());
-    else if (gate == Gate::CanShowSpecialOffer)  // would disturb a lesson
-      gates.Set(gate, isReached && step.WaitsForLevel());
-    else
-      gates.Set(gate, isReached);
-  }
-  // The report of offline progress would disturb a lesson, too.
-  gates.Set(Gate::CanContinueWithOfflineResult, step.WaitsForLevel());
 }
 
 }  // namespace tutorial

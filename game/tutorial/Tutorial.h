@@ -15,18 +15,16 @@ class GuiManager;
 
 namespace tutorial {
 
-// Teaches new players the game, step by step. It connects the game with `Course`, which knows the order of the steps.
-// For example, when the player opens the shop:
+// Teaches new players the game, step by step. Connects the game with `Course`, which knows the order of the steps. For
+// example, when the player opens the shop:
 //
 // 1. This class notices that a window has opened, and passes that on to the course.
-// 2. The course looks for the next step. That may depend on the player, so it asks `Check`.
-// 3. The next step begins. The course calls `Prepare` and `SaveAndShow`.
-// 4. `OnStep` is raised, and `TutorialCanvas` displays the step.
-//
-// Gates lock whatever the lessons have yet to introduce. `Prepare` opens those that the step needs.
+// 2. The course finds the step that follows, and calls `BeginStep`.
+// 3. `BeginStep` does everything that the step needs. In the end, it raises `OnStep`.
+// 4. `TutorialCanvas` displays the step.
 //
 // Games that start in a fight (see `StartOptions`) have no tutorial, and players can switch it off. Then this class
-// isn't attached to any window, and never closes a gate.
+// does nothing.
 class Tutorial : private TutorialContext {
  public:
   inline static const foundation::Preference<bool> IsEnabled{"tutorial", true};
@@ -34,33 +32,35 @@ class Tutorial : private TutorialContext {
   Tutorial(app::Gates& gates, model::Data& data);
 
   // The tutorial begins when new players create their first hero, and goes on in the session that follows.
-  void AttachToCharacterSelection(ui::GuiManager& manager);  // does nothing if the player already has a hero
+  void AttachToCharacterSelection(ui::GuiManager& manager);
   void AttachToSession(ui::GuiManager& manager);
-  void GoToBattle();     // from any screen outside a run
-  bool TryGoToBattle();  // only if the hall isn't unlocked yet; returns whether it did
 
   const Step& CurrentStep() const { return course.CurrentStep(); }
   void OnControlPressed();  // the step's control was pressed; call this after its own action
   engine::Event<> OnStep;
 
+  void GoToBattle();  // from any screen outside a run
+  // Call this when the player has come to the hall. If it is still locked, it sends them back into battle, and returns
+  // true.
+  bool TryGoToBattle();
+
  private:
-  bool Attach(ui::GuiManager& manager);  // returns false if this game has no tutorial
+  // What happens in the game
+  void Attach(ui::GuiManager& manager);
   void HandleWindowOpened(std::string_view name);
   void HandleWindowClosed(std::string_view name);
   void HandleAction(std::string_view action);
   void ReachLevel();
   void ReportIfUnexpected(std::string_view event);
 
+  // What the course needs
   int Level() const override;
-  bool Check(Condition condition) const override;
+  bool Check(Condition condition) const override { return IsTrue(condition); }
   std::string CurrentScreen() const override;
-  StepId SavedStep() const override;
-
-  void Prepare(const Step& step) override;
-  void SaveAndShow(const Step& step) override;
+  void BeginStep(const Step& step) override;
   void ShowLevelUp() override;
+
   void ReportBeginning(const Step& step);
-  void OpenGates();
 
   app::Gates& gates;
   model::Data& data;

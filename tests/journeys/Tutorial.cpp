@@ -83,7 +83,7 @@ TEST_F(Tutorial, LessonsProvideWhatAPlayerWithoutGoldNeeds) {
         if (kind == "gold" && amount < 0 && reason.Name != "wasted") paid.emplace(reason.Name);
       });
   bot.BeforeAction = [] {
-    const bool isBetweenLessons = TutorialBot::CurrentStep().WaitsForLevel();
+    const bool isBetweenLessons = TutorialBot::CurrentStep().kind == tutorial::Kind::Waiting;
     if (!isBetweenLessons) return;
     Hero().ChangeSoft(-Hero().Soft, "wasted");
     while (Hero().Resources.Count() > 0) Hero().Resources.TakeByInstance(*Hero().Resources.Cells()[0]->Held());

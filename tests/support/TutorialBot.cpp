@@ -83,7 +83,7 @@ void TutorialBot::PlayUntilStep(std::string_view name) {
 
 void TutorialBot::DoSomethingElse(engine::Random& random) {
   // The other steps are fights, reports, and detours that have already begun.
-  if (!Target() && !CurrentStep().WaitsForLevel()) return;
+  if (!Target() && CurrentStep().kind != Kind::Waiting) return;
   switch (random.Next(3)) {
     case 0:
       return WaitRandomTime(random);
@@ -175,7 +175,7 @@ bool TutorialBot::CanContinue() const {
 }
 
 void TutorialBot::CheckTimeout() const {
-  if (!CurrentStep().WaitsForLevel() && engine::Time::RealNow() > stepStart + StepTimeout) Fail("doesn't end");
+  if (CurrentStep().kind != Kind::Waiting && engine::Time::RealNow() > stepStart + StepTimeout) Fail("doesn't end");
 }
 
 void TutorialBot::Fail(std::string_view fault) const {
@@ -189,7 +189,7 @@ void TutorialBot::Act() {
   if (CurrentStep().kind == Kind::Summary) return;
   if (game.State() == "CharacterSelectionState") game.Type("Helga");
   if (game.TopWindow()) return LeaveWindow();
-  if (!CurrentStep().WaitsForLevel() || !app::App::HasGame()) return;
+  if (CurrentStep().kind != Kind::Waiting || !app::App::HasGame()) return;
   if (app::App::Data().Hero().Level() < CurrentStep().untilLevel) LevelUpTo(CurrentStep().untilLevel);
 }
 

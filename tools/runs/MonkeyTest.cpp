@@ -244,7 +244,7 @@ class MonkeyTest {
   }
 
   bool IsTutorialActive() const {
-    return playsTutorial && app::App::HasGame() && !TutorialBot::CurrentStep().WaitsForLevel();
+    return playsTutorial && app::App::HasGame() && TutorialBot::CurrentStep().kind != tutorial::Kind::Waiting;
   }
 
   // Presses the main key, the back key and any button in turn until the hero is back in a run.

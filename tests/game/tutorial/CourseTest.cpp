@@ -15,6 +15,7 @@
 #include "game/tutorial/ExpectedEvents.h"
 #include "game/tutorial/GateRange.h"
 #include "game/tutorial/Lessons.h"
+#include "game/tutorial/SavedProgress.h"
 #include "game/tutorial/StepIds.h"
 
 using namespace app::actions;
@@ -138,7 +139,8 @@ struct Game : tutorial::TutorialContext {
   SimulatedState CurrentState() {
     NormalizeFinishedLessons();
     s.step = static_cast<unsigned char>(course.state.step);
-    s.interrupted = static_cast<unsigned char>(course.state.interrupted);
+    const bool isDetour = course.CurrentStep().kind == Kind::Detour;
+    s.interrupted = isDetour ? static_cast<unsigned char>(course.state.interrupted) : 0;
     s.owesLevelUp = course.state.owesLevelUp;
     return s;
   }
@@ -159,23 +161,17 @@ struct Game : tutorial::TutorialContext {
       case Condition::CanLearnShown:
         return s.element == s.Air && !s.hasLearnedSkill && Level() >= 2;
       case Condition::CannotLearnFirst:
-      case Condition::CannotLearnShown:
         return !Check(Condition::CanLearnFirst);
       case Condition::CannotUpgradeFirst:
-        return !Check(Condition::CanUpgradeFirst);
-      case Condition::CanUpgradeFirst:
-        return Level() >= 5 && !s.hasUpgradedSkill &&
-               (s.element == s.Fire || (s.element == s.Air && s.hasLearnedSkill));
+        return Level() < 5 || s.hasUpgradedSkill || s.element == s.Water || (s.element == s.Air && !s.hasLearnedSkill);
       case Condition::HasUnequippedSkill:
         return !s.hasEquippedAllSkills;
       case Condition::HasEquippedAllSkills:
         return s.hasEquippedAllSkills;
       case Condition::HasUpgradedSkill:
         return s.hasUpgradedSkill;
-      case Condition::IsSocketLocked:
-        return s.sockets == 0;
-      case Condition::IsSocketEmpty:
-        return s.sockets == 1;
+      case Condition::IsSocketUnlocked:
+        return s.sockets >= 1;
       case Condition::HasGemInSocket:
         return s.sockets == 2;
     }
@@ -183,23 +179,24 @@ struct Game : tutorial::TutorialContext {
   }
   std::string_view VisibleScreen() const { return ScreenName(s.place, s.window); }
   std::string CurrentScreen() const override { return std::string(VisibleScreen()); }
-  StepId SavedStep() const override {
+  StepId SavedStep() const {
     const StepId ofHero = steps[s.stage].id, ofAccount = steps[s.globalStage].id;
     const StepId latest = ofHero.number < ofAccount.number ? ofAccount : ofHero;
     return latest == ids::loading ? ids::resumeLearning : latest;
   }
-  void Prepare(const Step& step) override {
+  void BeginStep(const Step& step) override {
     begun.insert(step.id.number);
     if (step.control == tutorial::unequippedSkill) s.element = s.Air;  // pointing at it selects its tab
     opensSkillsNext = step.effect == tutorial::Effect::OpenSkills;
     if (step.effect == tutorial::Effect::AskForRating) course.Handle(RatingClosed);
+    if (course.CurrentStep().id == step.id) Save(step);
   }
-  void SaveAndShow(const Step& step) override {
+  void Save(const Step& step) {
     if (!step.resumeAt) return;
     const size_t stage = IndexOf(*step.resumeAt, steps);
     const bool isFurther = step.resumeAt->number > steps[s.globalStage].id.number;
     s.stage = static_cast<unsigned char>(stage);
-    if (steps[stage].isForAllHeroes && isFurther) s.globalStage = static_cast<unsigned char>(stage);
+    if (tutorial::CountsForAllHeroes(*step.resumeAt) && isFurther) s.globalStage = static_cast<unsigned char>(stage);
   }
   void ShowLevelUp() override { Open(Window::LevelUp); }
 
@@ -226,6 +223,7 @@ struct Game : tutorial::TutorialContext {
   }
   void Restart(bool wasLongAway) {
     course.state = {.step = Beginning()};
+    course.ResumeAfterLoading(SavedStep());
     s.window = s.below = Window::None;
     s.hasRun = s.isObjectNear = false;
     s.place = Place::MainMenu;
@@ -234,9 +232,7 @@ struct Game : tutorial::TutorialContext {
     if (wasLongAway) return Open(Window::OfflineProgress);
     course.Handle(NoOfflineProgress);
   }
-  bool CanDie() const {
-    return course.CurrentStep().canDie || course.CurrentStep().WaitsForLevel() || IsOpen<Gate::IsCanDeath>(course);
-  }
+  bool CanDie() const { return course.CurrentStep().canDie || IsOpen<Gate::IsCanDeath>(course); }
 
   SimulatedState s;
   Course course;
@@ -299,7 +295,7 @@ bool IsTargetVisible(const Game& g) {
   return !g.s.isTargetHidden;
 }
 bool CanBeOffered(const Game& g) {
-  return g.course.CurrentStep().WaitsForLevel() && Has<Gate::CanShowSpecialOffer>(g);
+  return g.course.CurrentStep().kind == Kind::Waiting && Has<Gate::CanShowSpecialOffer>(g);
 }
 bool CanDie(const Game& g) {
   return g.CanDie();
@@ -317,7 +313,7 @@ bool CanLearnSkill(const Game& g) {
   return g.Check(Condition::CanLearnFirst);
 }
 bool CanUpgradeSkill(const Game& g) {
-  return g.Check(Condition::CanUpgradeFirst);
+  return !g.Check(Condition::CannotUpgradeFirst);
 }
 template <auto element>
 void ChooseElement(Game& g) {
@@ -566,8 +562,9 @@ std::vector<const PlayerAction*> UnrestrictedActions(const Game& g) {
 bool HasNoGuidance(const Game& g) {
   const bool isInRunOrHall = (g.s.place == Place::Run || g.s.place == Place::MainMenu) && g.s.window == Window::None;
   const Step& step = g.course.CurrentStep();
-  const bool isWaiting = step.WaitsForLevel() ? g.Level() < step.untilLevel
-                                              : Has<Gate::IsSpawnInteractiveBonusEntrance>(g) && !g.s.isObjectNear;
+  const bool isWaiting = step.kind == Kind::Waiting
+                             ? g.Level() < step.untilLevel || step.id == ids::tutorialEnded
+                             : Has<Gate::IsSpawnInteractiveBonusEntrance>(g) && !g.s.isObjectNear;
   if (!isInRunOrHall || isWaiting || step.kind == Kind::Summary) return false;
   return std::ranges::none_of(UnrestrictedActions(g),
                               [&](const PlayerAction* action) { return action->name == step.control; });
@@ -703,8 +700,7 @@ TEST(CourseTest, StepsOnlyLeadToStepsThatExist) {
     if (step.skip) expectStep(step.skip->to, step);
     if (step.resumeAt) expectStep(*step.resumeAt, step);
     for (const tutorial::Transition& transition : step.transitions) {
-      const bool isFixed = transition.to != tutorial::interruptedStep && transition.to != tutorial::savedStep;
-      if (isFixed) expectStep(transition.to, step);
+      if (transition.to != tutorial::interruptedStep) expectStep(transition.to, step);
     }
   }
 }
@@ -718,10 +714,10 @@ TEST(CourseTest, StepsThatAllowAnyWindowExpectAnyAction) {
 }
 
 TEST(CourseTest, TutorialOpensEveryGate) {
-  // These depend on what a step shows.
-  const std::set<Gate> withoutRange = {Gate::IsScreenDark, Gate::CanContinueWithOfflineResult};
-  for (const auto& [name, gate] : engine::Members<Gate>())
-    EXPECT_NE(gateRanges.contains(gate), withoutRange.contains(gate)) << name;
+  for (const auto& [name, gate] : engine::Members<Gate>()) {
+    const bool dependsOnScreen = gate == Gate::IsScreenDark;
+    EXPECT_NE(gateRanges.contains(gate), dependsOnScreen) << name;
+  }
 }
 
 TEST(CourseTest, FinishedTutorialLeavesNoRestrictions) {

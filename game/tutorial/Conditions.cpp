@@ -1,0 +1,67 @@
+#include "game/tutorial/Conditions.h"
+
+#include <algorithm>
+#include <string>
+
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/GearType.h"
+#include "game/model/account/Data.h"
+#include "game/ui/screens/skills/SkillInfoView.h"
+#include "game/ui/screens/skills/SkillsInterface.h"
+#include "game/ui/windows/GuiManager.h"
+
+namespace tutorial {
+
+using app::App;
+
+namespace {
+
+const std::string& FirstSkill() {
+  return App::Game().Gui()->GetWindow<ui::SkillsInterface>().FirstSkill().GroupID();
+}
+
+const std::string& ShownSkill() {
+  return App::Game().Gui()->GetWindow<ui::SkillInfoView>().Skill();
+}
+
+bool IsEverySkillEquipped(const model::Character& hero) {
+  return std::ranges::all_of(hero.Skills, [](const auto& skill) { return skill->IsEquipped(); });
+}
+
+const model::Socket& FirstSocket(model::Character& hero) {
+  return hero.Equipment.At(config::GearTypeEnum::Weapon).Sockets.front();
+}
+
+}  // namespace
+
+bool IsTrue(Condition condition) {
+  if (condition == Condition::Always) return true;  // even if there is no hero yet
+
+  model::Character& hero = App::Data().Hero();
+  switch (condition) {
+    case Condition::Always:
+      break;
+    case Condition::CanLearnFirst:
+      return hero.CanUnlockSkill(FirstSkill());
+    case Condition::CannotLearnFirst:
+      return !hero.CanUnlockSkill(FirstSkill());
+    case Condition::CannotUpgradeFirst:
+      return !hero.IsSkillUpgradeAllowed(FirstSkill());
+    case Condition::CanLearnShown:
+      return hero.CanUnlockSkill(ShownSkill());
+    case Condition::HasUnequippedSkill:
+      return !IsEverySkillEquipped(hero);
+    case Condition::HasEquippedAllSkills:
+      return IsEverySkillEquipped(hero);
+    case Condition::HasUpgradedSkill:
+      return hero.HasAnyUpgradedSkill();
+    case Condition::IsSocketUnlocked:
+      return FirstSocket(hero).WasUnlocked;
+    case Condition::HasGemInSocket:
+      return FirstSocket(hero).SocketedStone.Value() != nullptr;
+  }
+  return true;
+}
+
+}  // namespace tutorial

@@ -1,0 +1,25 @@
+#pragma once
+
+namespace tutorial {
+
+// What the hero knows or has. Some lessons go on differently depending on that.
+enum class Condition {
+  Always,
+  // The first skill in the visible list
+  CanLearnFirst,
+  CannotLearnFirst,
+  CannotUpgradeFirst,
+  // The skill whose window is open
+  CanLearnShown,
+  // All of the hero's skills
+  HasUnequippedSkill,
+  HasEquippedAllSkills,
+  HasUpgradedSkill,
+  // The weapon's first socket
+  IsSocketUnlocked,
+  HasGemInSocket,
+};
+
+bool IsTrue(Condition condition);  // for the current hero
+
+}  // namespace tutorial
