@@ -19,8 +19,8 @@
 //                                                                     // learn the skill shown there
 //                    {"SkillInfo", closeSkillInfo}}}                  // the same, but they can't learn it
 //
-// Events that aren't listed change nothing. If a transition leads to its own step, the step goes on, too. For example,
-// `{OtherWindow, useObject}` in the step `useObject` says that the player may open any other window meanwhile.
+// Events that aren't listed change nothing. If a transition leads to its own step, the step goes on, too. It says that
+// the event is expected: then it neither counts as `OtherWindow`, nor is it reported to analytics.
 //
 // There are three special kinds of steps:
 //

@@ -24,8 +24,10 @@
 //    .transitions = {{"Shop", buyItem},                    // opened the window "Shop": next, they buy an item
 //                    {InDungeon, shopStart.waitInRun}}}    // went to the dungeon: lead them back to the hall
 //
-// Events that aren't listed change nothing. If a transition leads to its own step, the step goes on, too. Some rows say
-// more:
+// Events that aren't listed change nothing. If a transition leads to its own step, the step goes on, too. It says that
+// the event is expected: then it neither counts as `OtherWindow`, nor is it reported to analytics.
+//
+// Some rows say more:
 //
 //   .effect      What the step does for the player when it begins. If it does nothing else, the next step follows
 //                `Immediately`.
@@ -43,11 +45,36 @@ using enum Condition;
 constexpr const char* weapon = "Slots/Weapon";
 constexpr const char* firstSocket = "SlotInfoView/Content/Sockets/Socket0";
 
+// The steps before the lessons: the player plays freely until the hero has reached the level. Crafting isn't listed,
+// because it follows recycling immediately, and neither is socketing, which follows the maze.
+std::vector<Step> Starts() {
+  return Join({
+      StartAtLevel({.level = 7, .ids = questsStart, .beginInHall = openQuests, .text = "lobby_description"}),
+      StartAtLevel({.level = 8, .ids = shopStart, .beginInHall = prepareShop}),
+      // Sharpening takes place in the equipment. If the player is already there, it begins with its second step.
+      StartAtLevel({.level = 10,
+                    .ids = sharpeningStart,
+                    .beginInHall = openGearToSharpen,
+                    .gearScreen = LevelStart::GearScreen{.name = "Equipment",
+                                                         .wait = waitInEquipment,
+                                                         .begin = chooseGearToSharpen,
+                                                         .beginInEquipment = chooseGearToSharpen}}),
+      // Recycling takes place in the inventory. If the player comes to the equipment instead, a hand leads them on.
+      StartAtLevel({.level = 15,
+                    .ids = recyclingStart,
+                    .beginInHall = openInventoryToRecycle,
+                    .gearScreen = LevelStart::GearScreen{.name = "Inventory",
+                                                         .wait = waitInInventory,
+                                                         .begin = chooseItemToRecycle,
+                                                         .beginInEquipment = openInventoryToRecycle}}),
+      StartAtLevel({.level = 25, .ids = mazeStart, .beginInHall = openMaze}),
+      StartAtLevel({.level = 30, .ids = towerStart, .beginInHall = openTower}),
+  });
+}
+
 // The hall itself, and its list of quests
 std::vector<Step> Quests() {
-  const std::vector<Step> start =
-      StartAtLevel({.level = 7, .ids = questsStart, .beginInHall = openQuests, .text = "lobby_description"});
-  const std::vector<Step> lesson = {
+  return {
       {.id = openQuests,
        .control = "PlayerInterface/Quests",
        .isDark = true,
@@ -65,13 +92,13 @@ std::vector<Step> Quests() {
        .text = "achievments_summary",
        .transitions = {{InDungeon, shopStart.waitInRun}}},
   };
-  return Join({start, lesson});
 }
 
 // The player buys an item, then restocks the shop.
 std::vector<Step> Shop() {
-  const std::vector<Step> start = StartAtLevel({.level = 8, .ids = shopStart, .beginInHall = prepareShop});
-  const std::vector<Step> lesson = {
+  Step resume = ReadOfflineReport(resumeRestocking, reopenShop);
+  resume.resumeAt = resumeRestocking;  // changes nothing, but analytics gets an event for it
+  return {
       {.id = prepareShop,
        .effect = Effect::PrepareShop,
        .resumeAt = shopStart.resume,
@@ -106,12 +133,8 @@ std::vector<Step> Shop() {
        .resumeAt = sharpeningStart.resume,
        .text = "shop_summary",
        .transitions = {{InDungeon, sharpeningStart.waitInRun}}},
-  };
 
-  // If the last session ended before the shop was restocked, these lead back to `restockShop`.
-  Step resume = ReadOfflineReport(resumeRestocking, reopenShop);
-  resume.resumeAt = resumeRestocking;  // changes nothing, but analytics gets an event for it
-  const std::vector<Step> wayBack = {
+      // If the last session ended before the shop was restocked, these lead back to `restockShop`.
       resume,
       {.id = reopenShop,
        .control = "MenuView/Shop",
@@ -120,18 +143,11 @@ std::vector<Step> Shop() {
        .isTextAtTop = true,
        .transitions = {{"Shop", restockShop}, {InDungeon, shopStart.waitInRun}}},
   };
-  return Join({start, lesson, wayBack});
 }
 
-// Sharpen the weapon. The player may already be looking at their equipment when the lesson begins.
+// Sharpen the weapon.
 std::vector<Step> Sharpening() {
-  const LevelStart::GearScreen equipment = {.name = "Equipment",
-                                            .wait = waitInEquipment,
-                                            .begin = chooseGearToSharpen,
-                                            .beginInEquipment = chooseGearToSharpen};
-  const std::vector<Step> start =
-      StartAtLevel({.level = 10, .ids = sharpeningStart, .beginInHall = openGearToSharpen, .gearScreen = equipment});
-  const std::vector<Step> lesson = {
+  return {
       {.id = openGearToSharpen,
        .control = equipmentTab,
        .isDark = true,
@@ -163,18 +179,11 @@ std::vector<Step> Sharpening() {
        .effect = Effect::AskForRating,
        .transitions = {{RatingClosed, recyclingStart.waitInRun}}},
   };
-  return Join({start, lesson});
 }
 
-// Recycle spare gear into materials. The player may already be looking at their inventory when the lesson begins.
+// Recycle spare gear into materials.
 std::vector<Step> Recycling() {
-  const LevelStart::GearScreen inventory = {.name = "Inventory",
-                                            .wait = waitInInventory,
-                                            .begin = chooseItemToRecycle,
-                                            .beginInEquipment = openInventoryToRecycle};
-  const std::vector<Step> start = StartAtLevel(
-      {.level = 15, .ids = recyclingStart, .beginInHall = openInventoryToRecycle, .gearScreen = inventory});
-  const std::vector<Step> lesson = {
+  return {
       {.id = openInventoryToRecycle,
        .control = inventoryTab,
        .isDark = true,
@@ -207,17 +216,16 @@ std::vector<Step> Recycling() {
        .text = "item_recycling_summary",
        .transitions = {{InDungeon, giveMaterialsInRun}}},
   };
-  return Join({start, lesson});
 }
 
-// Craft a legendary weapon. Follows the recycling lesson immediately, so there is no level to wait for. It begins with:
+// Craft a legendary weapon. Follows the recycling lesson immediately. It begins with one of these steps:
 //
 //   giveMaterialsInRun    if the player is in the dungeon, where the summary of the recycling lesson has sent them
 //   giveMaterialsInHall   if they are in the hall, because that lesson has ended without a summary, or a session starts
 //   resumeCrafting        if a later session starts, so that they don't get the materials again
 std::vector<Step> Crafting() {
-  // Leads the player back to the hall.
-  const std::vector<Step> startInRun = {
+  return {
+      // In the dungeon: lead the player back to the hall.
       {.id = giveMaterialsInRun,
        .effect = Effect::GiveCraftingMaterials,
        .resumeAt = resumeCrafting,
@@ -233,16 +241,14 @@ std::vector<Step> Crafting() {
        .resumeAt = resumeCrafting,
        .transitions = {{InHall, openCrafting}, {InDungeon, leaveRunToCraft}, {OtherWindow, otherScreenBeforeCrafting}}},
       FightBoss(bossFightBeforeCrafting, leaveRunToCraft),
-  };
-  // If a session has just started, there may be a report of what the hero did meanwhile.
-  const std::vector<Step> startInHall = {
+
+      // In the hall: if a session has just started, the player may first have to read a report.
       {.id = giveMaterialsInHall,
        .effect = Effect::GiveCraftingMaterials,
        .resumeAt = resumeCrafting,
        .transitions = {{Immediately, resumeCrafting}}},
       ReadOfflineReport(resumeCrafting, openCrafting),
-  };
-  const std::vector<Step> lesson = {
+
       {.id = openCrafting,
        .control = "MenuView/Craft",
        .isDark = true,
@@ -274,14 +280,12 @@ std::vector<Step> Crafting() {
        .transitions = {{InDungeon, rateAfterCrafting}}},
       {.id = rateAfterCrafting, .effect = Effect::AskForRating, .transitions = {{RatingClosed, mazeStart.waitInRun}}},
   };
-  return Join({startInRun, startInHall, lesson});
 }
 
 // Fight a boss of the maze. It doesn't matter whether the hero wins: the player knows the way now. The next lesson
 // follows immediately, and begins with `giveGem`.
 std::vector<Step> Maze() {
-  const std::vector<Step> start = StartAtLevel({.level = 25, .ids = mazeStart, .beginInHall = openMaze});
-  const std::vector<Step> lesson = {
+  return {
       {.id = openMaze,
        .control = "MenuView/Maze",
        .isDark = true,
@@ -297,12 +301,11 @@ std::vector<Step> Maze() {
       // From the result, the player can start another fight. In that one, the hero can die.
       {.id = takeMazeReward, .canDie = true, .transitions = {{"Maze", giveGem}, {InHall, giveGem}}},
   };
-  return Join({start, lesson});
 }
 
 // Follows the maze immediately: unlock a socket of the weapon, then put a gem into it.
 std::vector<Step> Socketing() {
-  const std::vector<Step> lesson = {
+  return {
       {.id = giveGem, .effect = Effect::GiveGemAndGold, .transitions = {{Immediately, openGearToUnlock}}},
       ReadOfflineReport(resumeUnlocking, openGearToUnlock),
       {.id = openGearToUnlock,
@@ -345,10 +348,8 @@ std::vector<Step> Socketing() {
        .resumeAt = towerStart.resume,
        .text = "socceting_summary",
        .transitions = {{InDungeon, towerStart.waitInRun}}},
-  };
 
-  // If the last session ended after the socket was unlocked, these lead back to `chooseSocket`.
-  const std::vector<Step> wayBack = {
+      // If the last session ended after the socket was unlocked, these lead back to `chooseSocket`.
       ReadOfflineReport(resumeWithOpenSocket, openGearWithOpenSocket),
       {.id = openGearWithOpenSocket,
        .control = equipmentTab,
@@ -362,13 +363,11 @@ std::vector<Step> Socketing() {
        .text = "equipment_gem_select_slot",
        .transitions = {{"SlotInfo", chooseSocket}}},
   };
-  return Join({lesson, wayBack});
 }
 
 // Clear a floor of the tower. As in the maze, it doesn't matter whether the hero wins.
 std::vector<Step> Tower() {
-  const std::vector<Step> start = StartAtLevel({.level = 30, .ids = towerStart, .beginInHall = openTower});
-  const std::vector<Step> lesson = {
+  return {
       {.id = openTower,
        .control = "MenuView/Tower",
        .isDark = true,
@@ -393,13 +392,12 @@ std::vector<Step> Tower() {
        .resumeAt = resumeAfterEnd,
        .transitions = {{RatingClosed, tutorialEnded}}},
   };
-  return Join({start, lesson});
 }
 
 }  // namespace
 
 std::vector<Step> HallLessons() {
-  return Join({Quests(), Shop(), Sharpening(), Recycling(), Crafting(), Maze(), Socketing(), Tower()});
+  return Join({Starts(), Quests(), Shop(), Sharpening(), Recycling(), Crafting(), Maze(), Socketing(), Tower()});
 }
 
 }  // namespace tutorial

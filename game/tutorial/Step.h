@@ -38,8 +38,8 @@ constexpr std::string_view Immediately = "(immediately)";  // the step has begun
 constexpr std::string_view OtherWindow = "(window)";       // a window opened for which the step has no transition
 }  // namespace events
 
-// When the event happens, the step `to` begins. If that is the current step, it just goes on. If there are several
-// transitions for an event, the first one whose condition is true counts.
+// When the event happens, the step `to` begins. If there are several transitions for an event, the first one whose
+// condition is true counts. If `to` is the current step, that goes on: the event was expected.
 struct Transition {
   std::string_view event;
   StepId to;
