@@ -38,7 +38,7 @@ void Course::HandleWindowClosed(std::string_view name) {
 
 void Course::ReachLevel() {
   state.owesLevelUp = true;
-  if (CurrentStep().kind == Kind::Waiting) ContinueWaiting();
+  ContinueIfOver();
 }
 
 bool Course::Handle(std::string_view event) {
@@ -68,19 +68,18 @@ void Course::GoTo(size_t next) {
   // If one detour follows another, both lead back to the step before the first.
   if (step.kind == Kind::Detour && !isAfterDetour) state.interrupted = state.step;
   state.step = next;
-  context.BeginStep(step);
 
-  // What the step waits for may already be the case. Then the next one begins immediately.
-  if (step.kind == Kind::Waiting)
-    ContinueWaiting();
-  else
-    Handle(events::Immediately);
-  // During a detour, the player may have gone to another screen. Whichever step is current now, it has missed that.
+  context.BeginStep(step);
+  ContinueIfOver();
+  // During a detour, the player may have gone to another screen. Whichever step is current by now, it has missed that.
   if (isAfterDetour) Handle(context.CurrentScreen());
 }
 
-void Course::ContinueWaiting() {
-  if (state.owesLevelUp) {
+// What the current step waits for may already be the case. Then the next one begins immediately.
+void Course::ContinueIfOver() {
+  if (CurrentStep().kind != Kind::Waiting) {
+    Handle(events::Immediately);
+  } else if (state.owesLevelUp) {
     state.owesLevelUp = false;
     context.ShowLevelUp();  // the popup is a detour, after which the waiting step begins again
   } else if (context.Level() >= CurrentStep().untilLevel) {

@@ -52,7 +52,7 @@ class Course {
  private:
   size_t FindStep(StepId id) const;
   void GoTo(size_t next);
-  void ContinueWaiting();
+  void ContinueIfOver();
 
   const std::vector<Step>& steps;
   TutorialContext& context;
