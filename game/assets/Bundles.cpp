@@ -76,6 +76,17 @@ void Bundles::SetOffered(const online::ContentList& offered) {
   // for downloads (see `HasFolderIn`).
   const bool needsFolder = !newBundles.empty() || exists(folder);
   if (needsFolder) Write(folder / online::contentListName, engine::ToWire(offered));
+
+  // From now on, downloads may overwrite the files of all bundles that aren't finished or no longer offered. Their
+  // marks must be gone from the disk before that. Otherwise, a mixture of two versions could count as finished if the
+  // program crashes and the server then offers the old version again.
+  for (const auto& [id, bundle] : bundles) {
+    if (!newBundles.contains(id)) FinishedMark(id).Set(false);
+  }
+  for (const auto& [id, bundle] : newBundles) {
+    if (!IsFinished(bundle)) FinishedMark(id).Set(false);
+  }
+  foundation::SavePreferences();
   bundles = std::move(newBundles);
 }
 
@@ -93,7 +104,6 @@ std::vector<OfferedFile> Bundles::Missing() const {
 void Bundles::SaveFile(const OfferedFile& file, std::string_view content) const {
   if (static_cast<int64_t>(content.size()) != file.size || engine::DigestOf(content) != file.hash)
     throw std::runtime_error("size or checksum doesn't match the list");
-  FinishedMark(file.bundle).Set(false);  // this may overwrite a file of an older version that was finished
   Write(folder / file.path, content);
 }
 

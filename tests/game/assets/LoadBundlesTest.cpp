@@ -6,6 +6,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
+#include "engine/data/Settings.h"
 #include "engine/data/Signer.h"
 #include "game/assets/Bundles.h"
 #include "game/assets/ResourceManager.h"
@@ -113,6 +114,53 @@ TEST_F(LoadBundlesTest, BundleIsUsedOnlyOnceItIsComplete) {
   ExpectLog("Can't download built/Data/hall_navdata: Nobody answers");
   Start();
   EXPECT_EQ(Read("built/rooms/hall.room"), "none") << "half of a new bundle would match neither version";
+}
+
+// All versions of the file have the same size, so only its content shows which one it is.
+TEST_F(LoadBundlesTest, OldVersionIsDownloadedAgainAfterACrash) {
+  const TempFolder beforeCrash, afterCrash;
+  std::optional<engine::Settings> settings(std::in_place, beforeCrash.path);
+  Offer("models/a.txt", "a1");
+  Offer("models/b.txt", "b1");
+  Start();
+  const auto oldList = list;
+  const auto oldContents = contents;
+
+  list.files.clear();
+  Offer("models/a.txt", "a2", "2");
+  Offer("models/b.txt", "b2", "2");
+  contents.erase("crypt/models/b.txt");
+  server->Answer = [&](const services::Request& request) {
+    const bool isCrash = request.path.ends_with("b.txt");  // the first file has already been replaced
+    if (isCrash) copy(beforeCrash.path, afterCrash.path, std::filesystem::copy_options::recursive);
+    return Answer(request.path);
+  };
+  ExpectLog("Can't download models/b.txt: Nobody answers");
+  Start();
+  settings.reset();
+  settings.emplace(afterCrash.path);
+
+  list = oldList;
+  contents = oldContents;
+  Start();
+  EXPECT_EQ(Read("models/a.txt"), "a1");
+}
+
+TEST_F(LoadBundlesTest, FileCanMoveToAnotherBundleAndBack) {
+  Offer("models/a.txt", "a1");
+  Start();
+  const auto oldList = list;
+
+  list.files.clear();
+  Offer("models/a.txt", "a2").bundle = "hall";
+  contents["hall/models/a.txt"] = "a2";
+  Start();
+  EXPECT_EQ(Read("models/a.txt"), "a2");
+
+  list = oldList;
+  contents["crypt/models/a.txt"] = "a1";
+  Start();
+  EXPECT_EQ(Read("models/a.txt"), "a1");
 }
 
 TEST_F(LoadBundlesTest, DamagedAndUnsafeFilesAreRejected) {
