@@ -13,10 +13,11 @@ namespace assets {
 // and is downloaded to the game's data folder in three steps:
 // 1. `SetOffered`: the server has sent a list of all bundles, with the sizes and checksums of their files.
 // 2. `Missing` returns the files that have to be downloaded, and `SaveFile` stores each of them.
-// 3. `Finish`: bundles whose files are all there are finished now, and the game uses them.
+// 3. `Finish` marks the bundles whose files are all there as finished, and the game uses them. The marks are saved, so
+//    at its next start, the game uses these bundles without checking all files again.
 //
-// The program reads icons, texts and sounds only when it starts. If a bundle contains any of these, it is used from the
-// next start on.
+// The program reads icons, texts and sounds only when it starts. So if a new bundle contains any of these, it has to
+// wait for the next start of the program.
 //
 // Each version of the game has its own downloads, because the content installed with another version may be newer.
 class Bundles {
@@ -26,25 +27,23 @@ class Bundles {
 
   void SetOffered(const online::ContentList& offered);  // throws and changes nothing if the list can't be trusted
   std::vector<online::OfferedFile> Missing() const;
-  // Throws if the content isn't what was offered.
-  void SaveFile(const online::OfferedFile& file, std::string_view content) const;
+  void SaveFile(const online::OfferedFile& file, std::string_view content);  // throws if it isn't what was offered
   std::vector<std::string> Finish();  // returns the ids of the bundles that weren't finished before
 
   // Call this if these bundles don't work. They aren't used until `Finish` has checked them again.
   void Discard(const std::vector<std::string>& ids);
   // Call this if the game couldn't load, because a bundle may be the cause. The first time, it discards damaged
-  // bundles. The second time, it discards all, and uses none until the program exits.
+  // bundles. From the second time on, it discards all, and none is used until the next start of the program.
   void HandleContentError();
 
  private:
-  void UseFinished() const;
-  bool IsFinished(const Bundle& bundle) const;
-  bool IsIntact(const Bundle& bundle) const;
+  void UseFinished();
+  bool AreDisabled() const { return contentErrors >= 2; }
 
-  const std::filesystem::path folder;                             // for this version of the game
-  std::map<std::string, Bundle> bundles;                          // all that were offered, by id
-  std::set<std::pair<std::string, std::string>> finishedAtStart;  // their ids and versions
-  bool hadContentError = false, areDisabled = false;              // until the program exits
+  const std::filesystem::path folder;     // for this version of the game
+  std::map<std::string, Bundle> bundles;  // all that are offered, by id
+  std::set<std::string> waiting;          // ids of bundles that are only used from the next start of the program on
+  int contentErrors = 0;                  // since the program started
 };
 
 }  // namespace assets
