@@ -9,49 +9,55 @@ namespace {
 
 using Offers = std::vector<std::unique_ptr<SpecialOffer>>;
 
-bool HasComebackLeft(const SpecialOffer& offer) {
+bool HasCooldownLeft(const SpecialOffer& offer) {
   return offer.FindRecord()->CooldownCount < offer.Row.CooldownTotalCount;
 }
 
-// Continues the last offer that ended while the game was closed. Offers that have ever ended during the game don't
-// count, because the player has seen them end.
-void ContinueMissedOffer(const Offers& offers) {
-  SpecialOffer* missed = nullptr;
+// When the player returns
+
+// Returns the last offer that has ended while the game was closed, or null. Skips offers that have ever ended during
+// the game, because they come back after their cooldowns.
+const SpecialOffer* FindLastMissed(const Offers& offers) {
+  const SpecialOffer* last = nullptr;
   for (const auto& offer : offers) {
     if (offer->State() != OfferState::Ended || offer->FindRecord()->ExpiredInGame) continue;
-    const bool canContinue = offer->Row.RestoreTime > 0;
-    if (canContinue && (!missed || offer->EndTime() > missed->EndTime())) missed = offer.get();
+    if (offer->Row.RestoreTime <= 0) continue;
+    if (!last || offer->EndTime() > last->EndTime()) last = offer.get();
   }
-  if (missed) missed->Start(missed->Row.RestoreTime);
+  return last;
 }
 
-void RestartOtherOffers(const Offers& offers) {
+void StartOffersAgain(const Offers& offers) {
+  const SpecialOffer* lastMissed = FindLastMissed(offers);
   for (const auto& offer : offers) {
-    if (offer->State() != OfferState::Ended || offer->CooldownTimer.IsRunning()) continue;
-    if (HasComebackLeft(*offer)) offer->Start(offer->Row.Duration);
+    if (offer->State() != OfferState::Ended) continue;
+    if (offer.get() == lastMissed)
+      offer->Start(offer->Row.RestoreTime);
+    else if (!offer->CooldownTimer.IsRunning() && HasCooldownLeft(*offer))
+      offer->Start(offer->Row.Duration);
   }
 }
 
-void OnEndDuringGame(SpecialOffer& offer) {
+// During the game
+
+void OnOfferEnded(SpecialOffer& offer) {
   offer.FindRecord()->ExpiredInGame = true;
-  if (!HasComebackLeft(offer)) return;
-  ++offer.FindRecord()->CooldownCount;  // uses up a comeback
+  if (!HasCooldownLeft(offer)) return;
+  ++offer.FindRecord()->CooldownCount;
   offer.CooldownTimer.Start(std::chrono::seconds(offer.Row.Cooldown));
 }
 
 void OnCooldownEnded(SpecialOffer& offer) {
-  const bool wasBoughtMeanwhile = offer.State() != OfferState::Ended;
-  if (!wasBoughtMeanwhile) offer.Start(offer.Row.Duration);
+  // Otherwise, the player has bought the product during the cooldown.
+  if (offer.State() == OfferState::Ended) offer.Start(offer.Row.Duration);
 }
 
 }  // namespace
 
 OfferComebacks::OfferComebacks(const Offers& offers) {
-  ContinueMissedOffer(offers);
-  RestartOtherOffers(offers);
-
+  StartOffersAgain(offers);
   for (const auto& offer : offers) {
-    Listen(offer->OnTimeIsUp, [&offer = *offer] { OnEndDuringGame(offer); });
+    Listen(offer->OnTimeIsUp, [&offer = *offer] { OnOfferEnded(offer); });
     Listen(offer->CooldownTimer.OnEnded, [&offer = *offer] { OnCooldownEnded(offer); });
   }
 }
