@@ -6,20 +6,21 @@ namespace server {
 
 LatestSave FindLatestSave(const Progress& sent, const std::string& baseMark, const std::vector<StoredSave>& saves) {
   const Progress& current = saves.front().progress;
-  if (sent.mark == current.mark) return LatestSave::Sent;  // nobody has played
+  if (sent.mark == current.mark) return LatestSave::Sent;
 
-  // If the server has had this save before, there is nothing new on the device.
-  const auto hasSameMark = [&](const StoredSave& save) { return save.progress.mark == sent.mark; };
-  const bool isEarlierSave = sent.mark == baseMark || std::ranges::any_of(saves, hasSameMark);
+  const auto isSentSave = [&](const StoredSave& save) { return save.progress.mark == sent.mark; };
+  const bool isNewToServer = sent.mark != baseMark && std::ranges::none_of(saves, isSentSave);
+  const bool isNewToDevice = current.mark != baseMark;
 
-  // This device has never had the current save, so it must come from another.
-  const bool hasOtherDevicePlayed = current.mark != baseMark;
-  if (hasOtherDevicePlayed) return isEarlierSave ? LatestSave::Current : LatestSave::Both;
-  if (!isEarlierSave) return LatestSave::Sent;
+  if (isNewToServer && isNewToDevice) return LatestSave::Both;
+  if (isNewToServer) return LatestSave::Sent;
+  if (isNewToDevice) return LatestSave::Current;
 
-  // Only this device has played, and yet it sends an earlier save. There are two possible reasons:
-  // - Its latest save was damaged, so it went back to an earlier one.
-  // - The player has swapped two skills and swapped them back. This gives the same mark as before, but a later time.
+  // The device had the current save, but now it sends an old one again. There are two possible reasons:
+  // - The current save was damaged on the device, so the game went back to the one before. That was played earlier.
+  // - The player has undone a change, for example by swapping two skills and swapping them back. This gives the old
+  // mark
+  //   again, but the save was played later.
   return sent.lastPlayed > current.lastPlayed ? LatestSave::Sent : LatestSave::Current;
 }
 
