@@ -67,7 +67,7 @@ online::ArenaDto Arena::ReplaceOpponents(const RequestInfo& info, int heroLevel)
     GiveUpFight(record);
     --record.refreshTokens.count;
     ++record.opponentSet;
-    record.results.assign(opponentCount, undecided);
+    record.results.assign(opponentCount, noResult);
   }
   AddHandled({.id = info.requestId});
   Save();

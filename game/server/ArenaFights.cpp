@@ -8,14 +8,14 @@ using online::ArenaFightResultEnum;
 
 namespace {
 
-// Ends the open fight.
-void CountResult(ArenaRecord& arena, ArenaFightResultEnum result) {
-  const auto opponent = static_cast<size_t>(arena.openFight);
-  arena.openFight = -1;
-  arena.results.at(opponent) = result;
+// Ends the fight.
+void CountResult(ArenaRecord& arena, int opponent, ArenaFightResultEnum result) {
+  arena.openFight = ArenaRecord::noFight;
+  arena.results.at(static_cast<size_t>(opponent)) = result;
 
-  if (result == undecided) {
-    ++arena.fightTokens.count;  // returns the token of a cancelled fight
+  const bool isCancelled = result == noResult;
+  if (isCancelled) {
+    ++arena.fightTokens.count;  // returns the token
     return;
   }
   arena.hasFought = true;
@@ -24,24 +24,7 @@ void CountResult(ArenaRecord& arena, ArenaFightResultEnum result) {
   } else {
     const int lostStars = std::min(1, arena.stars);  // a hero without stars can't lose any
     arena.stars -= lostStars;
-    arena.lostStars.at(opponent) = lostStars;
-  }
-}
-
-// Opens a fight whose end has been reported, although no fight is open.
-void ReopenFight(ArenaRecord& arena, int opponent) {
-  const ArenaFightResultEnum lastResult = arena.results.at(static_cast<size_t>(opponent));
-  if (lastResult == heroWon) return;  // nobody fights an opponent again after beating them
-
-  if (lastResult == heroLost) {
-    // The hero has lost because the fight was given up, and this report is late. So the defeat is undone.
-    //
-    // It could also be a new fight after a real defeat, whose beginning was never reported. This looks the same here,
-    // so the hero is lucky: that defeat is undone as well, and the new fight costs no token.
-    arena.stars += arena.lostStars.at(static_cast<size_t>(opponent));
-    arena.openFight = opponent;
-  } else {
-    BeginFight(arena, opponent);  // its report got lost
+    arena.lostStars.at(static_cast<size_t>(opponent)) = lostStars;
   }
 }
 
@@ -54,15 +37,30 @@ void BeginFight(ArenaRecord& arena, int opponent) {
 }
 
 void GiveUpFight(ArenaRecord& arena) {
-  const bool isFighting = arena.openFight >= 0;
-  if (isFighting) CountResult(arena, heroLost);
+  if (arena.openFight != ArenaRecord::noFight) CountResult(arena, arena.openFight, heroLost);
 }
 
 bool EndFight(ArenaRecord& arena, int opponent, ArenaFightResultEnum result) {
-  const bool isFighting = arena.openFight >= 0;
-  if (!isFighting) ReopenFight(arena, opponent);
-  if (arena.openFight != opponent) return false;
-  CountResult(arena, result);
+  if (arena.openFight == ArenaRecord::noFight) {
+    // A report is late or got lost. The last result against this opponent shows which one.
+    switch (arena.results.at(static_cast<size_t>(opponent))) {
+      case noResult:  // The beginning was never reported.
+        BeginFight(arena, opponent);
+        break;
+      case heroLost:
+        // The fight was given up before this report arrived. So that defeat is undone. The token is already paid.
+        //
+        // If the hero has really lost, and this is a second fight whose beginning was never reported, it looks the
+        // same here. Then the hero is lucky.
+        arena.stars += arena.lostStars.at(static_cast<size_t>(opponent));
+        break;
+      case heroWon:  // Nobody fights an opponent again after beating them.
+        return false;
+    }
+  } else if (arena.openFight != opponent) {
+    return false;  // the hero is fighting another one by now
+  }
+  CountResult(arena, opponent, result);
   return true;
 }
 

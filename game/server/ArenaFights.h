@@ -16,7 +16,7 @@ namespace server {
 // In messages, the opponent is called bot.
 constexpr online::ArenaFightResultEnum heroWon = online::ArenaFightResultEnum::BotLoss;
 constexpr online::ArenaFightResultEnum heroLost = online::ArenaFightResultEnum::BotWin;
-constexpr online::ArenaFightResultEnum undecided = online::ArenaFightResultEnum::Unknown;  // not fought, or cancelled
+constexpr online::ArenaFightResultEnum noResult = online::ArenaFightResultEnum::Unknown;  // not fought, or cancelled
 
 // Opponents are given by their index.
 void BeginFight(ArenaRecord& arena, int opponent);

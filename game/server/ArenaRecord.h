@@ -33,7 +33,8 @@ struct ArenaRecord {
   int opponentSet = 0;  // number of the current set of opponents
 
   // Fights; see ArenaFights.h
-  int openFight = -1;  // index of the opponent in the current fight; -1 without a fight
+  static constexpr int noFight = -1;
+  int openFight = noFight;  // index of the opponent in the current fight
   // The result of the last fight against each opponent. Unknown if there was none, or if it was cancelled.
   std::vector<online::ArenaFightResultEnum> results;
   std::vector<int> lostStars;  // how many stars the last defeat by each opponent has cost: 0 if the hero had none, or 1
