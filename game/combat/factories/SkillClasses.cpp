@@ -9,7 +9,7 @@ using TargetingTypes = AttackPart::TargetingTypes;
 
 namespace {
 
-// Skills without a movement. They launch their payload after the wind-up.
+// Skills with a wind-up
 
 void MakeProjectile(Payload& payload) {
   payload.DurationType = DurationTypes::SingleHitProjectile;
@@ -17,24 +17,23 @@ void MakeProjectile(Payload& payload) {
 }
 
 // `carrier` is the target that the aura flies to and then stays with.
-void MakeAura(AttackPart& hit, TargetingTypes carrier, float duration) {
-  hit.TargetingType = carrier;
-  hit.Duration = 0;  // the sender doesn't wait for the aura to end
-  Payload& payload = hit.Payloads.at(0);
+void MakeAura(AttackPart& second, TargetingTypes carrier, float duration) {
+  second.TargetingType = carrier;
+  second.Duration = 0;  // the sender doesn't wait for the aura to end
+  Payload& payload = second.Payloads.at(0);
   payload.DurationType = DurationTypes::Constant;
   payload.Speed = projectileSpeed;
   payload.Duration = duration;
   payload.Tick = 1.5f;  // seconds between hits
 }
 
-void HitSeveralEnemies(Payload& payload, const config::SkillSpreading& spreading) {
+void ApplySpreading(Payload& payload, const config::SkillSpreading& spreading) {
   const bool jumps = spreading.Length > 0;
   if (!jumps) {
-    payload.VolleySize = spreading.Count;  // launched at this many enemies at once
+    payload.VolleySize = spreading.Count;  // launched at this many enemies at once; 0 for an ordinary skill
     return;
   }
-  // Each hit jumps on to other enemies nearby, but never back. Only projectiles can do that, so whatever the payload
-  // was before, it is one now.
+  // Each hit jumps on to other enemies nearby, but never back. Only projectiles can do that.
   MakeProjectile(payload);
   payload.IsSpreading = true;
   payload.IsUniqueTargeting = true;
@@ -43,74 +42,94 @@ void HitSeveralEnemies(Payload& payload, const config::SkillSpreading& spreading
   payload.SpreadingChainLength = spreading.Length;
 }
 
-// Skills with a movement. It takes the place of the wind-up.
+// Skills with a movement, which replaces the wind-up
 
-enum class HitTime {
-  AtEnd,
-  AtStart,
-  OnTheWay,  // hits everyone the sender meets, once
-  AllAlong   // hits everyone near the sender, again and again
-};
+void AddMovement(AttackPart& first, MovementTypes type, float range) {
+  first.MovementType = type;
+  first.Movement = range;
+}
 
-void AddMovement(PlayerSkill& skill, MovementTypes type, float range, HitTime time) {
-  AttackPart& movement = skill.Parts.at(0);
-  AttackPart& hit = skill.Parts.at(1);
-  movement.MovementType = type;
-  movement.Movement = range;
-  movement.TargetingType = TargetingTypes::Farthest;  // goes to the farthest enemy in range
-  Payload& payload = hit.Payloads.at(0);
+void MakeBlow(Payload& payload) {
   payload.DurationType = DurationTypes::Instant;
-  payload.Range = 0;  // the sender moves, not the payload
-  if (time == HitTime::AtEnd) return;
+  payload.Range = 0;  // it hits where the sender is
+}
 
-  movement.Payloads.swap(hit.Payloads);  // launches the payload when the movement starts
-  if (time == HitTime::AtStart) return;
-
-  // The payload is launched at the sender, and stays with them until the movement ends. With this targeting type, the
-  // movement itself still goes to the farthest enemy.
-  movement.TargetingType = TargetingTypes::Self;
+// Stays with the sender and hits everyone nearby, again and again, until the movement ends.
+void MakeTrail(Payload& payload) {
   payload.DurationType = DurationTypes::Channeling;
+  payload.Range = 0;
   payload.Tick = 0.2f;  // the description of Whirl mentions five hits a second
-  const bool hitsAgain = time == HitTime::AllAlong;
-  payload.IsUniqueTargeting = !hitsAgain;
-  payload.IsTargetAnimationInterrupted = !hitsAgain;  // otherwise, its targets would never stop staggering
+}
+
+// Lets the first part launch the payload, at the start of the movement. Otherwise, the second part does, at its end.
+void LaunchAtStart(PlayerSkill& skill, TargetingTypes target) {
+  AttackPart &first = skill.Parts.at(0), &second = skill.Parts.at(1);
+  first.Payloads.swap(second.Payloads);
+  first.TargetingType = target;
+}
+
+void MoveThenHit(PlayerSkill& skill, MovementTypes type, float range) {
+  AddMovement(skill.Parts.at(0), type, range);
+  MakeBlow(skill.Parts.at(1).Payloads.at(0));
+}
+
+void HitAndMove(PlayerSkill& skill, MovementTypes type, float range) {
+  AddMovement(skill.Parts.at(0), type, range);
+  MakeBlow(skill.Parts.at(1).Payloads.at(0));
+  LaunchAtStart(skill, TargetingTypes::Farthest);
+}
+
+void HitOnTheWay(PlayerSkill& skill, MovementTypes type, float range) {
+  AddMovement(skill.Parts.at(0), type, range);
+  Payload& trail = skill.Parts.at(1).Payloads.at(0);
+  MakeTrail(trail);
+  trail.IsUniqueTargeting = true;  // hits each enemy once
+  LaunchAtStart(skill, TargetingTypes::Self);
+}
+
+void WalkAndHit(PlayerSkill& skill, float range, float duration) {
+  AddMovement(skill.Parts.at(0), MovementTypes::Free, range);
+  skill.Parts.at(0).Duration = duration;
+  Payload& trail = skill.Parts.at(1).Payloads.at(0);
+  MakeTrail(trail);
+  trail.IsTargetAnimationInterrupted = false;  // otherwise, its targets would never stop staggering
+  LaunchAtStart(skill, TargetingTypes::Self);
 }
 
 }  // namespace
 
 void ApplySkillClass(PlayerSkill& skill, SkillClassEnum kind, float range, float duration,
                      const config::SkillSpreading& spreading) {
-  AttackPart& hit = skill.Parts.at(1);
-  Payload& payload = hit.Payloads.at(0);
+  AttackPart& second = skill.Parts.at(1);
+  Payload& payload = second.Payloads.at(0);
   switch (kind) {
     case SkillClassEnum::MeleeInstant:
-      return HitSeveralEnemies(payload, spreading);
+      return ApplySpreading(payload, spreading);
     case SkillClassEnum::RangeInstant:
       MakeProjectile(payload);
-      return HitSeveralEnemies(payload, spreading);
+      return ApplySpreading(payload, spreading);
     case SkillClassEnum::MeleeAura:
     case SkillClassEnum::NoDamage:
-      MakeAura(hit, TargetingTypes::Self, duration);
-      return HitSeveralEnemies(payload, spreading);
+      MakeAura(second, TargetingTypes::Self, duration);
+      return ApplySpreading(payload, spreading);
     case SkillClassEnum::RangeAura:
-      MakeAura(hit, TargetingTypes::Closest, duration);
-      return HitSeveralEnemies(payload, spreading);
+      MakeAura(second, TargetingTypes::Closest, duration);
+      return ApplySpreading(payload, spreading);
 
     case SkillClassEnum::LeapStart:
-      return AddMovement(skill, MovementTypes::Leap, range, HitTime::AtStart);
+      return HitAndMove(skill, MovementTypes::Leap, range);
     case SkillClassEnum::LeapDuring:
-      return AddMovement(skill, MovementTypes::Leap, range, HitTime::OnTheWay);
+      return HitOnTheWay(skill, MovementTypes::Leap, range);
     case SkillClassEnum::LeapEnd:
-      return AddMovement(skill, MovementTypes::Leap, range, HitTime::AtEnd);
+      return MoveThenHit(skill, MovementTypes::Leap, range);
     case SkillClassEnum::DashStart:
-      return AddMovement(skill, MovementTypes::Dash, range, HitTime::AtStart);
+      return HitAndMove(skill, MovementTypes::Dash, range);
     case SkillClassEnum::DashDuring:
-      return AddMovement(skill, MovementTypes::Dash, range, HitTime::OnTheWay);
+      return HitOnTheWay(skill, MovementTypes::Dash, range);
     case SkillClassEnum::DashEnd:
-      return AddMovement(skill, MovementTypes::Dash, range, HitTime::AtEnd);
+      return MoveThenHit(skill, MovementTypes::Dash, range);
     case SkillClassEnum::MeleeFreeMovement:
-      skill.Parts.at(0).Duration = duration;
-      return AddMovement(skill, MovementTypes::Free, range, HitTime::AllAlong);
+      return WalkAndHit(skill, range, duration);
   }
 }
 

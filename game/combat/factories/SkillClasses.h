@@ -5,7 +5,8 @@
 
 namespace combat {
 
-// Adapts a new skill to its class. Every new skill consists of a wind-up and a blow, which are its two parts:
+// Adapts a new skill to its class. A new skill has two parts: a wind-up, and then a part that launches a payload, which
+// is what hits. This is what the parts become:
 //
 // | Class                  | First part                                   | Second part                             |
 // |------------------------|----------------------------------------------|-----------------------------------------|
@@ -18,9 +19,11 @@ namespace combat {
 // | LeapDuring, DashDuring | a leap or dash that hits everyone on the way | nothing                                 |
 // | MeleeFreeMovement      | a walk that hits everyone nearby all along   | nothing                                 |
 //
-// `range` is how far a leap or dash can get, and `duration` how many seconds an aura or a walk lasts. `spreading` lets
-// the first four rows hit several enemies. NoDamage is for skills with nothing but side
-// effects, such as a shout that heals the sender.
+// NoDamage is for skills with nothing but side effects, such as a shout that heals the sender.
+//
+// `range` is how far a leap or dash can get, and `duration` how many seconds an aura or a walk lasts. With `spreading`,
+// a skill with a wind-up hits several enemies. If its hits jump from enemy to enemy, the second part always launches a
+// projectile, whatever the class.
 void ApplySkillClass(PlayerSkill& skill, config::SkillClassEnum kind, float range, float duration,
                      const config::SkillSpreading& spreading);
 
