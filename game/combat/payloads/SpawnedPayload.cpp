@@ -27,6 +27,14 @@ Vector2 SpawnedPayload::PositionOf(const world::ITargetable& target) const {
   return room->WorldToLocal(target.Position());
 }
 
+// Converts positions and directions from the frame of one room to that of the next.
+void SpawnedPayload::EnterRoom(world::Room& next) {
+  facing = next.DirWorldToLocal(room->DirLocalToWorld(facing));
+  origin = next.WorldToLocal(room->LocalToWorld(origin));
+  position = next.WorldToLocal(room->LocalToWorld(position));
+  room = next;
+}
+
 // Hits
 
 Area::Targets SpawnedPayload::Hit(Area::Targets targets) {

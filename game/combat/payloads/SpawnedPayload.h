@@ -25,6 +25,7 @@ class SpawnedPayload {
   const Payload& Definition() const { return *strike->Payload; }
   creatures::BaseCreature& Sender() const;  // the attacker
   engine::Vector2 PositionOf(const world::ITargetable& target) const;
+  void EnterRoom(world::Room& next);
 
   // The payload's definition, the damage it does this time, and the attack that it belongs to.
   const std::shared_ptr<const Strike> strike;

@@ -18,29 +18,16 @@ SpawnedProjectilePayload::SpawnedProjectilePayload(std::shared_ptr<const combat:
 }
 
 void SpawnedProjectilePayload::Update() {
-  if (HasLostTarget()) ForgetTarget();
-  if (target && IsHoming()) FollowThroughDoor();
+  if (target && IsTargetLost()) ForgetTarget();
+  const bool isBehindDoor = IsFollowing() && target->CurrentRoom() != room.Get();
+  if (isBehindDoor) EnterRoom(*target->CurrentRoom());
   Step();
 }
 
-void SpawnedProjectilePayload::Step() {
-  const creatures::BaseCreature* sender = strike->execution->Sender.Get();
-  if (!sender || !sender->IsAlive() || !room) return End();
+bool SpawnedProjectilePayload::IsTargetLost() const {
+  if (!room || !target->IsAvailable()) return true;
 
-  const float step = Definition().Speed * engine::Time::Delta();
-  if (target && IsHoming())
-    FollowTarget(step);
-  else
-    FlyStraight(step);
-
-  if (target) OnApproach();
-  if (!target && IsFlightOver()) End();
-}
-
-bool SpawnedProjectilePayload::HasLostTarget() const {
-  if (!room || !target || !target->IsAvailable()) return true;
-
-  // The payload doesn't follow its target into a room of another type, such as a bonus room.
+  // Targets can escape into a room of another type, such as a bonus room.
   const world::Room* targetRoom = target->CurrentRoom();
   if (!targetRoom || targetRoom->Type() != room->Type()) return true;
 
@@ -49,27 +36,25 @@ bool SpawnedProjectilePayload::HasLostTarget() const {
   return engine::Distance(PositionOf(*target), position) >= tooFar;
 }
 
-// All positions are in the frame of a room. When the target has entered another room, this converts them to its frame.
-void SpawnedProjectilePayload::FollowThroughDoor() {
-  const world::Room& last = *room;
-  const world::Room& next = *target->CurrentRoom();
-  if (&next == &last) return;
+void SpawnedProjectilePayload::Step() {
+  const creatures::BaseCreature* sender = strike->execution->Sender.Get();
+  if (!sender || !sender->IsAlive() || !room) return End();
 
-  const auto convertDirection = [&](Vector2 vector) { return next.DirWorldToLocal(last.DirLocalToWorld(vector)); };
-  const auto convertPosition = [&](Vector2 point) { return next.WorldToLocal(last.LocalToWorld(point)); };
-  direction = convertDirection(direction);
-  facing = convertDirection(facing);
-  origin = convertPosition(origin);
-  position = convertPosition(position);
-  room = target->CurrentRoom();
+  const float step = Definition().Speed * engine::Time::Delta();
+  if (IsFollowing())
+    FollowTarget(step);
+  else
+    FlyStraight(step);
+
+  if (target) OnApproach();  // this forgets the target after a miss
+  if (!target && IsFlightOver()) End();
 }
 
 void SpawnedProjectilePayload::FollowTarget(float step) {
   const Vector2 targetPosition = PositionOf(*target);
   const bool isCarried = Definition().Speed == 0;
   position = isCarried ? targetPosition : engine::MoveTowards(position, targetPosition, step);
-  // Only matters if it loses the target. Measured from the origin, because the payload may already be at the target.
-  direction = engine::Normalized(targetPosition - origin);
+  direction = engine::Normalized(targetPosition - origin);  // the payload itself may already be at the target
   body.FlyTowards(*target, room->LocalToWorld(position), step);
 }
 

@@ -7,13 +7,17 @@ namespace combat {
 // A payload that stays in the world and moves. This class moves it; its subclasses decide when it hits. An arrow or a
 // bolt is a SingleHitProjectilePayload, an aura or the trail of a dash a SpawnedContinuousPayload.
 //
-// There are two ways to get to a target:
-// - A homing payload follows its target, even through doors. With a speed of 0, it is always where its target is. So an
-//   aura stays with the creature that carries it.
-// - Any other payload flies straight to where its target was at the launch, and can miss.
+// | Payload          | How it moves                                                         |
+// |------------------|----------------------------------------------------------------------|
+// | homing           | follows its target, even through doors                               |
+// | not homing       | flies straight to where its target was at the launch, so it can miss |
+// | without a target | flies straight on until it hits a wall or has flown far enough       |
 //
-// If it misses or loses its target, it forgets it. Without a target, a payload flies straight on until it hits a wall
-// or has flown far enough.
+// A payload loses its target when it misses, or when the target dies or gets too far away. Until then, walls don't stop
+// it.
+//
+// An aura is homing, so it stays with the creature that carries it. If the speed of a homing payload is 0, it doesn't
+// fly, but is always exactly where its target is.
 class SpawnedProjectilePayload : public SpawnedPayload {
  public:
   // `target` can be null.
@@ -37,15 +41,15 @@ class SpawnedProjectilePayload : public SpawnedPayload {
   const ProjectileBody& Body() const { return body; }
 
  private:
-  bool HasLostTarget() const;
-  void FollowThroughDoor();
+  bool IsFollowing() const { return target && IsHoming(); }
+  bool IsTargetLost() const;
   void FollowTarget(float step);
   void FlyStraight(float step);
   bool IsFlightOver() const;
 
   bool isOver = false;
   engine::Ref<world::ITargetable> target;
-  engine::Vector2 direction;     // of the flight
+  engine::Vector2 direction;     // of the flight; a homing payload only needs it if it loses its target
   float flownWithoutTarget = 0;  // distance
   ProjectileBody body;
 };
