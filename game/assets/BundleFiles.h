@@ -4,7 +4,7 @@
 
 #include "game/assets/Bundle.h"
 
-// Tells whether the files of a bundle have been downloaded.
+// Finds out whether all files of a bundle have been downloaded to a folder.
 //
 // `IsIntact` reads all files and compares their checksums. At each start of the game, that would take too long. So once
 // a bundle is intact, it gets a mark in the preferences. From then on, `IsFinished` only looks at the mark and at the
@@ -14,7 +14,7 @@ namespace assets {
 bool HasRightContent(const std::filesystem::path& folder, const online::OfferedFile& file);  // reads the whole file
 bool IsIntact(const std::filesystem::path& folder, const Bundle& bundle);
 
-// Call `SavePreferences` after changing marks.
+// Call `foundation::SavePreferences` after changing marks.
 void MarkAsFinished(const Bundle& bundle);
 void RemoveMark(const std::string& bundleId);
 bool IsFinished(const std::filesystem::path& folder, const Bundle& bundle);  // false if another version has the mark

@@ -19,8 +19,7 @@ LatestSave FindLatestSave(const Progress& sent, const std::string& baseMark, con
   // The device had the current save, but now it sends an old one again. There are two possible reasons:
   // - The current save was damaged on the device, so the game went back to the one before. That was played earlier.
   // - The player has undone a change, for example by swapping two skills and swapping them back. This gives the old
-  // mark
-  //   again, but the save was played later.
+  //   mark again, but the save was played later.
   return sent.lastPlayed > current.lastPlayed ? LatestSave::Sent : LatestSave::Current;
 }
 
