@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "game/config/FloorThemes.h"
 #include "game/world/rooms/Side.h"
+#include "game/world/scenery/CellHash.h"
 #include "game/world/scenery/PieceBuilder.h"
 #include "game/world/scenery/Stonework.h"
 #include "game/world/scenery/Water.h"

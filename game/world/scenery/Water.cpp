@@ -4,6 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/shapes/ModelSource.h"
+#include "game/world/scenery/CellHash.h"
 
 namespace world {
 
@@ -41,10 +42,6 @@ float PhaseIn(Vector2 cell) {
 }
 
 }  // namespace
-
-unsigned CellHash(Vector2 cell) {
-  return static_cast<unsigned>(std::lround(cell.x * 7 + cell.y * 13));
-}
 
 Water::Water(const Stonework& stonework)
     : surfaces{MakeWaterSurface(1), MakeWaterSurface(2), MakeWaterSurface(3)},

@@ -7,9 +7,6 @@
 
 namespace world {
 
-// A number that differs between neighbouring cells, to choose one of several models for each.
-unsigned CellHash(engine::Vector2 cell);
-
 // The water of a river, drawn cell by cell. Its waves continue from one cell to the next.
 class Water {
  public:
