@@ -21,21 +21,27 @@ engine::Mesh MakeGlint() {
   return engine::MeshOf(glint, {.variation = 0.02f, .atFeet = 1, .atHeight = 1});
 }
 
-// How far the water is below the land. At 0.53, two rows of the bank's blocks meet. The water must not be at the same
-// height, because it would flicker there.
+// How far the water is below the land. In the bank, two rows of blocks meet 0.53 below the land. If the water were at
+// that height, it would flicker there.
 constexpr float depth = 0.5f;
 
-// Water rises and sinks like a sine curve, and also sways to the sides. In one direction, it sways more slowly, so that
+// The humps of the water rise, sink and sway like sine curves. From south to north, they sway at a slower pace, so that
 // the movement looks less regular.
-constexpr float slower = 0.7f;
+constexpr float slowPace = 0.7f;
 
-// Returns how far the movement has got in a cell, as an angle in radians.
+// Returns where the top of a hump is, seen from its foot. If it is lower than the foot, the hump is now a hollow.
+// `phase` is the point that the movement has reached, as an angle in radians.
+Vector3 TopOfHump(float phase) {
+  constexpr float height = 0.11f, sway = 0.16f;
+  return {sway * std::cos(phase), height * std::sin(phase), sway * std::sin(phase * slowPace)};
+}
+
 float PhaseIn(Vector2 cell) {
-  // Floats would get too coarse if the time went on for ever. So it starts over when the waves have gone round 10
-  // times. Nothing jumps, because the slower movement has then gone round exactly 7 times.
-  constexpr float speed = 1.7f;
-  constexpr double round = 2 * std::numbers::pi;
-  const double time = std::fmod(speed * engine::Time::Now(), 10 * round);
+  // The time starts over after 10 rounds, because large floats would be too coarse. Nothing jumps: at the slow pace,
+  // these are exactly 7 rounds.
+  constexpr float speed = 1.7f;  // radians per second
+  constexpr double tenRounds = 10 * 2 * std::numbers::pi;
+  const double time = std::fmod(speed * engine::Time::Now(), tenRounds);
 
   // Waves move to the northeast: the further a cell is in that direction, the later they get there.
   return cell.x * 0.5f + cell.y * 0.32f - static_cast<float>(time);
@@ -51,22 +57,18 @@ Water::Water(const Stonework& stonework)
 void Water::Draw(engine::DrawList& list, Vector2 cell, float ground) const {
   const float phase = PhaseIn(cell);
 
-  // The top of a hump moves around its foot, in an ellipse. When it gets below the foot, the hump becomes a hollow.
-  constexpr float height = 0.11f, sway = 0.16f;
-  const Vector3 top{sway * std::cos(phase), height * std::sin(phase), sway * std::sin(phase * slower)};
-
-  // The points of the surface have heights from -1 to 1. The top of a hump has the height 1. Points with the height 0.5
-  // move half as far, and those with -1 in the opposite direction. For this, the matrix has `top` in its y column,
-  // which says where a unit of height leads.
+  // The points of the surface have heights from -1 to 1. The matrix replaces the height of a point by a multiple of
+  // `top`: 1 becomes `top` itself, 0.5 becomes half of it, and -1 is on the opposite side of the foot.
+  const Vector3 top = TopOfHump(phase);
   Matrix placed = Matrix::FromTransform({cell.x, ground - depth, cell.y}, {});
-  constexpr int y = 1;
-  placed(0, y) = top.x;
-  placed(1, y) = top.y;
-  placed(2, y) = top.z;
+  constexpr int height = 1;  // the column that a matrix multiplies by the height of a point
+  placed(0, height) = top.x;
+  placed(1, height) = top.y;
+  placed(2, height) = top.z;
   const WaterSurface& surface = surfaces[CellHash(cell) % surfaces.size()];
   list.Add(surface.model, placed, {.castsShadow = false});
 
-  // A glint on the highest hump. It grows quickly as the hump rises, and is gone before that becomes a hollow.
+  // While the highest hump is up, there is a glint on it.
   const float size = std::min(1.0f, 3 * std::sin(phase));
   if (size <= 0) return;
   const Vector3 above = placed.TransformPoint(surface.highestPoint) + engine::up * 0.01f;

@@ -7,7 +7,7 @@
 
 namespace world {
 
-// The water of a river, drawn cell by cell. Its waves continue from one cell to the next.
+// The water of a river, drawn cell by cell. Waves run over it from one cell to the next.
 class Water {
  public:
   explicit Water(const Stonework& stonework);
