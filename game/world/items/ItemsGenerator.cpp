@@ -2,10 +2,10 @@
 
 #include "engine/core/PerWorld.h"
 #include "game/app/Game.h"
-#include "game/app/Gates.h"
-#include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/Numbers.h"
+#include "game/world/items/InteractiveItems.h"
+#include "game/world/items/PropsThemes.h"
 #include "game/world/level/Level.h"
 #include "game/world/pools/LocationLocalPool.h"
 
@@ -14,7 +14,7 @@ namespace world {
 namespace {
 
 constexpr int roomsAtStart = 4;    // this many rooms of a run are filled immediately, besides the special ones
-constexpr int itemsAtOnce = 3;     // in later ones, there is a pause after this many items
+constexpr size_t itemsAtOnce = 3;  // in later ones, there is a pause after this many items
 constexpr float pauseTime = 0.1f;  // seconds
 
 engine::PerWorld<RecentCombinations> recentCombinations;
@@ -29,33 +29,33 @@ engine::Rotation GetRandomRotation(const RoomItem& item, engine::Random& random)
 }  // namespace
 
 void ItemsGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
-  Room& room = *roomInfo.Room();
-  const bool isSpecial = room.Type() != Room::Types::Common;
-  const bool isAtStart = filledRooms < roomsAtStart;
+  const bool isSpecial = !roomInfo.IsMain;
   if (!isSpecial) ++filledRooms;
-  const Filling filling{
-      .immediately = isSpecial || isAtStart,
-      .isAfterFirst = !isSpecial && roomInfo.ID > level.PlayerInitRoomID,  // IDs grow from room to room
-      .entranceDoor = roomInfo.EntranceDoorIndex(),
-      .random = engine::Random(seed)};
-  SpawnItems(room, *this, filling);
+  const bool isAtStart = filledRooms <= roomsAtStart;
+
+  // The hero walks into each room of the main path that comes after their first one. IDs grow along the path, and those
+  // of special rooms are negative.
+  const bool walksIn = roomInfo.ID > level.PlayerInitRoomID;
+
+  Filling filling{.immediately = isSpecial || isAtStart, .random = engine::Random(seed)};
+  if (walksIn) filling.entranceDoor = roomInfo.EntranceDoorIndex();
+  SpawnItems(*roomInfo.Room(), *this, filling);
 }
 
 // This routine belongs to the room, and is stopped when the room returns to its pool. It is static, because the run may
 // end earlier, and the generator with it.
 engine::Routine ItemsGenerator::SpawnItems(Room& room, engine::Ref<ItemsGenerator> self, Filling filling) {
-  int itemsSincePause = 0;
   for (size_t i = 0; i < room.items.size(); ++i) {
     self->SpawnOneItem(room, room.items[i], filling);
 
-    // If the hero arrives early, all other items follow immediately: players must not see them appear.
-    if (filling.immediately || self->IsHeroIn(room)) continue;
-    ++itemsSincePause;
-    if (itemsSincePause < itemsAtOnce) continue;
-    itemsSincePause = 0;
-    co_await engine::Seconds(pauseTime);
-    const bool hasRunEnded = !self;
-    if (hasRunEnded) co_return;
+    // If the hero arrives early, all other items follow without a pause: players must not see them appear.
+    const bool mayPause = !filling.immediately && !self->IsHeroIn(room);
+    const bool isTimeToPause = (i + 1) % itemsAtOnce == 0;
+    if (mayPause && isTimeToPause) {
+      co_await engine::Seconds(pauseTime);
+      const bool hasRunEnded = !self;
+      if (hasRunEnded) co_return;
+    }
   }
   room.OnItemsSpawnEnded();
 }
@@ -72,20 +72,13 @@ void ItemsGenerator::SpawnOneItem(Room& room, RoomItemPlaceholder& placeholder, 
     return;
   }
 
-  // Every item draws this number, even if it doesn't need it. How an item is turned depends on all earlier draws.
+  // Only interactive items need luck. It is drawn for all items, so that the rotations below are the same in every
+  // stage of the tutorial.
   const float luck = filling.random.NextFloat();
-  RoomItem* item = nullptr;
-  if (const auto interactive = ChooseInteractive(room, placeholder, filling, luck)) {
-    item = context.pool->GetInteractiveRoomItem(*interactive);
-    filling.hasInteractiveItem = true;
-  } else {
-    // The placeholder remains an obstacle until Room::OnPutToPool().
-    if (placeholder.itemType == ItemType::Interactive) placeholder.itemType = ItemType::Obstacle;
-    item = context.pool->GetRoomItem(placeholder.itemType, placeholder.size);
-  }
   if (!room.combination) ChooseProps(room, filling.random);
-  if (!item) return;
 
+  RoomItem* item = TakeItem(room, placeholder, filling, luck);
+  if (!item) return;
   item->Owner().SetParent(&room.Owner(), engine::Object::Keep::Local);
   item->Owner().SetLocalPosition(placeholder.position);
   item->Owner().SetLocalRotation(placeholder.rotation * GetRandomRotation(*item, filling.random));
@@ -93,29 +86,20 @@ void ItemsGenerator::SpawnOneItem(Room& room, RoomItemPlaceholder& placeholder, 
   item->SetCurrentRoom(&room);
 }
 
-std::optional<config::InteractiveType> ItemsGenerator::ChooseInteractive(const Room& room,
-                                                                         const RoomItemPlaceholder& placeholder,
-                                                                         const Filling& filling, float luck) const {
-  if (placeholder.itemType != ItemType::Interactive) return {};
-
-  const bool hasLessonBegun = context.gates.IsOpen(app::Gate::IsSpawnInteractiveItems);
-  if (!hasLessonBegun) return {};
-
-  const bool isInLesson = context.gates.IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance);
-  if (isInLesson) {
-    if (room.IsBossRoom() || filling.hasInteractiveItem) return {};
-    return config::InteractiveType::BonusEntrance;
+// Takes an item that belongs at the placeholder out of the pool. Returns null if the location has none.
+RoomItem* ItemsGenerator::TakeItem(const Room& room, RoomItemPlaceholder& placeholder, const Filling& filling,
+                                   float luck) const {
+  if (placeholder.itemType == ItemType::Interactive) {
+    const auto interactive = ChooseInteractiveItem(context, room, placeholder, filling.entranceDoor, luck);
+    if (interactive) return context.pool->GetInteractiveRoomItem(*interactive);
+    // Creatures can leap over obstacles, but not over interactive items. So they need to know which one is here. The
+    // room restores the type when it returns to its pool.
+    placeholder.itemType = ItemType::Obstacle;
   }
-
-  if (!filling.isAfterFirst) return {};
-  if (!placeholder.FitsDoor(filling.entranceDoor)) return {};  // it is meant for heroes who come in elsewhere
-  const auto& chances = context.game.Location()->Interactives;
-  const auto chance = chances.find(placeholder.interactiveType);
-  if (chance == chances.end() || luck >= chance->second) return {};
-  return placeholder.interactiveType;
+  return context.pool->GetRoomItem(placeholder.itemType, placeholder.size);
 }
 
-// Chooses which props may appear together in the room. So far, this has no effect.
+// Chooses which props may appear together in the room. Nothing uses this choice yet.
 void ItemsGenerator::ChooseProps(Room& room, engine::Random& random) const {
   if (!context.game.PropsThemes) return;
   const ThemeInfo& theme = context.game.PropsThemes->Get(room.LevelTheme());
