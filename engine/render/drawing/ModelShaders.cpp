@@ -4,8 +4,14 @@
 
 namespace engine::modelShaders {
 
-// Whatever the shaders don't declare themselves comes from SceneBlock::source, such as `sun`, `fog` and `toClip`, or
-// from modelInput::source, such as `position` and PartToWorld().
+// The shaders use many names that other sources declare:
+//
+//   SceneBlock::source   toClip, toShadow     from the world to the screen, and to the shadow map
+//                        eye                  position of the camera
+//                        skyLight and so on   colours of light
+//   modelInput::source   position and so on   the vertex
+//                        PartToWorld()        the matrix of a part of the model
+//                        ReadLook()           how this copy of the model differs from others
 
 // Shadows. When an object fades out, its shadow sinks into the ground.
 
@@ -25,17 +31,18 @@ const std::string_view shadowFragment = "void main() {}";
 
 const std::string_view litVertex = R"(
 out vec3 shadowMapPosition;
-centroid out vec3 shaded;  // the colour if no sunlight arrives here
-centroid out vec3 sunlit;  // the colour in full sunlight
+centroid out vec3 colourInShadow;  // without `centroid`, there could be wrong colours at the edges of a facet
+centroid out vec3 colourInSun;
 flat out float transparency;
 
+// Converts an sRGB colour, so that light can be multiplied with it.
 vec3 Linear(vec3 c) { return mix(c / 12.92, pow((c + 0.055) / 1.055, vec3(2.4)), step(0.04045, c)); }
 
 // Returns the normal in the world. It has to stay perpendicular to the surface, even if the part is stretched along one
-// axis. So it isn't transformed by the matrix itself, but by its inverse transpose. Up to a factor, the columns of that
-// are the cross products of the axes.
+// axis. Take a surface that faces x: it contains the axes y and z. It still contains them in the world, so its normal
+// is their cross product. All other normals are mixtures of x, y and z.
 vec3 ToWorldNormal(mat3 toWorld, vec3 normal) {
-  vec3 x = toWorld[0], y = toWorld[1], z = toWorld[2];
+  vec3 x = toWorld[0], y = toWorld[1], z = toWorld[2];  // the axes of the part, in the world
   return normalize(cross(y, z) * normal.x + cross(z, x) * normal.y + cross(x, y) * normal.z);
 }
 
@@ -68,42 +75,44 @@ void main() {
 
   Look look = ReadLook();
   transparency = look.transparency;
-  vec3 surface = Linear(mix(colour.rgb, look.tint.rgb, look.tint.a));
+  vec3 surfaceColour = Linear(mix(colour.rgb, look.tint.rgb, look.tint.a));
 
-  // Light that falls on the surface
+  // The light that falls on the surface
   float upwards = facing.y * 0.5 + 0.5;  // from 0 for a surface that faces the ground to 1 for one that faces the sky
-  vec3 light = mix(ground.rgb, sky.rgb, upwards) + Lamplight(worldPosition, facing);
-  vec3 sunlight = sun.rgb * max(0.0, dot(facing, towardsSun.xyz));
+  vec3 lightInShadow = mix(groundLight.rgb, skyLight.rgb, upwards) + Lamplight(worldPosition, facing);
+  vec3 lightInSun = lightInShadow + sunLight.rgb * max(0.0, dot(facing, towardsSun.xyz));
 
-  // Light that the surface emits: a part of the model may glow, and so may the whole object.
-  float glow = float(glowAndPart.x) / 256.0 + look.glow;
-
-  // A bright outline, where the surface turns away from the camera. It is weaker on surfaces that face the ground.
+  // The rim light is a bright outline, where the surface turns away from the camera. It is weaker on surfaces that face
+  // the ground.
   float turnedAway = 1.0 - max(dot(facing, normalize(eye.xyz - worldPosition)), 0.0);
-  float outline = turnedAway * turnedAway * turnedAway;  // narrow, and brightest at the very edge
-  vec3 added = surface * glow + rim.rgb * look.rim * outline * mix(0.35, 1.0, upwards);
+  float edge = turnedAway * turnedAway * turnedAway;  // narrow, and brightest at the very edge
+  vec3 rim = rimLight.rgb * look.rim * edge * mix(0.35, 1.0, upwards);
 
-  const float glowThroughFog = 5.0;  // whatever glows like this isn't hidden by fog at all
+  // A part of the model may glow, and so may the whole model. The stronger the glow, the less it is hidden by fog.
+  float glow = float(glowAndPart.x) / 256.0 + look.glow;
+  const float glowThroughFog = 5.0;  // a glow of this strength isn't hidden at all
   float foggy = Fogginess(worldPosition) * (1.0 - min(1.0, glow / glowThroughFog));
-  shaded = mix(surface * Limited(light) + added, fog.rgb, foggy);
-  sunlit = mix(surface * Limited(light + sunlight) + added, fog.rgb, foggy);
+
+  vec3 added = surfaceColour * glow + rim;
+  colourInShadow = mix(surfaceColour * Limited(lightInShadow) + added, fog.rgb, foggy);
+  colourInSun = mix(surfaceColour * Limited(lightInSun) + added, fog.rgb, foggy);
 }
 )";
 
 static_assert(SceneBlock::shadowPixels == 1024, "the shader writes this number out");
 const std::string_view litFragment = R"(
 in vec3 shadowMapPosition;
-centroid in vec3 shaded;
-centroid in vec3 sunlit;
+centroid in vec3 colourInShadow;
+centroid in vec3 colourInSun;
 flat in float transparency;
 out vec4 result;
 uniform sampler2DShadow shadowMap;
 
 // Returns the fraction of sunlight that arrives: the average of four points in the shadow map, which are the corners of
 // a square. The square is turned against the grid of the map, so that slanted edges of shadows look smooth.
-float Sunlight() {
+float SunFraction() {
   vec3 p = shadowMapPosition;
-  bool isOutsideMap = any(lessThan(p.xy, vec2(0.0))) || any(greaterThan(p, vec3(1.0)));
+  bool isOutsideMap = p != clamp(p, 0.0, 1.0);
   if (isOutsideMap) return 1.0;
   p.z -= 0.0006;  // rounding errors in the map must not cast shadows
   const vec3 corner = vec3(0.4, 1.1, 0.0) / 1024.0;        // from the centre; a bit more than a texel away
@@ -112,10 +121,11 @@ float Sunlight() {
           texture(shadowMap, p + nextCorner) + texture(shadowMap, p - nextCorner)) / 4.0;
 }
 
-// Returns the fraction of the pixel that the model covers, which is less than 1 while an object fades out. A pixel has
-// only four samples, so this fraction has to be a multiple of 1/4. Ordered dithering hides that: a model that should
-// cover 60%, or 2.4 samples, covers 3 samples in 40% of the pixels, and 2 in the others.
-float Coverage() {
+// Returns the alpha value, which is less than 1 while an object fades out. It isn't used for blending. Instead, a pixel
+// consists of four samples, and alpha is the fraction of them that the object is drawn into ("alpha to coverage"). So
+// it has to be a multiple of 1/4. Ordered dithering hides that: an object that should cover 60%, or 2.4 samples, covers
+// 3 samples in 40% of the pixels, and 2 in the others.
+float Alpha() {
   if (transparency <= 0.0) return 1.0;
   const int bayerMatrix[16] = int[](0,  8,  2,  10,
                                     12, 4,  14, 6,
@@ -127,7 +137,7 @@ float Coverage() {
   return floor(samples + threshold) / 4.0;
 }
 
-void main() { result = vec4(mix(shaded, sunlit, Sunlight()), Coverage()); }
+void main() { result = vec4(mix(colourInShadow, colourInSun, SunFraction()), Alpha()); }
 )";
 
 }  // namespace engine::modelShaders

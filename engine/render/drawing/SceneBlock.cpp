@@ -15,11 +15,11 @@ layout(std140) uniform Scene {
   vec4 focus;
   vec4 cameraRight;
   vec4 cameraUp;
-  vec4 sky;
-  vec4 ground;
-  vec4 sun;
+  vec4 skyLight;
+  vec4 groundLight;
+  vec4 sunLight;
   vec4 towardsSun;
-  vec4 rim;
+  vec4 rimLight;
   vec4 fog;               // a: distance at which it is complete
   vec4 fogStart;          // x: distance
   vec4 lampCount;         // x: number of lamps
@@ -37,7 +37,8 @@ namespace {
 // Must have the same layout as the uniform block above.
 struct Block {
   Matrix toClip, toShadow;
-  Vector4 eye, focus, cameraRight, cameraUp, sky, ground, sun, towardsSun, rim, fog, fogStart, lampCount;
+  Vector4 eye, focus, cameraRight, cameraUp, skyLight, groundLight, sunLight, towardsSun, rimLight, fog, fogStart,
+      lampCount;
   Vector4 lampPosition[SceneBlock::maxLamps], lampLight[SceneBlock::maxLamps];
 };
 
@@ -80,11 +81,11 @@ void SceneBlock::Fill(const DrawList& list) {
               .focus = ToVector4(list.focus),
               .cameraRight = ToVector4(camera.rotation * right),
               .cameraUp = ToVector4(camera.rotation * up),
-              .sky = LinearLight(light.sky, light.skyStrength),
-              .ground = LinearLight(light.ground, light.groundStrength),
-              .sun = LinearLight(light.sun, light.sunStrength),
+              .skyLight = LinearLight(light.sky, light.skyStrength),
+              .groundLight = LinearLight(light.ground, light.groundStrength),
+              .sunLight = LinearLight(light.sun, light.sunStrength),
               .towardsSun = ToVector4(Normalized(light.towardsSun)),
-              .rim = LinearLight(light.rim, light.rimStrength),
+              .rimLight = LinearLight(light.rim, light.rimStrength),
               .fog = LinearLight(light.fog, 1),
               .fogStart = {light.fogStart},
               .lampCount = {static_cast<float>(chosen.size())}};
