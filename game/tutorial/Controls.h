@@ -20,6 +20,8 @@ constexpr const char* inventoryButton = "Corner/Inventory";  // in a run
 constexpr const char* exitButton = "Corner/Leave";           // in a run; leads to the hall
 constexpr const char* equipmentTab = "Footer/Equipment";     // outside a run
 constexpr const char* inventoryTab = "Footer/Inventory";
+constexpr const char* weaponSlot = "Slots/Weapon";           // in the equipment
+constexpr const char* firstSkill = "Main/Cards/*/Purchase";  // the button that learns or upgrades it
 
 // Finds the control and scrolls it into view. Null while another screen is open.
 engine::Object* FindControl(std::string_view control);

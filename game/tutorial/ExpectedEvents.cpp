@@ -16,7 +16,7 @@ using namespace ids;
 // These can happen at any time: the privacy notice opens on its own, and the other is sent on every visit to the hall.
 constexpr std::string_view alwaysExpected[] = {"GDPRWindow", NoOfflineProgress};
 
-// What players often do during a step without ending it
+// What players often do during a step without ending it. `OtherWindow` stands for any window, and anything in it.
 struct ExpectedEvents {
   StepId step;
   std::vector<std::string_view> events;
@@ -35,6 +35,7 @@ const ExpectedEvents expected[] = {
     {equipSkill, {"SkillInfo", SkillUpgraded}},
 
     {waitForLevel3, {InDungeon, NoOffer}},
+    {visitGear, {OtherWindow}},
     {fightBoss, {InDungeon}},
     {takeLoot, {"BossDefeated"}},
     {openGearToEquip, {InDungeon, InventoryPressed}},
@@ -42,16 +43,23 @@ const ExpectedEvents expected[] = {
     {openGearToSell, {InDungeon, InventoryPressed}},
 
     {waitForLevel5, {InDungeon, InventoryPressed, NoOffer}},
+    {waitForLevel5Elsewhere, {OtherWindow}},
     {openGearToUpgrade, {InDungeon, InventoryPressed}},
+    {openSkillsToUpgrade, {OtherWindow}},
     {upgradeSkill, {SkillLearned}},
     {chooseTabToUpgrade, {SkillLearned}},
     {upgradeSkillInInfo, {SkillLearned, SlotChoiceStarted}},
+
+    {waitForLevel6Elsewhere, {OtherWindow}},
+    {waitForObject, {OtherWindow}},
+    {useObject, {OtherWindow}},
 
     {buyItem, {"ConfirmBuyWindow"}},
     {openGearToSharpen, {InHall}},
     {openSharpening, {"ItemSharpeningView"}},
     {rateAfterSharpening, {InDungeon}},
     {recycleItem, {"CraftResult"}},
+    {otherScreenBeforeCrafting, {OtherWindow}},
     {craftItem, {"CraftResult"}},
     {rateAfterCrafting, {InDungeon}},
     {fightMazeBoss, {InDungeon}},
@@ -60,22 +68,17 @@ const ExpectedEvents expected[] = {
     {unlockSocket, {"MessageWindowView"}},
     {fightTowerBoss, {InDungeon}},
     {rateAfterTower, {InDungeon}},
+    {tutorialEnded, {OtherWindow}},
 };
-
-template <class Events>
-bool Contains(const Events& events, std::string_view event) {
-  return std::ranges::find(events, event) != std::end(events);
-}
 
 }  // namespace
 
 bool IsExpected(std::string_view event, const Step& step) {
-  for (const Transition& transition : step.transitions) {
-    if (transition.event == event) return true;        // its condition is false
-    if (transition.event == OtherWindow) return true;  // a player who may open any window may also do anything in it
-  }
+  const auto fits = [&](std::string_view each) { return each == event || each == OtherWindow; };
+  if (std::ranges::any_of(alwaysExpected, fits)) return true;
+  if (std::ranges::any_of(step.transitions, fits, &Transition::event)) return true;  // its condition is false
   const auto row = std::ranges::find(expected, step.id, &ExpectedEvents::step);
-  return Contains(alwaysExpected, event) || (row != std::end(expected) && Contains(row->events, event));
+  return row != std::end(expected) && std::ranges::any_of(row->events, fits);
 }
 
 }  // namespace tutorial

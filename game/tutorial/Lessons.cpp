@@ -1,6 +1,7 @@
 #include "game/tutorial/Lessons.h"
 
 #include "game/app/PlayerActions.h"
+#include "game/tutorial/Checkpoints.h"
 #include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/StepIds.h"
 
@@ -11,11 +12,13 @@ namespace {
 using namespace events;
 using namespace ids;
 
-// Every session starts with `loading`. New players then choose a hero. The others come to the hall, from where the
-// tutorial goes on with the step that was saved. So for them, loading is like a detour.
+// Every session starts with `loading`. New players then choose a hero, and are greeted. The others come to the hall,
+// from where the tutorial goes on with the step that was saved. So for them, loading is like a detour.
 std::vector<Step> Start() {
   return {
-      {.id = loading, .kind = Kind::Detour, .transitions = {{"CharacterSelection", greet}, {InHall, interruptedStep}}}};
+      {.id = loading, .kind = Kind::Detour, .transitions = {{"CharacterSelection", greet}, {InHall, interruptedStep}}},
+      {.id = greet, .text = "greetings", .transitions = {{InDungeon, waitForLevel2}}},
+  };
 }
 
 // Popups that may interrupt the player while they wait for the next lesson. They can follow each other.
@@ -33,11 +36,7 @@ std::vector<Step> Popups() {
 
 // After the last lesson, the player keeps waiting, but there is no level at which anything happens.
 std::vector<Step> End() {
-  return {ReadOfflineReport(resumeAfterEnd, tutorialEnded),
-          {.id = tutorialEnded,
-           .kind = Kind::Waiting,
-           .resumeAt = resumeAfterEnd,
-           .transitions = {{OtherWindow, tutorialEnded}}}};
+  return {{.id = tutorialEnded, .kind = Kind::Waiting}};
 }
 
 // During all waiting steps, the hero can die, and popups may open.
@@ -53,8 +52,27 @@ void CompleteWaitingSteps(std::vector<Step>& steps) {
 }  // namespace
 
 std::vector<Step> AllSteps() {
-  std::vector<Step> steps = Join({Start(), Popups(), FirstLessons(), HallLessons(), End()});
+  std::vector<Step> steps = Join({
+      Start(),
+      lessons::FirstSkill(),
+      lessons::FirstBoss(),
+      lessons::FirstGear(),
+      lessons::SkillUpgrading(),
+      lessons::FirstObject(),
+      lessons::Quests(),
+      lessons::Shop(),
+      lessons::Sharpening(),
+      lessons::Recycling(),
+      lessons::Crafting(),
+      lessons::Maze(),
+      lessons::Socketing(),
+      lessons::Tower(),
+      End(),
+      Popups(),
+      ResumingSteps(),
+  });
   CompleteWaitingSteps(steps);
+  SetCheckpoints(steps);
   return steps;
 }
 

@@ -7,8 +7,6 @@
 //   {.id = chooseSkill,
 //    // If the player has already equipped it, this step never begins. The lesson goes on with `endLearning` instead.
 //    .skip = Skip{.when = HasEquippedAllSkills, .to = endLearning},
-//    // If the player quits from now on, the next session starts with this step.
-//    .resumeAt = resumeEquippingSkill,
 //    // A hand points at the control, everything else is dark and can't be pressed, and the moth explains what to do.
 //    .control = unequippedSkill,
 //    .isDark = true,
@@ -16,12 +14,39 @@
 //    // If one of these events happens, the step next to it begins. When a window opens, its name is the event.
 //    .transitions = {{"SkillInfo", equipSkill}, {SlotChosen, endLearning}, {InDungeon, openSkillsToEquip}}}
 //
-// `Step.h` explains the remaining fields, and `StepIds.h` lists all steps. `GateRange.cpp` lists the features that they
-// unlock.
+// The first transition is the usual way on. The others are for players who do something else. `Step.h` explains the
+// remaining fields.
+//
+// Other files have tables of what goes with the steps:
+//
+//   StepIds.h            their names in saves and analytics
+//   Checkpoints.cpp      where the next session starts if the player quits
+//   GateRange.cpp        the features that they unlock
+//   ExpectedEvents.cpp   what else players may do during a step
 namespace tutorial {
 
-std::vector<Step> FirstLessons();  // up to level 6: they take place in the first run, before the hall is unlocked
-std::vector<Step> HallLessons();   // from level 7: each starts in the hall
+// Each lesson has its own file in the folder `lessons`. Its steps are in the order in which players usually get to
+// them. Those for players who do something else come last.
+namespace lessons {
+
+// In the first run, before the hall is open
+std::vector<Step> FirstSkill();      // from level 2
+std::vector<Step> FirstBoss();       // from level 3
+std::vector<Step> FirstGear();       // follows immediately
+std::vector<Step> SkillUpgrading();  // from level 5
+std::vector<Step> FirstObject();     // from level 6
+
+// In the hall
+std::vector<Step> Quests();      // from level 7
+std::vector<Step> Shop();        // from level 8
+std::vector<Step> Sharpening();  // from level 10
+std::vector<Step> Recycling();   // from level 15
+std::vector<Step> Crafting();    // follows immediately
+std::vector<Step> Maze();        // from level 25
+std::vector<Step> Socketing();   // follows immediately
+std::vector<Step> Tower();       // from level 30
+
+}  // namespace lessons
 
 // All lessons, and the steps before, between and after them
 std::vector<Step> AllSteps();

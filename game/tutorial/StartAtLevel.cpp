@@ -12,19 +12,17 @@ static void AddTransitions(std::vector<Step>& steps, const std::vector<Transitio
   for (Step& step : steps) step.transitions.insert(step.transitions.end(), added.begin(), added.end());
 }
 
-// The steps until the hero has reached the level
+// Until the hero has reached the level, the player plays freely.
 static std::vector<Step> StepsBefore(const LevelStart& start) {
   const ids::StartIds& ids = start.ids;
   std::vector<Step> steps = {
       {.id = ids.waitInHall,
        .kind = Kind::Waiting,
        .untilLevel = start.level,
-       .transitions = {{LevelReached, start.beginInHall}}},
+       .transitions = {{LevelReached, start.begin}}},
       {.id = ids.waitInRun,
        .kind = Kind::Waiting,
        .untilLevel = start.level,
-       // The previous lesson has led here, so it is over. If the player quits from now on, they needn't repeat it.
-       .resumeAt = ids.resume,
        .transitions = {{LevelReached, ids.leaveRun},
                        {app::actions::PortalUsed, ids.bossFight},
                        {"BossDefeated", ids.bossFight}}},  // if the fight had begun before this step
@@ -34,18 +32,18 @@ static std::vector<Step> StepsBefore(const LevelStart& start) {
   std::vector<Transition> places = {
       {InHall, ids.waitInHall}, {InDungeon, ids.waitInRun}, {OtherWindow, ids.waitElsewhere}};
 
-  if (start.gearScreen) {
-    steps.push_back({.id = start.gearScreen->wait,
+  if (const auto& gearScreen = start.gearScreen) {
+    steps.push_back({.id = gearScreen->wait,
                      .kind = Kind::Waiting,
                      .untilLevel = start.level,
-                     .transitions = {{LevelReached, start.gearScreen->begin}}});
-    places.push_back({start.gearScreen->name, start.gearScreen->wait});
+                     .transitions = {{LevelReached, gearScreen->begin}}});
+    places.push_back({gearScreen->name, gearScreen->wait});
   }
   AddTransitions(steps, places);
   return steps;
 }
 
-// The steps after that. They last until the player comes to a place where the lesson can begin.
+// Then the player is led from the dungeon to the lesson.
 static std::vector<Step> StepsAfter(const LevelStart& start) {
   const ids::StartIds& ids = start.ids;
   Step leaveRun = {.id = ids.leaveRun,
@@ -54,25 +52,24 @@ static std::vector<Step> StepsAfter(const LevelStart& start) {
                    .transitions = {{app::actions::PortalUsed, ids.bossFight}}};
   Step leaveOtherScreen = {.id = ids.leaveOtherScreen};
 
-  if (start.gearScreen) {
+  if (const auto& gearScreen = start.gearScreen) {
+    leaveOtherScreen.transitions.push_back({gearScreen->name, gearScreen->begin});
+    // The button opens the equipment. If the lesson needs the inventory, it begins there with its first step, as in the
+    // hall.
+    const bool needsEquipment = gearScreen->name == "Equipment";
     leaveRun.control = inventoryButton;
-    leaveRun.transitions.push_back({"Equipment", start.gearScreen->beginInEquipment});
-    leaveOtherScreen.transitions.push_back({start.gearScreen->name, start.gearScreen->begin});
+    leaveRun.transitions.push_back({"Equipment", needsEquipment ? gearScreen->begin : start.begin});
   }
   std::vector<Step> steps = {leaveRun, leaveOtherScreen};
-  AddTransitions(steps, {{InHall, start.beginInHall}, {InDungeon, ids.leaveRun}, {OtherWindow, ids.leaveOtherScreen}});
+  AddTransitions(steps, {{InHall, start.begin}, {InDungeon, ids.leaveRun}, {OtherWindow, ids.leaveOtherScreen}});
   return steps;
 }
 
 std::vector<Step> StartAtLevel(const LevelStart& start) {
   const ids::StartIds& ids = start.ids;
-  return Join({
-      {ReadOfflineReport(ids.resume, ids.waitInHall)},
-      StepsBefore(start),
-      StepsAfter(start),
-      // The player is back in the dungeon. If the hero has reached the level by then, `waitInRun` is over immediately.
-      {FightBoss(ids.bossFight, ids.waitInRun)},
-  });
+  // After a fight, the player is back in the dungeon. If the hero has reached the level by then, `waitInRun` is over
+  // immediately.
+  return Join({StepsBefore(start), StepsAfter(start), {FightBoss(ids.bossFight, ids.waitInRun)}});
 }
 
 }  // namespace tutorial

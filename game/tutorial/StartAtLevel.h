@@ -3,30 +3,31 @@
 
 namespace tutorial {
 
-// Six lessons begin in the hall, as soon as the hero has reached a certain level. Before such a lesson, there are a few
-// steps. Which of them is current depends on where the player is:
+// Six lessons begin in the hall, as soon as the hero has reached a certain level. For example, the lesson on the shop
+// begins at level 8. Until then, the player plays freely. Each place has a waiting step of its own:
 //
-//   Place          Until the hero has reached the level   Afterwards
-//   hall           waitInHall                             the lesson begins
-//   dungeon        waitInRun                              leaveRun: a hand shows the player the way to the hall
-//   other screen   waitElsewhere                          leaveOtherScreen: wait until the player leaves it
-//   boss fight     bossFight                              bossFight: wait until the fight is over
+//   Place          Until level 8   At level 8
+//   hall           waitInHall      The lesson begins.
+//   dungeon        waitInRun       `leaveRun` begins: a hand points at the way to the hall.
+//   other screen   waitElsewhere   Nothing happens until the player goes to one of the other places.
 //
-// Sessions start with another step, `resume`, which leads to `waitInHall`.
+// Players don't have to follow the hand:
+//
+//   leaveOtherScreen   They have gone to another screen. Waits until they go to the hall or back to the dungeon.
+//   bossFight          They have gone to a boss. Waits until the fight is over.
 struct LevelStart {
   int level;
   ids::StartIds ids;        // of the steps above
-  StepId beginInHall;       // the first step of the lesson
-  std::string_view text{};  // what the moth says while the hand shows the way
+  StepId begin;             // the first step of the lesson
+  std::string_view text{};  // what the moth says while the hand points at the way
 
-  // Two of the lessons are about gear. They take place on one of the screens that show it: the equipment or the
-  // inventory. If the player is already there when the hero reaches the level, the lesson begins right there. And in
-  // the dungeon, the hand doesn't point at the way to the hall, but at the button that opens the equipment.
+  // Two lessons are about gear. If the player is already on the right screen, the lesson begins there, with a later
+  // step. And in the dungeon, the hand doesn't point at the way to the hall, but at the button that opens the
+  // equipment.
   struct GearScreen {
-    std::string_view name;    // of its window
-    StepId wait;              // until the hero has reached the level, if the player is there
-    StepId begin;             // the first step of the lesson, if the player is there
-    StepId beginInEquipment;  // the first step of the lesson, if the player comes from the dungeon
+    std::string_view name;  // of its window: "Equipment" or "Inventory"
+    StepId wait;            // the waiting step for this place
+    StepId begin;           // the first step of the lesson there
   };
   std::optional<GearScreen> gearScreen{};
 };

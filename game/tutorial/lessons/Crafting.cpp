@@ -1,0 +1,75 @@
+#include "game/app/PlayerActions.h"
+#include "game/tutorial/CommonSteps.h"
+#include "game/tutorial/Controls.h"
+#include "game/tutorial/Lessons.h"
+#include "game/tutorial/StepIds.h"
+
+namespace tutorial {
+
+using namespace app::actions;
+using namespace events;
+using namespace ids;
+
+// Right after the lesson on recycling, the player crafts a legendary weapon. They get the materials for it wherever
+// they are:
+//
+//   in the dungeon   giveMaterialsInRun, then leaveRunToCraft: a hand points at the way to the hall
+//   in the hall      giveMaterialsInHall
+//
+// Once they are in the hall, both go on with `openCrafting`.
+std::vector<Step> lessons::Crafting() {
+  return {
+      {.id = giveMaterialsInRun,
+       .effect = Effect::GiveCraftingMaterials,
+       .transitions = {{Immediately, leaveRunToCraft}}},
+      {.id = leaveRunToCraft,
+       .control = exitButton,
+       .transitions = {{InHall, openCrafting},
+                       {InDungeon, leaveRunToCraft},  // still there
+                       {PortalUsed, bossFightBeforeCrafting},
+                       {OtherWindow, otherScreenBeforeCrafting}}},
+
+      // A session may start with this. Then the player may first have to read the report about their offline progress.
+      // `resumeCrafting` waits for that, and leads on to `openCrafting`.
+      {.id = giveMaterialsInHall,
+       .effect = Effect::GiveCraftingMaterials,
+       .transitions = {{Immediately, resumeCrafting}}},
+
+      {.id = openCrafting,
+       .control = "MenuView/Craft",
+       .isDark = true,
+       .text = "go_craft",
+       .transitions = {{"Craft", chooseItemToCraft}, {InDungeon, leaveRunToCraft}}},
+      {.id = chooseItemToCraft,
+       .control = legendaryWeapon,
+       .isDark = true,
+       .text = "select_craft_item",
+       .isTextAtTop = true,
+       .transitions = {{Pressed, craftItem}}},
+      // Gives the materials again, in case the player has used some for something else.
+      {.id = craftItem,
+       .effect = Effect::GiveCraftingMaterials,
+       .control = "CraftView/Content/Chosen/Craft",
+       .isDark = true,
+       .text = "press_craft_buttin",
+       .isTextAtTop = true,
+       .transitions = {{Pressed, takeCraftedItem}}},
+      // The player closes the window that shows the weapon. If they didn't want to craft it after all, there is no such
+      // window, and the lesson ends when they leave the screen.
+      {.id = takeCraftedItem,
+       .transitions = {{"CraftResult closed", endCrafting},
+                       {InHall, mazeStart.waitInHall},
+                       {InDungeon, mazeStart.waitInRun}}},
+      {.id = endCrafting,
+       .kind = Kind::Summary,
+       .text = "craft_summary",
+       .transitions = {{InDungeon, rateAfterCrafting}}},
+      {.id = rateAfterCrafting, .effect = Effect::AskForRating, .transitions = {{RatingClosed, mazeStart.waitInRun}}},
+
+      // Instead of going to the hall, the player has gone to another screen or to a boss.
+      {.id = otherScreenBeforeCrafting, .transitions = {{InHall, openCrafting}, {InDungeon, leaveRunToCraft}}},
+      FightBoss(bossFightBeforeCrafting, leaveRunToCraft),
+  };
+}
+
+}  // namespace tutorial

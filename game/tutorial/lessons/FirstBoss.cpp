@@ -1,0 +1,34 @@
+#include "game/app/PlayerActions.h"
+#include "game/tutorial/Lessons.h"
+#include "game/tutorial/StepIds.h"
+
+namespace tutorial {
+
+using namespace app::actions;
+using namespace events;
+using namespace ids;
+
+// From level 3, the player fights their first boss. Scrolls open the portal that leads there, and the player gets all
+// that are missing. The hero can't die in the fight.
+std::vector<Step> lessons::FirstBoss() {
+  return {
+      {.id = waitForLevel3,
+       .kind = Kind::Waiting,
+       .untilLevel = 3,
+       .transitions = {{LevelReached, goToBoss}, {InventoryPressed, visitGear}}},
+      {.id = goToBoss,
+       .effect = Effect::GiveScrolls,
+       .control = "PortalProgress/Portal",
+       .text = "go_boss_fight",
+       .isDismissible = true,
+       .transitions = {{PortalUsed, fightBoss}, {InventoryPressed, visitGear}}},
+      {.id = fightBoss, .transitions = {{FightWon, takeLoot}}},
+      {.id = takeLoot, .transitions = {{"BossDefeated closed", returnToDungeon}}},
+      {.id = returnToDungeon, .transitions = {{InDungeon, openGearToEquip}}},
+
+      // Before the fight, the player may look at their gear.
+      {.id = visitGear, .kind = Kind::Detour, .transitions = {{InDungeon, interruptedStep}}},
+  };
+}
+
+}  // namespace tutorial

@@ -1,0 +1,32 @@
+#include "game/app/PlayerActions.h"
+#include "game/tutorial/Lessons.h"
+#include "game/tutorial/StepIds.h"
+
+namespace tutorial {
+
+using namespace app::actions;
+using namespace events;
+using namespace ids;
+
+// From level 6, there are objects in the dungeon that the player can use. The first one is the entrance of a bonus
+// room. A button for it appears as long as the hero is near.
+std::vector<Step> lessons::FirstObject() {
+  return {
+      {.id = waitForLevel6,
+       .kind = Kind::Waiting,
+       .untilLevel = 6,
+       .transitions = {{LevelReached, waitForObject},
+                       {InDungeon, waitForLevel6},  // still there
+                       {OtherWindow, waitForLevel6Elsewhere}}},
+      {.id = waitForObject, .canDie = true, .transitions = {{ObjectNear, useObject}}},
+      {.id = useObject,
+       .control = "Notices/BonusEntrance",
+       .canDie = true,
+       .transitions = {{ObjectUsed, questsStart.waitInRun}, {ObjectGone, waitForObject}}},
+
+      // Before the lesson, the player looks at another screen.
+      {.id = waitForLevel6Elsewhere, .kind = Kind::Waiting, .transitions = {{InDungeon, waitForLevel6}}},
+  };
+}
+
+}  // namespace tutorial

@@ -1,0 +1,37 @@
+#include "game/tutorial/CommonSteps.h"
+#include "game/tutorial/Lessons.h"
+#include "game/tutorial/StartAtLevel.h"
+#include "game/tutorial/StepIds.h"
+
+namespace tutorial {
+
+using namespace events;
+using namespace ids;
+
+// From level 25, the player fights a boss of the maze. The hero can't die in this fight. The next lesson follows
+// immediately, and begins with `giveGem`.
+std::vector<Step> lessons::Maze() {
+  // Waits until the hero has reached the level, and then leads the player to the hall. If they go back to the dungeon
+  // during the lesson, `mazeStart.waitInRun` leads them to the hall again.
+  const std::vector<Step> start = StartAtLevel({.level = 25, .ids = mazeStart, .begin = openMaze});
+
+  const std::vector<Step> lesson = {
+      {.id = openMaze,
+       .control = "MenuView/Maze",
+       .isDark = true,
+       .transitions = {{"Maze", startMazeFight}, {InDungeon, mazeStart.waitInRun}}},
+      {.id = startMazeFight,
+       .control = "MazeInterface/Content/Information/Buttons/Fight",
+       .isDark = true,
+       .text = "maze_go_battle",
+       .isTextAtTop = true,
+       .transitions = {{InDungeon, fightMazeBoss}}},
+      // If the player leaves the fight, that's all right: they know the way now.
+      {.id = fightMazeBoss, .transitions = {{"BossDefeated", takeMazeReward}, {InHall, giveGem}}},
+      // The window with the reward can also start another fight, in which the hero can die.
+      {.id = takeMazeReward, .canDie = true, .transitions = {{"Maze", giveGem}, {InHall, giveGem}}},
+  };
+  return Join({start, lesson});
+}
+
+}  // namespace tutorial

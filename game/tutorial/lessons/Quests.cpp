@@ -1,0 +1,38 @@
+#include "game/tutorial/CommonSteps.h"
+#include "game/tutorial/Lessons.h"
+#include "game/tutorial/StartAtLevel.h"
+#include "game/tutorial/StepIds.h"
+
+namespace tutorial {
+
+using namespace events;
+using namespace ids;
+
+// From level 7, the player gets to know the hall. In its list of quests, they claim a reward.
+std::vector<Step> lessons::Quests() {
+  // Waits until the hero has reached the level, and then leads the player to the hall. If they go back to the dungeon
+  // during the lesson, `questsStart.waitInRun` leads them to the hall again.
+  const std::vector<Step> start =
+      StartAtLevel({.level = 7, .ids = questsStart, .begin = openQuests, .text = "lobby_description"});
+
+  const std::vector<Step> lesson = {
+      {.id = openQuests,
+       .control = "PlayerInterface/Quests",
+       .isDark = true,
+       .text = "go_to_quest",
+       .transitions = {{"Achievements", claimQuestReward}, {InDungeon, questsStart.waitInRun}}},
+      // The quests may just have been renewed, leaving nothing to claim. Then the player can only close the window.
+      {.id = claimQuestReward,
+       .control = "Things/Row/Claim",
+       .isDark = true,
+       .text = "get_reward_from_quest",
+       .transitions = {{Pressed, endQuests}, {"Achievements closed", endQuests}}},
+      {.id = endQuests,
+       .kind = Kind::Summary,
+       .text = "achievments_summary",
+       .transitions = {{InDungeon, shopStart.waitInRun}}},
+  };
+  return Join({start, lesson});
+}
+
+}  // namespace tutorial

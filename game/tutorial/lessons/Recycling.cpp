@@ -1,0 +1,60 @@
+#include "game/tutorial/CommonSteps.h"
+#include "game/tutorial/Controls.h"
+#include "game/tutorial/Lessons.h"
+#include "game/tutorial/StartAtLevel.h"
+#include "game/tutorial/StepIds.h"
+
+namespace tutorial {
+
+using namespace events;
+using namespace ids;
+
+// From level 15, the player recycles a spare pair of gloves, and gets materials for it.
+std::vector<Step> lessons::Recycling() {
+  // Waits until the hero has reached the level, and then leads the player to the lesson. It begins in the hall, or with
+  // its second step if they are already in the inventory. If they go back to the dungeon during the lesson,
+  // `recyclingStart.waitInRun` leads them here again.
+  const std::vector<Step> start =
+      StartAtLevel({.level = 15,
+                    .ids = recyclingStart,
+                    .begin = openInventoryToRecycle,
+                    .gearScreen = LevelStart::GearScreen{
+                        .name = "Inventory", .wait = waitInInventory, .begin = chooseItemToRecycle}});
+
+  const std::vector<Step> lesson = {
+      {.id = openInventoryToRecycle,
+       .control = inventoryTab,
+       .isDark = true,
+       .text = "recycle_go_inventory",
+       .isTextAtTop = true,
+       .transitions = {{"Inventory", chooseItemToRecycle}, {InDungeon, recyclingStart.waitInRun}}},
+      {.id = chooseItemToRecycle,
+       .effect = Effect::GivePlainGloves,
+       .control = lastGear,
+       .isDark = true,
+       .transitions = {{"ItemInfo", recycleItem},
+                       {InHall, openInventoryToRecycle},
+                       {InDungeon, recyclingStart.waitInRun}}},
+      {.id = recycleItem,
+       .control = "InventoryItemInfoView/Content/Card/Buttons/Recycle",
+       .isDark = true,
+       .text = "recycle_press_button",
+       .transitions = {{Pressed, takeMaterials},
+                       {InHall, openInventoryToRecycle},
+                       {InDungeon, recyclingStart.waitInRun}}},
+      // The player closes the window that shows the materials. But the game may first have asked whether they really
+      // want to recycle the item. If they said no, there is no such window, and the lesson ends when they leave the
+      // screen.
+      {.id = takeMaterials,
+       .transitions = {{"CraftResult closed", endRecycling},
+                       {InHall, giveMaterialsInHall},
+                       {InDungeon, giveMaterialsInRun}}},
+      {.id = endRecycling,
+       .kind = Kind::Summary,
+       .text = "item_recycling_summary",
+       .transitions = {{InDungeon, giveMaterialsInRun}}},
+  };
+  return Join({start, lesson});
+}
+
+}  // namespace tutorial

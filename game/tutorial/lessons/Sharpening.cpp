@@ -1,0 +1,60 @@
+#include "game/app/PlayerActions.h"
+#include "game/tutorial/CommonSteps.h"
+#include "game/tutorial/Controls.h"
+#include "game/tutorial/Lessons.h"
+#include "game/tutorial/StartAtLevel.h"
+#include "game/tutorial/StepIds.h"
+
+namespace tutorial {
+
+using namespace app::actions;
+using namespace events;
+using namespace ids;
+
+// From level 10, the player sharpens their weapon.
+std::vector<Step> lessons::Sharpening() {
+  // Waits until the hero has reached the level, and then leads the player to the lesson. It begins in the hall, or with
+  // its second step if they are already in the equipment. If they go back to the dungeon during the lesson,
+  // `sharpeningStart.waitInRun` leads them here again.
+  const std::vector<Step> start =
+      StartAtLevel({.level = 10,
+                    .ids = sharpeningStart,
+                    .begin = openGearToSharpen,
+                    .gearScreen = LevelStart::GearScreen{
+                        .name = "Equipment", .wait = waitInEquipment, .begin = chooseGearToSharpen}});
+
+  const std::vector<Step> lesson = {
+      {.id = openGearToSharpen,
+       .control = equipmentTab,
+       .isDark = true,
+       .text = "sharp_go_inventory",
+       .isTextAtTop = true,
+       .transitions = {{"Equipment", chooseGearToSharpen}, {InDungeon, sharpeningStart.waitInRun}}},
+      {.id = chooseGearToSharpen,
+       .control = weaponSlot,
+       .isDark = true,
+       .text = "sharp_select_slot",
+       .transitions = {{"SlotInfo", openSharpening},
+                       {InHall, openGearToSharpen},
+                       {InDungeon, sharpeningStart.waitInRun}}},
+      {.id = openSharpening,
+       .control = "SlotInfoView/Content/Sharp",
+       .isDark = true,
+       .transitions = {{Pressed, sharpenGear}}},
+      {.id = sharpenGear,
+       .effect = Effect::GiveSharpeningMaterials,
+       .control = "ItemSharpeningView/Content/Sharped/Sharp",
+       .isDark = true,
+       .transitions = {{Pressed, endSharpening}}},
+      {.id = endSharpening,
+       .kind = Kind::Summary,
+       .text = "item_sharpening_summary",
+       .transitions = {{InDungeon, rateAfterSharpening}}},
+      {.id = rateAfterSharpening,
+       .effect = Effect::AskForRating,
+       .transitions = {{RatingClosed, recyclingStart.waitInRun}}},
+  };
+  return Join({start, lesson});
+}
+
+}  // namespace tutorial

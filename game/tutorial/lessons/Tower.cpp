@@ -1,0 +1,42 @@
+#include "game/app/PlayerActions.h"
+#include "game/tutorial/CommonSteps.h"
+#include "game/tutorial/Lessons.h"
+#include "game/tutorial/StartAtLevel.h"
+#include "game/tutorial/StepIds.h"
+
+namespace tutorial {
+
+using namespace app::actions;
+using namespace events;
+using namespace ids;
+
+// From level 30, the player clears a floor of the tower. The hero can't die in this fight. This is the last lesson.
+std::vector<Step> lessons::Tower() {
+  // Waits until the hero has reached the level, and then leads the player to the hall. If they go back to the dungeon
+  // during the lesson, `towerStart.waitInRun` leads them to the hall again.
+  const std::vector<Step> start = StartAtLevel({.level = 30, .ids = towerStart, .begin = openTower});
+
+  const std::vector<Step> lesson = {
+      {.id = openTower,
+       .control = "MenuView/Tower",
+       .isDark = true,
+       .text = "tower",
+       .transitions = {{"Tower", startTowerFight}, {InDungeon, towerStart.waitInRun}}},
+      {.id = startTowerFight,
+       .control = "TowerInterface/Content/Buttons/Start",
+       .isDark = true,
+       .text = "tower_battle",
+       .isTextAtTop = true,
+       .transitions = {{InDungeon, fightTowerBoss}}},
+      // If the player leaves the fight, that's all right: they know the way now.
+      {.id = fightTowerBoss, .transitions = {{"BossDefeated", takeTowerReward}, {InHall, rateAfterTower}}},
+      // The window with the reward also leads to the next floor. There, the hero can die.
+      {.id = takeTowerReward,
+       .canDie = true,
+       .transitions = {{"Tower", rateAfterTower}, {InHall, rateAfterTower}, {InDungeon, rateAfterTower}}},
+      {.id = rateAfterTower, .effect = Effect::AskForRating, .transitions = {{RatingClosed, tutorialEnded}}},
+  };
+  return Join({start, lesson});
+}
+
+}  // namespace tutorial
