@@ -5,7 +5,6 @@
 #include "engine/core/Ref.h"
 #include "game/online/Messages.h"
 #include "game/online/NetworkClient.h"
-#include "services/SignIn.h"
 
 namespace config {
 class StuffStorage;
@@ -16,11 +15,14 @@ class Data;
 
 namespace account {
 
-// The player's account on the game server. This object is recreated at every start of the game.
+// Keeps the player's save on the game server, so that they can continue on another device.
 //
-// Sessions keep the save the same on all devices of the player. When a session starts, this device sends its save. If
-// another device has played since, the server sends back the newer one, which replaces it. When the session ends, this
-// device sends its save again.
+// 1. When the player comes to this device, StartSession sends the save that is here. If they have played on another
+//    device since, the server sends back the newer save, and the game continues with that one.
+// 2. When the player leaves, EndSession sends the save again.
+// 3. If they return within a few minutes, ContinueSession reopens the session, and Sync asks for a newer save.
+//
+// This object is recreated at every start of the game.
 class ProfileManager : public engine::Referable {
  public:
   ProfileManager(online::NetworkClient& client, model::Data& data, config::StuffStorage& stuff,
@@ -28,42 +30,29 @@ class ProfileManager : public engine::Referable {
 
   std::optional<online::PlayerId> Player() const;  // nullopt before registration
 
-  // Sessions
-  engine::Operation<online::RegistrationResponse> Register();  // creates the account and starts its first session
+  engine::Operation<online::RegistrationResponse> Register();  // creates an account and begins its first session
   engine::Operation<online::SessionStartResponse> StartSession();
-  void EndSession();       // when the player leaves; no-op if no session is open
-  void ContinueSession();  // reopens the session if the player soon returns; no-op if there was none
-  bool IsSessionOpen() const { return isSessionOpen; }
-  engine::Operation<online::SyncResponse> Sync();  // asks whether another device has played, and for new tables
+  void EndSession();       // no-op if no session is open
+  void ContinueSession();  // no-op if there was none
+  bool IsSessionOpen() const { return !client.Key.empty() && !hasSessionEnded; }
 
-  // Another device has played. After a restart, the game continues with the newer save.
-  engine::Event<> OnRestartNeeded;
-  engine::Event<> OnOutdated;  // another device has a newer version of the game, and this one can't read its save
+  // During a session
+  void SendSave();
+  engine::Operation<online::SyncResponse> Sync();  // asks for a newer save and for new data tables
 
-  // A name opens the account on other devices. LinkProfile links one to it. If the name already belongs to another
-  // account, IsOtherAccount is true for the answer, and nothing has been linked. The player can then choose to switch
-  // to that account with LoginOtherProfile. This takes effect at the next start of the game.
-  static std::string LinkedName();  // empty if there is none
-  engine::Operation<online::LinkProfileResponse> LinkProfile(const services::SignedName& name);
-  bool IsOtherAccount(const online::LinkProfileResponse& answer) const;
-  void LoginOtherProfile(const online::LinkProfileResponse& answer);  // throws if it can't be saved
-  engine::Operation<online::UnlinkProfileResponse> UnlinkProfile();
-  engine::Event<> OnProfileLinkStatusChanged;
+  engine::Event<> OnRestartNeeded;  // to continue with a newer save, because it has arrived after the game had started
+  engine::Event<> OnOutdated;       // there is a newer save, but only a newer version of the game can read it
 
  private:
   void OpenSession(const std::string& key, const online::PlayerProfile& profile);
   void ApplyProfile(const online::PlayerProfile& profile);
-  void SaveLinkedName(const online::PlayerProfile& profile);
 
-  online::NetworkClient& client;
+  online::NetworkClient& client;  // has a key since the first session began
   model::Data& data;
   config::StuffStorage& stuff;
   const engine::Clock& clock;
-  bool isSessionOpen = false;
-  // Whether the server has received the last save that we sent, at the start or the end of a session. Example for
-  // false: The player leaves, but the connection fails, so our save doesn't arrive. They play on another device and
-  // return to this one. Now Sync receives the other device's save, although the server has never compared it with ours.
-  bool hasLastSaveArrived = false;
+  bool hasSessionEnded = false;
+  bool hasSaveArrived = false;  // whether the server has confirmed the last save that was sent
 };
 
 }  // namespace account

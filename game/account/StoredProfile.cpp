@@ -2,6 +2,7 @@
 
 #include "engine/data/Json.h"
 #include "game/foundation/Preference.h"
+#include "services/GameServer.h"
 
 namespace account {
 
@@ -15,6 +16,19 @@ online::PlayerProfile StoredProfile() {
 void StoreProfile(online::PlayerProfile profile) {
   profile.playerSave.clear();
   storedProfile.Set(engine::ToJson(profile));
+}
+
+static foundation::Preference<std::string> PlayerIdAt(const services::GameServer& server) {
+  return {"player_id" + server.Address(), {}, foundation::Storage::Encrypted};
+}
+
+std::optional<online::PlayerId> StoredPlayerId(const services::GameServer& server) {
+  const std::string stored = PlayerIdAt(server).Get();
+  return stored.empty() ? std::nullopt : std::optional(engine::FromJson<online::PlayerId>(stored));
+}
+
+void StorePlayerId(const services::GameServer& server, const online::PlayerId& id) {
+  PlayerIdAt(server).Set(engine::ToJson(id));
 }
 
 }  // namespace account

@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
+#include "game/account/LinkedName.h"
 #include "game/account/ProfileManager.h"
 #include "game/account/Reports.h"
 #include "game/app/App.h"
@@ -104,6 +105,7 @@ void MakeGameServices(app::AppContext& context) {
   services.AddUnowned<services::SignIn>(
       services.Make<services::ConfiguredSignIn>(context.services, context.network.Server->Address()));
   auto& account = services.Make<account::ProfileManager>(context.network, data, stuff, time);
+  services.Make<account::LinkedName>(context.network, data);
   if (context.reports && hasAccount) {
     const auto mayReport = [] { return ui::GDPRWindow::WerePrivacyPolicySeen.Get(); };
     services.Make<account::Reports>(*context.reports, data, time, account, mayReport);

@@ -57,10 +57,7 @@ void Presence::Update() {
   auto& account = App::Service<account::ProfileManager>();
   const bool canPlayElsewhere = account.IsSessionOpen() && App::Service<online::NetworkClient>().IsRemote();
   if (!canPlayElsewhere) return;
-  // Ending the session sends the save. The hero fights on while the player is idle, so there is something new to send
-  // both times.
-  account.EndSession();
-  account.ContinueSession();
+  account.SendSave();  // the hero fights on while the player is idle, so there is something new to send both times
   if (hasReturned) account.Sync();  // asks for a newer save
 }
 

@@ -1,4 +1,4 @@
-#include "game/account/ProfileManager.h"
+#include "game/account/LinkedName.h"
 #include "game/foundation/StateMachine.h"
 #include "game/server/Server.h"
 #include "tests/journeys/support/Journey.h"
@@ -33,7 +33,7 @@ struct SignIn : Journey {
     WaitFor("SignIn/Button");
     Tap("SignIn/Button");
   }
-  static bool IsSignedIn() { return account::ProfileManager::LinkedName() == "Helga"; }
+  static bool IsSignedIn() { return account::LinkedName::Get() == "Helga"; }
   static std::map<std::string, int> Possessions() { return PossessionsOf(app::App::Data().Player()); }
 
   ServerProcess server;
@@ -123,5 +123,5 @@ TEST_F(SignIn, UnsignedNameIsRejected) {
   Tap("MessageWindowView/Content/Buttons/Confirm");
   Play(1);
   WaitFor("SignIn/Button");
-  EXPECT_EQ(account::ProfileManager::LinkedName(), "");
+  EXPECT_EQ(account::LinkedName::Get(), "");
 }

@@ -4,7 +4,7 @@
 
 #include "engine/core/Enumeration.h"
 #include "engine/data/Settings.h"
-#include "game/account/ProfileManager.h"
+#include "game/account/LinkedName.h"
 #include "game/account/Rewards.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -80,7 +80,7 @@ void ShowWall() {
 }
 
 void ShowSignIn() {
-  const std::string name = account::ProfileManager::LinkedName();
+  const std::string name = account::LinkedName::Get();
   DeveloperGui::Text(name.empty() ? "Not signed in" : "Signed in as " + name);
 }
 

@@ -3,6 +3,7 @@
 #include <sys/wait.h>
 
 #include "engine/data/Settings.h"
+#include "game/account/LinkedName.h"
 #include "game/account/StoredProfile.h"
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
@@ -37,6 +38,7 @@ struct Device {
   config::StuffStorage stuff{files};
   model::Data data{GameTables(), context, context.random, context.analytics, files};
   account::ProfileManager account{client, data, stuff, context};
+  account::LinkedName linkedName{client, data};
 };
 
 // A base class, because it must exist before the device.
@@ -91,31 +93,31 @@ TEST_F(ProfileManagerTest, LinkingAndUnlinkingSurviveLostMessages) {
     return attempts % 3 == 2 ? std::nullopt : std::optional(reply);
   };
   int notifications = 0;
-  const auto connection = account.OnProfileLinkStatusChanged.Connect([&] { ++notifications; });
-  account.LinkProfile(Signed("Helga"));
+  const auto connection = linkedName.OnChanged.Connect([&] { ++notifications; });
+  linkedName.Link(Signed("Helga"));
   Pass(2);
-  EXPECT_EQ(account::ProfileManager::LinkedName(), "Helga");
-  account.UnlinkProfile();
+  EXPECT_EQ(account::LinkedName::Get(), "Helga");
+  linkedName.Unlink();
   Pass(2);
-  EXPECT_EQ(account::ProfileManager::LinkedName(), "");
+  EXPECT_EQ(account::LinkedName::Get(), "");
   EXPECT_EQ(notifications, 2);
   EXPECT_EQ(attempts, 6);
 }
 
 TEST_F(ProfileManagerTest, AccountIsOnlySwitchedOnceThePlayerChooses) {
-  account.LinkProfile(Signed("Helga"));
+  linkedName.Link(Signed("Helga"));
   Pass(0.1);
   const std::string first = account.Player()->id;
   client.Key = Register("there").authToken;
-  const auto linked = account.LinkProfile(Signed("Helga"));
+  const auto linked = linkedName.Link(Signed("Helga"));
   Pass(0.1);
-  ASSERT_TRUE(account.IsOtherAccount(linked.Value()));
-  EXPECT_EQ(account::ProfileManager::LinkedName(), "");
+  ASSERT_TRUE(linkedName.BelongsToOther(linked.Value()));
+  EXPECT_EQ(account::LinkedName::Get(), "");
   EXPECT_NE(account.Player()->id, first);
 
-  account.LoginOtherProfile(linked.Value());
+  linkedName.SwitchAccount(linked.Value());
   EXPECT_EQ(account.Player()->id, first);
-  EXPECT_EQ(account::ProfileManager::LinkedName(), "Helga");
+  EXPECT_EQ(account::LinkedName::Get(), "Helga");
   data.Player().ChangeHard(100, "gift");
   data.ForceSave();
   account.EndSession();
@@ -162,7 +164,7 @@ TEST(AccountSwitchTest, KillDuringAnAccountSwitchLeavesOneCompleteAccount) {
     device.data.Player().ChangeHard(5, "gift");
     device.data.ForceSave();
     runs::Disk::Watch(deviceFolder, runs::Disk::Fault::Stop, fatalChange);
-    device.account.LoginOtherProfile(other);
+    device.linkedName.SwitchAccount(other);
   };
   int kept = 0, changed = 0;
   for (int status = -1, change = 1; status != 0; ++change) {

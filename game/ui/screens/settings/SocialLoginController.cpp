@@ -3,7 +3,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/account/ProfileManager.h"
+#include "game/account/LinkedName.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
@@ -22,14 +22,14 @@ using engine::Translate;
 
 namespace {
 
-account::ProfileManager& Account() {
-  return App::Service<account::ProfileManager>();
+account::LinkedName& LinkedName() {
+  return App::Service<account::LinkedName>();
 }
 std::string KnownName() {
   return App::Service<services::SignIn>().Name();
 }
 bool IsLoggedIn() {
-  return account::ProfileManager::LinkedName() == KnownName();
+  return account::LinkedName::Get() == KnownName();
 }
 
 }  // namespace
@@ -41,7 +41,7 @@ void SocialLoginController::Describe(engine::Description<SocialLoginController>&
 
 // A game started directly in a dungeon has no account.
 void SocialLoginController::OnCreate() {
-  RefreshOn(Account().OnProfileLinkStatusChanged);
+  RefreshOn(LinkedName().OnChanged);
   Owner().SetActive(!KnownName().empty() && !App::StartOptions().StartsInFight());
 }
 
@@ -78,12 +78,12 @@ engine::Routine SocialLoginController::Login() {
   const auto name = App::Service<services::SignIn>().Login();
   co_await name;
   if (name.Succeeded()) {
-    const auto linked = Account().LinkProfile(name.Value());
+    const auto linked = LinkedName().Link(name.Value());
     co_await linked;
     if (linked.Failed())
       ShowFailure(linked.Error());
-    else if (Account().IsOtherAccount(linked.Value()))
-      OtherProfileLinked(linked.Value());
+    else if (LinkedName().BelongsToOther(linked.Value()))
+      AskForSwitch(linked.Value());
   }
   SetWaiting(false);
 }
@@ -99,7 +99,7 @@ void SocialLoginController::AskForLogout() {
 
 engine::Routine SocialLoginController::Unlink() {
   SetWaiting(true);
-  const auto unlinked = Account().UnlinkProfile();
+  const auto unlinked = LinkedName().Unlink();
   co_await unlinked;
   if (unlinked.Failed()) ShowFailure(unlinked.Error());
   SetWaiting(false);
@@ -111,18 +111,18 @@ void SocialLoginController::ShowFailure(const std::string& error) {
 
 // The choice between two accounts
 
-void SocialLoginController::OtherProfileLinked(const online::LinkProfileResponse& other) {
+void SocialLoginController::AskForSwitch(const online::LinkProfileResponse& other) {
   try {
     const auto save = model::ReadSave(other.playerProfile.playerSave);
-    Gui().ShowPopup<RestoreConfirmationWindow>(*save, [this, other] { LoginOtherProfile(other); });
+    Gui().ShowPopup<RestoreConfirmationWindow>(*save, [this, other] { SwitchAccount(other); });
   } catch (const model::NewerSave& newer) {
     Gui().ShowNotice(newer.what());
   }
 }
 
-void SocialLoginController::LoginOtherProfile(const online::LinkProfileResponse& other) {
+void SocialLoginController::SwitchAccount(const online::LinkProfileResponse& other) {
   try {
-    Account().LoginOtherProfile(other);
+    LinkedName().SwitchAccount(other);
     App::FSM().Event(app::events::Reload);
   } catch (const engine::FileError&) {
     Gui().ShowNotice(Translate("uilabel_notkept_description", App::Data().Folder().string()), "uilabel_notkept_title");

@@ -25,8 +25,8 @@ class SocialLoginController : public View {
   engine::Routine Login();
   engine::Routine Unlink();
   void AskForLogout();
-  void OtherProfileLinked(const online::LinkProfileResponse& other);
-  void LoginOtherProfile(const online::LinkProfileResponse& other);
+  void AskForSwitch(const online::LinkProfileResponse& other);
+  void SwitchAccount(const online::LinkProfileResponse& other);
   void ShowFailure(const std::string& error);
 
   bool allowLogout = false;

@@ -1,0 +1,49 @@
+#include "game/account/LinkedName.h"
+
+#include "game/account/StoredProfile.h"
+#include "game/foundation/Preference.h"
+#include "game/model/account/Data.h"
+
+namespace account {
+
+std::string LinkedName::Get() {
+  return StoredProfile().linkedName;
+}
+
+// The server's answer contains a whole profile, but only its name is stored. With its timestamp, the next sync would
+// miss what another device has played in the meantime.
+void LinkedName::Set(const std::string& name) {
+  online::PlayerProfile profile = StoredProfile();
+  profile.linkedName = name;
+  StoreProfile(profile);
+  OnChanged.Raise();
+}
+
+engine::Operation<online::LinkProfileResponse> LinkedName::Link(const services::SignedName& name) {
+  const auto answered = [self = engine::Ref<LinkedName>(*this)](const online::LinkProfileResponse& answer) {
+    if (self && !self->BelongsToOther(answer)) self->Set(answer.playerProfile.linkedName);
+  };
+  const online::LinkProfileRequest request{name.name, name.proof, data.GetSaveForServer()};
+  return client.Send<online::LinkProfileResponse>("linkProfile", request, answered);
+}
+
+engine::Operation<online::UnlinkProfileResponse> LinkedName::Unlink() {
+  const auto answered = [self = engine::Ref<LinkedName>(*this)](const online::UnlinkProfileResponse& answer) {
+    if (self) self->Set(answer.playerProfile.linkedName);
+  };
+  return client.Send<online::UnlinkProfileResponse>("unlinkProfile", online::UnlinkProfileRequest{}, answered);
+}
+
+bool LinkedName::BelongsToOther(const online::LinkProfileResponse& answer) const {
+  const online::PlayerId own = StoredPlayerId(*client.Server).value_or(online::PlayerId());
+  return answer.playerId.id != own.id;
+}
+
+void LinkedName::SwitchAccount(const online::LinkProfileResponse& answer) {
+  data.SwitchAccount(answer.playerProfile.playerSave);
+  StoreProfile(answer.playerProfile);
+  StorePlayerId(*client.Server, answer.playerId);
+  foundation::SavePreferences();  // writes all of this at once, so that a crash can't mix the two accounts
+}
+
+}  // namespace account
