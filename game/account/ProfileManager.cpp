@@ -70,8 +70,8 @@ void ProfileManager::ApplyProfile(const online::PlayerProfile& profile) {
   StoreProfile(profile);
   if (profile.playerSave.empty()) return;
   try {
-    const bool mustRestart = data.UseServerSave(profile.playerSave);
-    if (mustRestart) OnRestartNeeded.Raise();
+    data.UseServerSave(profile.playerSave);
+    if (data.MustRestart()) OnRestartNeeded.Raise();
   } catch (const model::NewerSave&) {
     OnOutdated.Raise();
   }

@@ -16,7 +16,7 @@ bool ShowSaveWarning(ui::GuiManager& gui) {
   if (App::StartOptions().StartsInFight()) return false;  // such a game never saves anything
 
   static engine::PerWorld<bool> couldSaveNothing;  // at the last call
-  const bool canSaveNothing = !App::Data().CanSave();
+  const bool canSaveNothing = !App::Data().IsDiskWritable();
   if (canSaveNothing == *couldSaveNothing) return false;
   *couldSaveNothing = canSaveNothing;
 

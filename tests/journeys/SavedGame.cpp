@@ -100,7 +100,7 @@ TEST_F(SavedGame, GameWarnsAndContinuesAfterAStartAsRoot) {
 
   locked.reset();
   Hero().ChangeSoft(1, "gift");
-  PlayUntil("writable disk", 4, [] { return app::App::Data().CanSave(); });
+  PlayUntil("writable disk", 4, [] { return app::App::Data().IsDiskWritable(); });
   Play(0.5);
   TakeScreenshots("save-writable");
   const int gold = Hero().Soft;

@@ -18,51 +18,47 @@ Data::~Data() = default;
 // Loading
 
 void Data::LoadLocalSave() {
-  if (isInUse) ForceSave();  // the game restarts, so there may be unsaved changes
-  isInUse = false;           // until ParseSave replaces this account
   loadedSave = saves.LoadLocalSave();
 }
 
-bool Data::UseServerSave(const std::string& text) {
+void Data::UseServerSave(const std::string& text) {
   LoadedSave serverSave{.text = text};
   try {
     serverSave.save = ReadSave(text);
   } catch (const engine::JsonError& error) {
     LOG_ERROR("Error while reading the server's save: {}", error.what());
-    return false;
+    return;
   }
+  ReportLostPurchases(*serverSave.save);
 
   // The server keeps the save that is replaced here, so it needs no backup.
-  if (isInUse) {
-    ReportLostPurchases(player->Write(), *serverSave.save);
-    saves.Save(*serverSave.save);
-    isInUse = false;  // until the restart, nothing may overwrite the new save
-    return true;
+  if (status == Status::Temporary) {
+    loadedSave = std::move(serverSave);
+  } else if (status == Status::InUse) {
+    saves.Store(*serverSave.save);
+    status = Status::Replaced;
   }
-  // The game is still starting, and ParseSave will create the account.
-  if (loadedSave) ReportLostPurchases(*loadedSave->save, *serverSave.save);
-  loadedSave = std::move(serverSave);
-  return false;
 }
 
-void Data::ReportLostPurchases(const save::PlayerSave& replaced, const save::PlayerSave& server) const {
-  for (const std::string& id : replaced.GrantedPurchases) {
-    const bool isLost = std::ranges::count(server.GrantedPurchases, id) == 0;
+void Data::ReportLostPurchases(const save::PlayerSave& serverSave) const {
+  const std::optional<save::PlayerSave> replaced = CurrentSave();
+  if (!replaced) return;
+  for (const std::string& id : replaced->GrantedPurchases) {
+    const bool isLost = std::ranges::count(serverSave.GrantedPurchases, id) == 0;
     if (isLost) OnPurchaseLost.Raise(id);
   }
 }
 
 void Data::ParseSave() {
-  context.hasUnreadableData = false;
   if (loadedSave) {
     player = std::make_unique<model::Player>(context, *loadedSave->save);
-    if (context.hasUnreadableData) saves.BackUpBeforeSaving(loadedSave->text);  // Player had to skip something
+    if (context.hasUnreadableData) saves.BackUpBeforeStoring(loadedSave->text);  // Player had to skip something
     context.MarkChanged();  // a save that came from the server isn't on disk yet
     loadedSave.reset();
   } else {
     player = std::make_unique<model::Player>(context);
   }
-  isInUse = true;
+  status = Status::InUse;
 }
 
 // Saving
@@ -71,24 +67,26 @@ void Data::Update() {
   player->Timers.Service();
 
   constexpr double secondsBetweenSaves = 3;  // of real time
-  if (!isInUse || engine::Time::RealNow() < nextSave) return;
+  if (status != Status::InUse || engine::Time::RealNow() < nextSave) return;
   nextSave = engine::Time::RealNow() + secondsBetweenSaves;
   SaveChanges();
   saves.Flush(engine::Disk::DontWait);
 }
 
 bool Data::ForceSave() {
-  if (!isInUse) return false;
+  if (status != Status::InUse) return false;
   context.isChanged = true;  // includes changes that were made without MarkChanged
-  const bool isWritten = SaveChanges();
-  return saves.Flush(engine::Disk::Wait) && isWritten;
+  const bool isStored = SaveChanges();
+  const bool isOnDisk = saves.Flush(engine::Disk::Wait);
+  return isStored && isOnDisk;
 }
 
-// Returns false if the changes can't be saved, and logs that only the first time.
+// Stores the account in the settings, which are then still to be flushed. Returns false if that fails, and logs only
+// the first failure in a row.
 bool Data::SaveChanges() {
   if (!context.isChanged) return true;
   try {
-    saves.Save(player->Write());
+    saves.Store(player->Write());
     context.isChanged = false;
     hasWriteFailed = false;
   } catch (const std::exception& error) {
@@ -98,23 +96,28 @@ bool Data::SaveChanges() {
   return !hasWriteFailed;
 }
 
-bool Data::CanSave() const {
+bool Data::IsDiskWritable() const {
   return !hasWriteFailed && engine::Settings::Current().CanSave();
-}
-
-// Game server
-
-std::optional<std::string> Data::GetSaveForServer() const {
-  // While the game starts, ParseSave hasn't created the account yet.
-  if (loadedSave && !loadedSave->save->Characters.empty()) return engine::ToJson(*loadedSave->save);
-  if (isInUse && !player->Characters().empty()) return engine::ToJson(player->Write());
-  return {};
 }
 
 void Data::SwitchAccount(const std::string& otherSave) {
   if (!ForceSave()) throw engine::FileError("Can't write the save");
   saves.SwitchTo(otherSave);
-  isInUse = false;
+  status = Status::Replaced;
+}
+
+// Game server
+
+std::optional<std::string> Data::GetSaveForServer() const {
+  const std::optional<save::PlayerSave> save = CurrentSave();
+  if (!save || save->Characters.empty()) return {};
+  return engine::ToJson(*save);
+}
+
+std::optional<save::PlayerSave> Data::CurrentSave() const {
+  if (status == Status::InUse) return player->Write();
+  if (loadedSave) return *loadedSave->save;  // the game is still starting
+  return {};
 }
 
 }  // namespace model

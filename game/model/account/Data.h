@@ -10,19 +10,14 @@
 
 namespace model {
 
-// The player's account and its save.
+// The player's account, which is loaded while the game starts and saved while they play.
 //
-// At first, the account is a temporary one that is never saved. While the game starts, it is replaced by the player's:
 // 1. LoadLocalSave reads the save on this computer.
 // 2. If the game server has a newer save, UseServerSave takes that one instead.
-// 3. ParseSave creates the account from it, once the tables are loaded.
-// From then on, everything that changes the account calls Context::MarkChanged, and it is saved a few seconds later.
+// 3. ParseSave creates the account from it, once the tables are loaded. Until then, there is a temporary account.
+// 4. Everything that changes the account calls Context::MarkChanged, and Update saves it a few seconds later.
 //
-// If the game starts directly in a fight, these steps are left out, so it keeps the temporary account.
-//
-// The server may also send a newer save later, while the player is playing. Then UseServerSave stores it on this
-// computer, and the game has to restart to load it. This object stays when the game restarts, and the steps are
-// repeated.
+// This object is recreated when the game restarts.
 class Data {
  public:
   Data(const config::StuffTables& stuff, const engine::Clock& clock, engine::Random& random,
@@ -35,34 +30,40 @@ class Data {
 
   // Loading
   void LoadLocalSave();
-  bool UseServerSave(const std::string& text);  // returns true if the game has to restart; throws NewerSave
+  void UseServerSave(const std::string& text);  // throws NewerSave
   void ParseSave();
 
   // Saving
-  void Update();         // call every frame; runs the timers and saves now and then, without waiting for the disk
-  bool ForceSave();      // saves now and waits for the disk; false if that fails, or if this account must not be saved
-  bool CanSave() const;  // false while the disk can't be written
+  void Update();                // call every frame; doesn't wait for the disk
+  bool ForceSave();             // saves now and waits for the disk; returns whether the account is on disk
+  bool IsDiskWritable() const;  // false if the last attempt to save has failed
   const std::filesystem::path& Folder() const { return saves.Folder(); }
+
+  // While the player is playing, two things can replace the save on this computer: a newer one that UseServerSave
+  // receives now, or a switch to another account. The game has to restart to load it.
+  bool MustRestart() const { return status == Status::Replaced; }
+  // Keeps a copy of the current save. If the disk can't be written, nothing changes, and the function throws.
+  void SwitchAccount(const std::string& otherSave);
 
   // Game server
   std::optional<std::string> GetSaveForServer() const;  // nullopt before the player has a hero
   engine::Event<const std::string&> OnPurchaseLost;     // it was in the replaced save, but isn't in the server's
 
-  // Replaces the save on this computer by that of another account. The game has to restart to use it. Keeps a copy of
-  // the current save. If the disk can't be written, nothing changes, and the function throws.
-  void SwitchAccount(const std::string& otherSave);
-
  private:
+  enum class Status {
+    Temporary,  // until ParseSave. A game that was started directly in a fight stays like this, and is never saved.
+    InUse,      // `player` is the player's account, and is saved
+    Replaced    // `player` is no longer saved, because that would overwrite the save for the restart
+  };
+  std::optional<save::PlayerSave> CurrentSave() const;
+  void ReportLostPurchases(const save::PlayerSave& serverSave) const;
   bool SaveChanges();
-  void ReportLostPurchases(const save::PlayerSave& replaced, const save::PlayerSave& server) const;
 
   model::Context context;
   SaveProvider saves;
-  std::optional<LoadedSave> loadedSave;  // only until ParseSave; nullopt for a new account
+  Status status = Status::Temporary;
+  std::optional<LoadedSave> loadedSave;  // for ParseSave; nullopt for a new account
   std::unique_ptr<model::Player> player;
-  // Whether `player` may be saved. True from ParseSave until the game restarts, or until another save replaces the one
-  // on this computer, because `player` would overwrite that.
-  bool isInUse = false;
   bool hasWriteFailed = false;
   double nextSave = 0;
 };

@@ -27,22 +27,19 @@ std::unique_ptr<save::PlayerSave> ReadSave(const std::string& text) {
 }
 
 std::optional<LoadedSave> SaveProvider::LoadLocalSave() {
-  if (auto old = TakeOldFile()) return old;
+  if (auto imported = ImportFile()) return imported;
   return ReadOrBackUp(stored.Get());
 }
 
-std::optional<LoadedSave> SaveProvider::TakeOldFile() {
-  auto old = ReadOrBackUp(oldFile.Take());
-  if (!old) return {};
+std::optional<LoadedSave> SaveProvider::ImportFile() {
+  auto imported = ReadOrBackUp(file.Read());
+  if (!imported) return {};
+  BackUpBeforeStoring(stored.Get());  // the imported save replaces it
 
-  // If there is also a stored save, somebody has played an older version of the game again. The old file was played
-  // last, so it replaces the stored save.
-  if (!stored.Get().empty()) BackUpBeforeSaving(stored.Get());
-
-  // But the game server may know the old file from earlier, and would send back the newer save that it replaces. So the
-  // old save gets something new: the ID of a reward that never existed.
-  old->save->GrantedRewards.push_back(engine::UniqueId());
-  return old;
+  // The game server recognises saves that it has had before. It would conclude that this device has lost its latest
+  // progress, and send that back. To prevent this, the save gets something new: the ID of a reward that never existed.
+  imported->save->GrantedRewards.push_back(engine::UniqueId());
+  return imported;
 }
 
 // Returns nullopt if there is no text or it can't be read.
@@ -52,25 +49,22 @@ std::optional<LoadedSave> SaveProvider::ReadOrBackUp(const std::string& text) {
     return LoadedSave{ReadSave(text), text};
   } catch (const engine::JsonError& error) {
     LOG_ERROR("Error while loading the local save: {}", error.what());
-    BackUpBeforeSaving(text);
+    BackUpBeforeStoring(text);
     return {};
   }
 }
 
 // Writing
 
-void SaveProvider::Save(const save::PlayerSave& save) {
-  while (!neededBackups.empty()) {
-    WriteBackup(neededBackups.back());
-    neededBackups.pop_back();
-  }
-  stored.Set(engine::ToJson(save::LocalPlayerSave{save}));
-  oldFile.MarkAsTaken();  // its contents are in the stored save now, or in a backup if it couldn't be read
+void SaveProvider::BackUpBeforeStoring(const std::string& text) {
+  if (!text.empty()) neededBackups.push_back(text);
 }
 
-void SaveProvider::SwitchTo(const std::string& otherAccount) {
-  if (!stored.Get().empty()) WriteBackup(stored.Get());
-  stored.Set(otherAccount);
+void SaveProvider::Store(const save::PlayerSave& save) {
+  for (const std::string& text : neededBackups) WriteBackup(text);
+  neededBackups.clear();
+  stored.Set(engine::ToJson(save::LocalPlayerSave{save}));
+  file.MarkAsImported();  // its contents are in the settings now, or in a backup if they couldn't be read
 }
 
 void SaveProvider::WriteBackup(const std::string& text) const {
@@ -82,10 +76,15 @@ void SaveProvider::WriteBackup(const std::string& text) const {
 }
 
 bool SaveProvider::Flush(engine::Disk disk) {
-  if (!engine::Settings::Current().Flush(disk)) return false;
-  const bool areSettingsOnDisk = disk == engine::Disk::Wait;
-  if (areSettingsOnDisk) oldFile.DeleteIfTaken();
-  return true;
+  const bool isWritten = engine::Settings::Current().Flush(disk);
+  const bool isOnDisk = isWritten && disk == engine::Disk::Wait;
+  if (isOnDisk) file.DeleteIfImported();
+  return isWritten;
+}
+
+void SaveProvider::SwitchTo(const std::string& otherAccount) {
+  WriteBackup(stored.Get());
+  stored.Set(otherAccount);
 }
 
 }  // namespace model

@@ -7,7 +7,7 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
-#include "game/model/save/OldSaveFile.h"
+#include "game/model/save/SaveFile.h"
 
 namespace model {
 
@@ -31,37 +31,34 @@ struct LoadedSave {
 
 // Stores the account's save in the settings.
 //
-// If the stored save can't be read, or only in part, its text is copied to a file before the next save overwrites it.
-// This copy is called a backup. There is also a backup when the player switches to another account.
-//
-// Older versions of the game stored the save in a file instead. The game continues with it, and deletes the file once
-// its contents are in the settings; see OldSaveFile.
+// Some stored saves must not simply be overwritten: those that can't be read completely, and those that are replaced by
+// another account or by an imported file. They are copied to a file first, such as "Save.backup-1". To return to such a
+// backup, players rename it to "Save", and the game imports it; see SaveFile.
 class SaveProvider {
  public:
-  explicit SaveProvider(engine::Files files) : files(files), oldFile(files) {}
+  explicit SaveProvider(engine::Files files) : files(files), file(files) {}
 
   const std::filesystem::path& Folder() const { return files.Folder(); }
 
   std::optional<LoadedSave> LoadLocalSave();  // nullopt if there is none that can be read; throws NewerSave
-  // Call this if something in a loaded save turns out to be unreadable.
-  void BackUpBeforeSaving(const std::string& text) { neededBackups.push_back(text); }
 
-  // Writes the backups that are needed, and then stores the save. If a backup can't be written, this throws, and the
-  // stored save stays as it was.
-  void Save(const save::PlayerSave& save);
-  // Backs up what is stored, and replaces it by the save of another account. Throws like Save. Call Save first, so that
-  // the backup has the latest progress.
-  void SwitchTo(const std::string& otherAccount);
+  // Call this if something in a loaded save turns out to be unreadable. The next call of Store then makes a backup.
+  void BackUpBeforeStoring(const std::string& text);
+  // Puts the save into the settings. If a backup can't be written, this throws, and the stored save stays as it was.
+  void Store(const save::PlayerSave& save);
   bool Flush(engine::Disk disk);  // writes the settings; false if that isn't possible right now
 
+  // Backs up what was stored last, and replaces it by the save of another account. Throws like Store.
+  void SwitchTo(const std::string& otherAccount);
+
  private:
-  std::optional<LoadedSave> TakeOldFile();
+  std::optional<LoadedSave> ImportFile();
   std::optional<LoadedSave> ReadOrBackUp(const std::string& text);
   void WriteBackup(const std::string& text) const;
 
   const engine::Files files;
-  OldSaveFile oldFile;
-  std::vector<std::string> neededBackups;  // texts
+  SaveFile file;
+  std::vector<std::string> neededBackups;  // texts of saves
 };
 
 }  // namespace model

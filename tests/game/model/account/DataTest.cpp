@@ -58,13 +58,6 @@ TEST_F(DataTest, ChangesAreSavedAfterAFewSeconds) {
   EXPECT_TRUE(Start().Record().RateUs) << "a forced save includes unreported changes";
 }
 
-TEST_F(DataTest, ReloadingKeepsTheLatestChanges) {
-  Start().ChangeHard(5, "gift");
-  data->LoadLocalSave();
-  data->ParseSave();
-  EXPECT_EQ(data->Player().Hard, 5);
-}
-
 TEST_F(DataTest, UnreadableSavesAreBackedUp) {
   const struct {
     const char* text;
@@ -93,11 +86,11 @@ TEST_F(DataTest, DamagedSaveIsntOverwrittenWithoutABackup) {
   std::optional<ReadOnlyFolder> locked(folder.path);
   ExpectLog("Error while writing the local save");
   EXPECT_FALSE(data->ForceSave());
-  EXPECT_FALSE(data->CanSave());
+  EXPECT_FALSE(data->IsDiskWritable());
   EXPECT_EQ(Stored(), damaged);
   locked.reset();
   EXPECT_TRUE(data->ForceSave());
-  EXPECT_TRUE(data->CanSave());
+  EXPECT_TRUE(data->IsDiskWritable());
 }
 
 TEST_F(DataTest, UnusableSaveIsntOverwritten) {
@@ -188,22 +181,19 @@ TEST_F(DataTest, ServerSaveReplacesTheLocalOne) {
   const auto start = [&](const std::string& sent) {
     data = std::make_unique<model::Data>(GameTables(), context, context.random, context.analytics, files);
     data->LoadLocalSave();
-    EXPECT_FALSE(data->UseServerSave(sent));
+    data->UseServerSave(sent);
+    EXPECT_FALSE(data->MustRestart());
     data->ParseSave();
     return data->Player().Hard.Value();
   };
   EXPECT_EQ(Start().Hard, 5);
   EXPECT_EQ(start(R"({"hrd":9})"), 9);
-  EXPECT_TRUE(data->UseServerSave(R"({"hrd":7})")) << "the game has already started";
+  data->UseServerSave(R"({"hrd":7})");
+  EXPECT_TRUE(data->MustRestart()) << "the game has already started";
   EXPECT_EQ(data->Player().Hard, 9);
   data->Player().ChangeHard(5, "gift");
   data->ForceSave();
   EXPECT_EQ(Start().Hard, 7) << "the save that came too late replaces the local one at the next start";
-
-  data->LoadLocalSave();
-  EXPECT_FALSE(data->UseServerSave(R"({"hrd":8})")) << "a game that restarts needs no second restart";
-  data->ParseSave();
-  EXPECT_EQ(data->Player().Hard, 8);
 }
 
 TEST_F(DataTest, PurchasesMissingInTheServersSaveAreReported) {

@@ -1,4 +1,4 @@
-#include "game/model/save/OldSaveFile.h"
+#include "game/model/save/SaveFile.h"
 
 #include "game/foundation/Log.h"
 #include "game/foundation/MD5.h"
@@ -9,11 +9,11 @@ namespace model {
 namespace {
 
 constexpr const char* fileName = "Save";
-const foundation::Preference<std::string> takenChecksum{"old_save_taken"};
+const foundation::Preference<std::string> importedChecksum{"old_save_taken"};
 
 }  // namespace
 
-std::string OldSaveFile::Take() {
+std::string SaveFile::Read() {
   if (!files.Exists(fileName)) return {};
   try {
     text = files.Read(fileName);
@@ -21,21 +21,21 @@ std::string OldSaveFile::Take() {
     LOG_ERROR("Error while loading the local save: {}", error.what());
     return {};
   }
-  const bool wasTaken = takenChecksum.Get() == foundation::CreateMD5(text);
-  return wasTaken ? "" : text;
+  const bool wasImported = importedChecksum.Get() == foundation::CreateMD5(text);
+  return wasImported ? "" : text;
 }
 
-void OldSaveFile::MarkAsTaken() {
-  if (!text.empty()) takenChecksum.Set(foundation::CreateMD5(text));
+void SaveFile::MarkAsImported() {
+  if (!text.empty()) importedChecksum.Set(foundation::CreateMD5(text));
 }
 
-void OldSaveFile::DeleteIfTaken() {
-  const bool isTaken = !text.empty() && takenChecksum.Get() == foundation::CreateMD5(text);
-  if (!isTaken) return;
+void SaveFile::DeleteIfImported() {
+  const bool isImported = !text.empty() && importedChecksum.Get() == foundation::CreateMD5(text);
+  if (!isImported) return;
   text.clear();
   try {
     files.Delete(fileName);
-    takenChecksum.Set({});
+    importedChecksum.Set({});
   } catch (const engine::FileError& error) {
     LOG_ERROR("{}", error.what());
   }
