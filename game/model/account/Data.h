@@ -30,11 +30,12 @@ class Data {
 
   // Loading
   void LoadLocalSave();
-  void UseServerSave(const std::string& text);  // throws NewerSave
+  void UseServerSave(const std::string& text);       // throws NewerSave if this version of the game can't read it
+  engine::Event<const std::string&> OnPurchaseLost;  // the server's save lacks this purchase of the one it replaces
   void ParseSave();
 
   // Saving
-  void Update();                // call every frame; doesn't wait for the disk
+  void Update();                // call every frame; also runs the timers, and doesn't wait for the disk
   bool ForceSave();             // saves now and waits for the disk; returns whether the account is on disk
   bool IsDiskWritable() const;  // false if the last attempt to save has failed
   const std::filesystem::path& Folder() const { return saves.Folder(); }
@@ -45,9 +46,7 @@ class Data {
   // Keeps a copy of the current save. If the disk can't be written, nothing changes, and the function throws.
   void SwitchAccount(const std::string& otherSave);
 
-  // Game server
   std::optional<std::string> GetSaveForServer() const;  // nullopt before the player has a hero
-  engine::Event<const std::string&> OnPurchaseLost;     // it was in the replaced save, but isn't in the server's
 
  private:
   enum class Status {
