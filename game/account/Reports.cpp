@@ -151,7 +151,7 @@ void Reports::AddTimes(Report& report) {
   report.Add("device_time", engine::DateTime::LocalNow().Format("yyyy-MM-dd HH:mm:ss"));
   report.Add("server_timestamp", time.Time().UnixSeconds());
   report.Add("is_debug_build", app::SystemTools().IsDebugBuild());
-  report.Add("minutes_counter", time.SessionTime());
+  report.Add("minutes_counter", time.PlayTime());
   report.Add("sequence_number", ++eventCounter);
   report.Add("country_code", country);
 }

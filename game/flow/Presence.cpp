@@ -13,11 +13,24 @@ namespace flow {
 
 using app::App;
 
+bool Presence::IsIdle() const {
+  return engine::DateTime::UtcNow() - lastNoticed > std::chrono::minutes(5);
+}
+
+// Call this whenever the player does something.
+void Presence::NoticePlayer() {
+  const bool wasAway = IsIdle();                     // until now
+  App::Data().Player().Away().NoticeInput(wasAway);  // what the hero wins without the player counts less
+  lastNoticed = engine::DateTime::UtcNow();
+}
+
+// The window goes into the background, and returns
+
 void Presence::Suspend() {
-  NoticePlayer();
+  NoticePlayer();  // they have just gone to another window
   BeginTimeAway();
   App::Data().ForceSave();
-  App::Service<online::TimeManager>().PauseSession();    // the pause doesn't count as time spent playing
+  App::Service<online::TimeManager>().PausePlayTime();
   App::Service<account::ProfileManager>().EndSession();  // sends the save
 }
 
@@ -30,45 +43,36 @@ static engine::Routine StartServerSession(engine::Component&) {
 
 void Presence::Resume() {
   NoticePlayer();
-  const bool wasShortPause = App::Service<online::TimeManager>().ContinueSession();  // less than five minutes
-  const bool hasAccount = !App::StartOptions().StartsInFight();
-  if (!hasAccount) return;
+  const bool wasShortPause = App::Service<online::TimeManager>().ContinuePlayTime();  // less than five minutes
+  if (App::StartOptions().StartsInFight()) return;  // such a game has no account on the server
 
-  auto& account = App::Service<account::ProfileManager>();
+  // Both ways ask the server for a newer save. After a short pause, the run goes on even if the server doesn't answer.
+  // After a long one, the player can only go on if it does.
   if (wasShortPause) {
-    // The run goes on, even if the server doesn't answer.
+    auto& account = App::Service<account::ProfileManager>();
     account.ContinueSession();
-    account.Sync();  // asks for a newer save
+    account.Sync();
   } else {
-    // Starting a new session asks for a newer save, too. The player can only go on if the server answers.
     StartServerSession(host);
   }
 }
+
+// The window stays open
 
 void Presence::Update() {
   if (engine::Input::IsUsed()) NoticePlayer();
 
   const bool isIdle = IsIdle();
-  const bool hasLeft = isIdle && !wasIdle;
-  const bool hasReturned = !isIdle && wasIdle;
+  if (isIdle == wasIdle) return;
   wasIdle = isIdle;
-  if (!hasLeft && !hasReturned) return;
 
+  // The player has just left or returned.
   auto& account = App::Service<account::ProfileManager>();
   const bool canPlayElsewhere = account.IsSessionOpen() && App::Service<online::NetworkClient>().IsRemote();
   if (!canPlayElsewhere) return;
-  account.SendSave();  // the hero fights on while the player is idle, so there is something new to send both times
+  account.SendSave();  // also when they return, because the hero has fought on without them
+  const bool hasReturned = !isIdle;
   if (hasReturned) account.Sync();  // asks for a newer save
-}
-
-void Presence::NoticePlayer() {
-  // If the player was idle until now, what the hero has won meanwhile doesn't count as played.
-  App::Data().Player().Away().NoticeInput(IsIdle());
-  lastNoticed = engine::DateTime::UtcNow();
-}
-
-bool Presence::IsIdle() const {
-  return engine::DateTime::UtcNow() - lastNoticed > std::chrono::minutes(5);
 }
 
 }  // namespace flow

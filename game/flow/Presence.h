@@ -9,7 +9,7 @@ namespace flow {
 //
 // There are two ways to leave:
 // - The window goes into the background. This pauses the game.
-// - The window stays open, but there is no input for five minutes. The player is idle then, and the game goes on.
+// - The window stays open, but there is no input for five minutes. The player is idle then, and the hero fights on.
 class Presence {
  public:
   explicit Presence(engine::Component& host) : host(host) {}  // runs the routines

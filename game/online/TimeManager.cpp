@@ -30,7 +30,7 @@ NtpTime GetNetworkTime(const TimeManager::Server& server) {
 
 // The first update asks the server.
 TimeManager::TimeManager(Server timeServer) : server(std::move(timeServer)), sinceLastAttempt(initialInterval) {
-  StartSession();
+  playTime.Start();
 }
 
 DateTime TimeManager::Time() const {
@@ -40,8 +40,8 @@ DateTime TimeManager::Time() const {
   return cachedTime;
 }
 
-int TimeManager::SessionTime() const {
-  return static_cast<int>(sessionStopWatch.Elapsed() / 1min);
+int TimeManager::PlayTime() const {
+  return static_cast<int>(playTime.Elapsed() / 1min);
 }
 
 void TimeManager::Update(float delta) {
@@ -81,19 +81,15 @@ void TimeManager::TakeResponse() {
   LOG_INFO("Time synchronized local = {} remote = {}", DateTime::UtcNow().ToText(), result.Value().Now().ToText());
 }
 
-void TimeManager::StartSession() {
-  sessionStopWatch.Start();
-}
-
-void TimeManager::PauseSession() {
-  sessionStopWatch.Stop();
+void TimeManager::PausePlayTime() {
+  playTime.Stop();
   pauseTime.Start();
 }
 
-bool TimeManager::ContinueSession() {
+bool TimeManager::ContinuePlayTime() {
   const bool isContinued = pauseTime.Elapsed() < maxPause;
-  if (!isContinued) sessionStopWatch.Reset();
-  sessionStopWatch.Start();
+  if (!isContinued) playTime.Reset();
+  playTime.Start();
   pauseTime.Reset();
   return isContinued;
 }

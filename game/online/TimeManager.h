@@ -11,7 +11,7 @@
 namespace online {
 
 // The game's clock. Uses the device's time until a time server has responded. Also measures how long the player has
-// been playing; a pause of five minutes starts a new session.
+// been playing without a pause of five minutes.
 class TimeManager final : public engine::Clock, public engine::Listener {
  public:
   struct Server {
@@ -21,14 +21,13 @@ class TimeManager final : public engine::Clock, public engine::Listener {
   explicit TimeManager(Server server);
 
   engine::DateTime Time() const override;  // UTC
-  int SessionTime() const;                 // in whole minutes
+  int PlayTime() const;                    // in whole minutes
 
   void Update(float delta);  // call every frame
   void SyncTime();           // asks the server for the time, unless it has responded within the last minute
   bool IsSyncing() const { return query.has_value(); }
-  void StartSession();
-  void PauseSession();
-  bool ContinueSession();  // false if a new session has started because the pause was too long
+  void PausePlayTime();
+  bool ContinuePlayTime();  // false if it starts at 0 again, because the pause was too long
 
   foundation::ModelItem<std::optional<online::NtpTime>> NtpTime;  // the last response; nullopt before the first one
 
@@ -44,7 +43,7 @@ class TimeManager final : public engine::Clock, public engine::Listener {
   mutable engine::DateTime cachedTime;
   mutable long cachedFrame = 0;  // the frame for which it was cached; 0 for none
 
-  engine::Stopwatch sessionStopWatch, pauseTime;
+  engine::Stopwatch playTime, pauseTime;
 };
 
 }  // namespace online

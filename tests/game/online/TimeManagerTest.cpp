@@ -154,7 +154,7 @@ TEST(TimeManagerTest, RepeatableRunSendsNoRequests) {
   EXPECT_EQ(time.Time().Date(), DateTime(2026, 1, 1));
 }
 
-TEST(TimeManagerTest, LongPauseStartsANewSession) {
+TEST(TimeManagerTest, PlayTimeStartsAgainAfterALongPause) {
   const struct {
     double pause;
     int minutes;
@@ -163,9 +163,9 @@ TEST(TimeManagerTest, LongPauseStartsANewSession) {
     TestWorld world;
     TimeManager time({});
     world.Seconds(125);
-    time.PauseSession();
+    time.PausePlayTime();
     world.Seconds(pause);
-    time.ContinueSession();
-    EXPECT_EQ(time.SessionTime(), minutes);
+    time.ContinuePlayTime();
+    EXPECT_EQ(time.PlayTime(), minutes);
   }
 }
