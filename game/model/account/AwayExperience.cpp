@@ -5,27 +5,24 @@
 namespace model {
 
 void AwayExperience::Load(int64_t total) {
-  certain = total;
-  settled = HeroesExperience();
+  away = total;
+  played = HeroesExperience() - total;
 }
 
 void AwayExperience::NoticeInput(bool wasAway) {
-  if (wasAway) certain += SinceLastInput();
-  settled = HeroesExperience();
+  const int64_t undecided = HeroesExperience() - played - away;
+  if (wasAway)
+    away += undecided;
+  else
+    played += undecided;
 }
 
-void AwayExperience::AddCertain(int64_t experience) {
-  certain += experience;
-  settled += experience;
+void AwayExperience::Add(int64_t experience) {
+  away += experience;
 }
 
 int64_t AwayExperience::Total() const {
-  return certain + SinceLastInput();
-}
-
-// Without what was added by AddCertain.
-int64_t AwayExperience::SinceLastInput() const {
-  return HeroesExperience() - settled;
+  return HeroesExperience() - played;
 }
 
 int64_t AwayExperience::HeroesExperience() const {

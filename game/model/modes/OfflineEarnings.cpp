@@ -152,7 +152,7 @@ OfflineResult EarnOffline(double minutes, Player& account, const app::Gates& gat
     const float experience = recipient.ExperienceMultiplier * static_cast<float>(monsterExperience);
     hero.AddExperienceLevelClamped(static_cast<int>(experience), maxLevels, reason);
     result.Experience = hero.Experience - previousExperience;
-    account.Away().AddCertain(result.Experience);
+    account.Away().Add(result.Experience);
   }
 
   hero.Context().analytics.ReportEvent("offline_result", {{"time_offline", static_cast<int>(minutes * 60)},
