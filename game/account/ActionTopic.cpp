@@ -7,13 +7,15 @@
 
 namespace account {
 
-namespace {
-
-// This topic has three kinds of reports:
+// What players do with their heroes, and what is added to the heroes' belongings or taken away. Examples:
 //
-//   action_level_up         something that the player has done or achieved
-//   add_gear, remove_gear   something was added to the hero's belongings or taken away
-//   tutorial_error          the tutorial has gone on, or failed
+//   Event                         Report           Attributes, apart from those of the hero and the event
+//   level_up                      action_level_up
+//   equip, with a helmet          remove_gear      action: equip, value: 1
+//   30 gold less, for item_craft  remove_gold      action: item_craft, value: 30, resource_type: gold
+//   tutorial_error                tutorial_error
+
+namespace {
 
 struct Action {
   std::string_view event;  // reported with the prefix "action_"
@@ -39,7 +41,7 @@ constexpr Action actions[] = {
     {.event = "offline_result"},
 };
 
-// The belongings are what is in the bag. So when gear is put on, it is reported as removed.
+// Items that are moved between the bag and what the hero wears. Only the bag counts as belongings.
 struct Move {
   std::string_view event, report;
 };
@@ -47,7 +49,7 @@ constexpr Move moves[] = {
     {.event = "equip", .report = "remove_gear"},
     {.event = "unequip", .report = "add_gear"},
     {.event = "in_socket", .report = "remove_gem"},
-    {.event = "remove_gem", .report = "add_gem"},  // taken out of a socket, so it's back in the bag
+    {.event = "remove_gem", .report = "add_gem"},  // removed from its socket, so it's added to the bag
 };
 
 constexpr std::string_view tutorialEvents[] = {"tutorial_change_state", "tutorial_save_state", "tutorial_error"};
@@ -65,21 +67,42 @@ void AddLocation(const AnalyticsEvent& event, Report& report) {
   if (event.location) report.Add("location", event.location->Id);
 }
 
-// What was added or taken away: "gear", "gem", "gold" and so on.
-std::string_view ResourceTypeOf(const AnalyticsEvent& event) {
-  if (event.name == "crystals") return "crystal";
-  const std::string_view itemType = event.Text("resource_type");
-  return itemType.empty() ? event.name : itemType;  // events for gold and experience are named after them
+Report ToTutorialReport(const AnalyticsEvent& event) {
+  Report report = BeginReport(std::string(event.name), event);
+  report.Add(event.details);
+  return report;
 }
 
-// `cause` is what has changed the hero's belongings, and `amount` by how much.
-Report ResourceReport(const AnalyticsEvent& event, std::string name, std::string_view cause, int amount) {
-  Report report = BeginReport(std::move(name), event);
-  const bool isInDetails = !event.Text("resource_type").empty();
-  if (!isInDetails) report.Add("resource_type", ResourceTypeOf(event));
-  report.Add("action", cause);
-  report.Add("value", amount);
-  if (event.reason.ends_with("loot")) AddLocation(event, report);
+Report ToReport(const Action& action, const AnalyticsEvent& event) {
+  Report report = BeginReport(fmt::format("action_{}", event.name), event);
+  if (action.hasLocation) AddLocation(event, report);
+  report.Add(event.details);
+  return report;
+}
+
+Report ToReport(const Move& move, const AnalyticsEvent& event) {
+  Report report = BeginReport(std::string(move.report), event);
+  report.Add("action", event.name);
+  report.Add("value", 1);
+  report.Add(event.details);
+  return report;
+}
+
+// Something was gained or spent: items, gold, crystals, experience or skill points.
+Report ToResourceReport(const AnalyticsEvent& event) {
+  // The details of an item include its type, such as "gear". All others have no type, but the event is named after
+  // them.
+  const std::string_view itemType = event.Text("resource_type");
+  const bool isItem = !itemType.empty();
+  const std::string_view otherType = event.name == "crystals" ? "crystal" : event.name;
+
+  const char* change = event.amount > 0 ? "add" : "remove";
+  Report report = BeginReport(fmt::format("{}_{}", change, isItem ? itemType : otherType), event);
+  if (!isItem) report.Add("resource_type", otherType);
+  report.Add("action", event.reason);
+  report.Add("value", std::abs(event.amount));
+  const bool wasFound = event.reason.ends_with("loot");  // such as "boss_loot"
+  if (wasFound) AddLocation(event, report);
   report.Add(event.details);
   return report;
 }
@@ -88,29 +111,19 @@ Report ResourceReport(const AnalyticsEvent& event, std::string name, std::string
 
 std::optional<Report> ToActionReport(const AnalyticsEvent& event) {
   const bool isTutorial = std::ranges::count(tutorialEvents, event.name) > 0;
-  if (isTutorial) {
-    Report report = BeginReport(std::string(event.name), event);
-    report.Add(event.details);
-    return report;
-  }
+  if (isTutorial) return ToTutorialReport(event);
+
   // The tutorial begins before the player has chosen a hero. Everything else needs one.
   if (!event.account.IsCharacterSelected()) return {};
 
   const auto action = std::ranges::find(actions, event.name, &Action::event);
-  if (action != std::end(actions)) {
-    Report report = BeginReport(fmt::format("action_{}", event.name), event);
-    if (action->hasLocation) AddLocation(event, report);
-    report.Add(event.details);
-    return report;
-  }
+  if (action != std::end(actions)) return ToReport(*action, event);
 
   const auto move = std::ranges::find(moves, event.name, &Move::event);
-  if (move != std::end(moves)) return ResourceReport(event, std::string(move->report), event.name, 1);
+  if (move != std::end(moves)) return ToReport(*move, event);
 
-  if (event.amount == 0) return {};
-  const char* change = event.amount > 0 ? "add" : "remove";
-  const std::string name = fmt::format("{}_{}", change, ResourceTypeOf(event));
-  return ResourceReport(event, name, event.reason, std::abs(event.amount));
+  if (event.amount != 0) return ToResourceReport(event);
+  return {};
 }
 
 }  // namespace account
