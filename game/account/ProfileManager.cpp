@@ -87,8 +87,9 @@ engine::Operation<online::SyncResponse> ProfileManager::Sync() {
     if (!self) return;
     self->stuff.SaveServersTables(response.config);
 
-    // If our last save was lost on the way, the server couldn't compare it with that of the other device. So it doesn't
-    // know that the other one is newer. The game restarts, which sends our save again, and then the server decides.
+    // If the player has been on another device, the server sends the save from there, because it is newer than the last
+    // one from here. But if that was lost on the way, the server can't know which is newer. Then the game only
+    // restarts. This sends our save again, and the server compares the two.
     const bool hasOtherSave = !response.playerProfile.playerSave.empty();
     if (hasOtherSave && !self->hasSaveArrived)
       self->OnRestartNeeded.Raise();

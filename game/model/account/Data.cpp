@@ -33,9 +33,9 @@ void Data::UseServerSave(const std::string& text) {
 
   // The server keeps the save that is replaced here, so it needs no backup.
   if (status == Status::Temporary) {
-    loadedSave = std::move(serverSave);
+    loadedSave = std::move(serverSave);  // ParseSave creates the account from it
   } else if (status == Status::InUse) {
-    saves.Store(*serverSave.save);
+    saves.Store(*serverSave.save);  // for the restart
     status = Status::Replaced;
   }
 }
@@ -114,6 +114,7 @@ std::optional<std::string> Data::GetSaveForServer() const {
   return engine::ToJson(*save);
 }
 
+// The save that the game is going to use, or the present state of the account.
 std::optional<save::PlayerSave> Data::CurrentSave() const {
   if (status == Status::InUse) return player->Write();
   if (loadedSave) return *loadedSave->save;  // the game is still starting
