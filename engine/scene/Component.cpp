@@ -18,54 +18,49 @@ void Component::Run(void (Component::*hook)(), std::string_view name) {
 
 void Component::SetEnabled(bool value) {
   enabled = value;
-  if (owner) Refresh();
+  Refresh();
 }
 
 void Component::Refresh() {
-  if (owner->active && !wasCreated && !destroyed) {
-    wasCreated = true;
-    needsStart = type->starts;
+  const auto shouldRun = [this] { return enabled && owner->active; };
+
+  if (lifeStage == LifeStage::New && shouldRun()) {
+    lifeStage = type->starts ? LifeStage::Created : LifeStage::Started;
     Run(&Component::OnCreate, "OnCreate");
+    World::Current().AddToUpdateLists(*this);
   }
 
-  const bool shouldRun = owner->active && enabled && !destroyed;  // OnCreate may have changed all of these
-  if (shouldRun == running) return;
-  running = shouldRun;
+  if (running == shouldRun()) return;  // also if OnCreate has just deactivated the object
+  running = !running;
   owner->InvalidateLayout();  // in case the object is part of the interface
   if (running) {
-    World::Current().AddToUpdateLists(*this);
+    if (lifeStage == LifeStage::Created) World::Current().starting.push_back(this);
     Run(&Component::OnEnable, "OnEnable");
   } else {
     Run(&Component::OnDisable, "OnDisable");
   }
 }
 
+// The world calls this before the next updates. By then, the component may have stopped running. It then starts when it
+// runs again. If it does so before the next updates, this is called twice.
 void Component::Start() {
-  needsStart = false;
+  if (!running || lifeStage != LifeStage::Created) return;
+  lifeStage = LifeStage::Started;
   Run(&Component::OnStart, "OnStart");
+}
+
+void Component::ShutDown() {
+  if (lifeStage == LifeStage::Destroyed) return;
+  Refresh();  // calls OnDisable, if the object was destroyed before that could happen
+  if (lifeStage != LifeStage::New) Run(&Component::OnDestroy, "OnDestroy");
+  lifeStage = LifeStage::Destroyed;
+  StopRoutines();
+  StopListening();
+  ClearRefs();
 }
 
 void Component::StopRoutines() {
   if (routines > 0) World::Current().routines.StopAll(*this);
-}
-
-void Component::DestroyNow() {
-  if (destroyed) return;
-  SetEnabled(false);
-  ShutDown();
-  World::Current().ownersOfDestroyed.push_back(owner);  // at the end of the frame, the world frees the memory
-}
-
-// Called when the component is already disabled, or its object inactive.
-void Component::ShutDown() {
-  if (destroyed) return;
-  Refresh();  // usually a no-op. But if its object is just being deactivated, OnDisable may not have been called yet
-  if (wasCreated) Run(&Component::OnDestroy, "OnDestroy");
-  destroyed = true;
-  StopRoutines();
-  StopListening();
-  ClearRefs();
-  World::Current().updateListsHaveDestroyed = true;
 }
 
 }  // namespace engine

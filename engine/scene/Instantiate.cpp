@@ -50,7 +50,6 @@ class Copier {
     copy.localRotation = original.localRotation;
     copy.localScale = original.localScale;
     for (auto& component : original.components) {
-      if (component->destroyed) continue;
       component->copy = &copy.Add(*component->type);
       component->copy->enabled = component->enabled;
     }
@@ -64,7 +63,6 @@ class Copier {
 
   static void CopyFields(const Object& original) {
     for (auto& component : original.components) {
-      if (component->destroyed) continue;
       for (auto& field : component->type->Fields()) field->Copy(*component, *component->copy);
     }
     for (auto& child : original.children) CopyFields(*child);

@@ -139,7 +139,7 @@ class Object final : public Referable {
 template <class T>
 T* Object::Get() const {
   for (auto& component : components) {
-    if (component->destroyed) continue;
+    if (component->IsDestroyed()) continue;
     if (T* found = dynamic_cast<T*>(component.get())) return found;
   }
   return nullptr;
@@ -172,7 +172,7 @@ template <class T>
 std::vector<T*> Object::All() const {
   std::vector<T*> found;
   for (auto& component : components) {
-    if (component->destroyed) continue;
+    if (component->IsDestroyed()) continue;
     if (T* match = dynamic_cast<T*>(component.get())) found.push_back(match);
   }
   return found;

@@ -73,7 +73,7 @@ void World::UpdateAll(const std::vector<Component*>& list, std::string_view name
   const size_t count = list.size();  // components added during this loop have to wait for the next one
   for (size_t i = 0; i < count; ++i) {
     Component& component = *list[i];
-    if (!component.GetsUpdates()) continue;
+    if (!component.running || component.lifeStage != Component::LifeStage::Started) continue;
     try {
       hook(component);
     } catch (...) {
@@ -84,9 +84,6 @@ void World::UpdateAll(const std::vector<Component*>& list, std::string_view name
 }
 
 void World::AddToUpdateLists(Component& component) {
-  if (component.needsStart) starting.push_back(&component);
-  if (component.isInUpdateLists) return;
-  component.isInUpdateLists = true;
   const ComponentClass& type = component.Class();
   if (type.updates) updating.push_back(&component);
   if (type.updatesLate) updatingLate.push_back(&component);
@@ -94,12 +91,7 @@ void World::AddToUpdateLists(Component& component) {
 }
 
 void World::StartComponents() {
-  for (size_t i = 0; i < starting.size(); ++i) {  // OnStart may add further components
-    Component& component = *starting[i];
-    if (!component.running) continue;     // it stopped before it could start; it is added again when it next runs
-    if (!component.needsStart) continue;  // it was added twice, because it stopped and ran again
-    component.Start();
-  }
+  for (size_t i = 0; i < starting.size(); ++i) starting[i]->Start();  // OnStart may add further components
   starting.clear();
 }
 
@@ -116,13 +108,10 @@ void World::DestroyDueObjects() {
 }
 
 void World::FreeDestroyed() {
-  const auto isDestroyed = [](const auto& component) { return component->destroyed; };
-  if (updateListsHaveDestroyed) {
-    updateListsHaveDestroyed = false;
-    for (auto* list : {&starting, &updating, &updatingLate, &updatingFixed}) std::erase_if(*list, isDestroyed);
+  if (destroyedObjects.empty()) return;
+  for (auto* list : {&starting, &updating, &updatingLate, &updatingFixed}) {
+    std::erase_if(*list, [](const Component* component) { return component->IsDestroyed(); });
   }
-  for (Object* owner : ownersOfDestroyed) std::erase_if(owner->components, isDestroyed);
-  ownersOfDestroyed.clear();
 
   // Destructors may destroy further objects. So that these can be added to the member meanwhile, free the objects from
   // a list of their own. The new ones are freed at the end of the next frame.

@@ -15,8 +15,8 @@ enum class LoadMode { Single, Additive };
 // Contains all scenes and runs the frame. There is only one world at a time. A new one resets the clocks and all
 // PerWorld variables.
 //
-// Objects and components that are destroyed stop working immediately. Their memory is freed at the end of the frame,
-// because code that is still running may belong to them.
+// Objects that are destroyed stop working immediately. Their memory is freed at the end of the frame, because code that
+// is still running may belong to them.
 class World {
  public:
   explicit World(bool steppedClock);  // see Time
@@ -72,7 +72,7 @@ class World {
   };
 
   // Updates
-  void AddToUpdateLists(Component& component);  // called whenever a component begins to run
+  void AddToUpdateLists(Component& component);
   void StartComponents();
   void RunFixedSteps();
   template <class Hook>
@@ -104,8 +104,6 @@ class World {
 
   // What was destroyed in this frame, and is freed at its end.
   std::vector<std::unique_ptr<Object>> destroyedObjects;
-  std::vector<Object*> ownersOfDestroyed;  // objects of which only some components were destroyed
-  bool updateListsHaveDestroyed = false;   // the lists above still contain destroyed components
 
   bool ending = false;
 

@@ -111,14 +111,16 @@ TEST_F(WorldTest, ExceptionsInComponentsAreLoggedAndOthersContinue) {
   EXPECT_EQ(updates, 1);
 }
 
-TEST_F(WorldTest, SingleComponentsCanBeRemoved) {
+TEST_F(WorldTest, ComponentsAreCreatedWhenTheyFirstRun) {
   Object& root = world.Add("r");
-  root.Add<Acting>();
-  root.Add<CallRecorder>().DestroyNow();
-  EXPECT_EQ(calls, "r.create r.enable r.disable r.destroy ");
-  EXPECT_FALSE(root.Get<CallRecorder>());
-  world.Frames(2);
-  EXPECT_EQ(root.Components().size(), 1u);
+  root.SetActive(false);
+  auto& component = root.Add<CallRecorder>();
+  component.SetEnabled(false);
+  root.SetActive(true);
+  EXPECT_EQ(calls, "");
+  component.SetEnabled(true);
+  component.SetEnabled(false);
+  EXPECT_EQ(calls, "r.create r.enable r.disable ");
 }
 
 TEST_F(WorldTest, ChangingTheParentKeepsTheWorldPosition) {

@@ -59,7 +59,7 @@ void BossCardView::ShowFigure(const std::string& newFigure) {
 
   figure->DestroyChildren();
   engine::Instantiate(original.Owner(), figure.Get(), [&original](engine::Object& copy) {
-    copy.Need<creatures::BaseMonster>().DestroyNow();  // the boss is only for display
+    copy.Need<creatures::BaseMonster>().SetEnabled(false);  // the boss is only for display
     auto& animator = copy.Need<engine::Animator>();
     animator.plan = "idle";
     animator.time = engine::Animator::TimeSource::Real;
