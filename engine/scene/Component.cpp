@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/RoutineState.h"
 #include "engine/scene/World.h"
 
 namespace engine {
@@ -60,7 +61,10 @@ void Component::ShutDown() {
 }
 
 void Component::StopRoutines() {
-  if (routines > 0) World::Current().routines.StopAll(*this);
+  while (!routines.empty()) {
+    const std::shared_ptr<RoutineState> newest = routines.back();
+    newest->End();  // removes it from the list
+  }
 }
 
 }  // namespace engine

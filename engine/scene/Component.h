@@ -1,5 +1,7 @@
 #pragma once
+#include <memory>
 #include <string_view>
+#include <vector>
 
 #include "engine/core/Event.h"
 #include "engine/core/Ref.h"
@@ -10,6 +12,7 @@ class ComponentClass;
 template <class T>
 class Description;
 class Object;
+struct RoutineState;
 
 // Adds behaviour to an object. A component runs while it is enabled and its object is active. So it may begin and stop
 // running many times.
@@ -44,7 +47,7 @@ class Component : public Referable, public Listener {
   friend class Copier;
   friend class Object;
   friend struct RoutinePromise;
-  friend class RoutineScheduler;
+  friend struct RoutineState;
   friend class World;
 
   // A component goes through these stages once. Those without an OnStart skip the second one.
@@ -66,8 +69,8 @@ class Component : public Referable, public Listener {
   LifeStage lifeStage = LifeStage::New;
   bool enabled = true;
   bool running = false;
-  int routines = 0;                   // how many of its routines haven't ended yet
-  mutable Component* copy = nullptr;  // the copy of this component while its object is being copied
+  std::vector<std::shared_ptr<RoutineState>> routines;  // it is their host. They leave the list when they end
+  mutable Component* copy = nullptr;                    // the copy of this component while its object is being copied
 };
 
 }  // namespace engine

@@ -59,7 +59,6 @@ class World {
   friend class Component;
   friend class Object;
   friend struct RoutinePromise;
-  friend class Routine;
 
   struct Load {
     std::string name;

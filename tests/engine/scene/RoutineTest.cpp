@@ -1,4 +1,5 @@
 #include "engine/core/Time.h"
+#include "engine/scene/Routine.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TestWorld.h"
 
@@ -129,9 +130,7 @@ TEST_F(RoutineTest, AwaitingRoutineIsStoppedTogetherWithTheAwaitedOne) {
 
 TEST_F(RoutineTest, RoutineCanBeStopped) {
   Routine counting = host.Count();
-  EXPECT_TRUE(counting.Running());
   counting.Stop();
-  EXPECT_FALSE(counting.Running());
   world.Frames(2);
   EXPECT_EQ(steps, "1~");
 }

@@ -49,6 +49,7 @@ TEST_F(CountdownTest, StoppedCountdownSkipsTheAction) {
 }
 
 TEST_F(CountdownTest, ExpiredCountdownDoesntStart) {
-  EXPECT_FALSE(Start(-1).Running());
+  Start(-1);
+  world.Seconds(3);
   EXPECT_THAT(values, ElementsAre());
 }
