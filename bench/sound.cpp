@@ -7,6 +7,7 @@
 
 #include "bench/Limits.h"
 #include "engine/audio/Audio.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/data/Folders.h"
 
 namespace {
@@ -37,7 +38,7 @@ int main() {
   // Leave some time to other programs.
   const auto wait = [] { std::this_thread::sleep_for(std::chrono::milliseconds(4)); };
   const double frameTime = MedianOf(600, wait, [&] {
-    if (frame % 2 == 0) source.PlayOneShot(sounds[frame / 2 % std::size(sounds)]);
+    if (frame % 2 == 0) source.Play(sounds[frame / 2 % std::size(sounds)]);
     ++frame;
     audio.Update(1.0 / 60);
     maxVoices = std::max(maxVoices, audio.VoiceCount());

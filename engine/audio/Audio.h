@@ -1,24 +1,22 @@
 #pragma once
-#include <cmath>
 #include <functional>
-#include <map>
 #include <optional>
-#include <string_view>
+#include <string>
+#include <vector>
 
 #include "engine/audio/DeviceConnection.h"
-#include "engine/audio/Recipe.h"
+#include "engine/audio/Mixer.h"
+#include "engine/audio/Sound.h"
 
 namespace engine {
 
 enum class AudioOutput { None, Speakers, Recording };
 
-// Plays all sounds: the ones in content/sounds/recipes and the music in content/music, as rendered by the build. Use an
-// AudioSource to play them. Some sounds have several takes: slightly different versions, of which one is chosen at
-// random.
+// Plays the sounds that each AudioSource asks for.
 //
-// Whenever a source starts a sound, this adds a voice, which lasts until the sound has ended. The voice also does so if
-// nobody can hear it, because the sound can't be read or there is no device. That way, the game can always ask what is
-// playing. Once a device is connected, it plays all voices of that moment.
+// Each sound gets a voice, which exists until the sound has ended. At first, the voice waits for the sound device:
+// opening it takes a moment, and if it is disconnected, another one may be found later. Then the device plays the sound
+// from its beginning. A voice that finds no device within the length of its sound is removed unheard.
 class Audio {
  public:
   Audio(const std::filesystem::path& content, AudioOutput output);
@@ -30,84 +28,55 @@ class Audio {
   void Pause(bool paused);      // pauses all sounds
 
   bool HasSound(const std::string& sound) const { return sounds.contains(sound); }
-  bool IsLoop(const std::string& sound) { return Find(sound).recipe.isLoop; }
+  bool IsLoop(const std::string& sound) const { return Find(sound).recipe.isLoop; }
   bool IsReady() const { return Device() != nullptr; }
-  size_t VoiceCount() const;                                    // number of sounds playing now, except those fading out
+  size_t VoiceCount() const;                                    // without those that are fading out
   std::function<void(const std::string& sound)> OnPlayed;       // for checking which sounds are played
   const Samples& Recording() const { return recording; }        // interleaved stereo
   void SaveRecording(const std::filesystem::path& file) const;  // as a WAV file
 
  private:
-  friend class AudioSource;
-  struct Sound {
-    Recipe recipe;
-    bool isMusic = false;
-    bool isDamaged = false;  // only known for loops, which are streamed from their file when they start
-    double lastStart = -INFINITY;
-  };
   struct Voice {
     int source;  // the ID of the AudioSource
-    Sound* sound;
-    float volume;  // of the AudioSource
-    float volumeScale = 1, pitch = 1;
-    double remaining;  // seconds; infinite for a loop. Starts again when a device begins to play the voice
-    float fade = 1;    // volume factor. Loops fade in from 0 to 1; whatever is stopped fades out to 0
+    const Sound* sound;
+    float volume, pitch;
+    double begin, end;  // on the clock `now`; loops have no end
+    float fade;         // volume factor: loops fade in from 0 to 1, and whatever is stopped fades out to 0
     bool isFadingOut = false;
-    uint32_t playback = 0;  // the device's ID for it; 0 while no device plays it
+    bool waitsForDevice = true;
+    uint32_t playback = 0;  // the device's ID for it; 0 while it waits, and if its file can't be read
+
+    bool HasFadedOut() const { return isFadingOut && fade == 0; }
   };
 
-  // Sounds
-  void ReadNames();
-  DeviceConnection::Files FilesToLoad() const;
-  Sound& Find(const std::string& name);
+  friend class AudioSource;  // calls these three with its ID
+  void Play(int source, const std::string& name, float volume, float pitch);
+  void SetVolume(int source, float volume);
+  void FadeOut(int source);
 
-  // The device
+  const Sound& Find(const std::string& name) const;
+  bool HasJustBegun(const Sound& sound) const;
+  void LimitVoices();
+
+  static void Fade(Voice& voice, float seconds);
+  void PlayOnDevice(Voice& voice);
+  uint32_t StartOneShot(const Voice& voice);
+  uint32_t StartLoop(const Voice& voice);
+  void RemoveEndedVoices();
+  double EndIfStartedNow(const Sound& sound, float pitch) const;
+  float VolumeOf(const Voice& voice) const;
+
   AudioDevice* Device() const { return connection ? connection->Device() : nullptr; }  // null while there is none
   void RecordFrame();
 
-  // Voices
-  void Start(Voice voice);
-  void LimitVoices();
-  bool Advance(Voice& voice, float seconds);  // false once it has ended
-  bool CanPlay(const Sound& sound) const;
-  void StartPlayback(Voice& voice);
-  void StartLoop(Voice& voice, const AudioDevice::PlaybackOptions& options);
-
-  // Volume
-  void UpdateCrowdVolume(float seconds);
-  void UpdateDucking(float seconds);
-  float VolumeOf(const Voice& voice) const;
-
-  const std::filesystem::path content;
   const AudioOutput output;
-  std::map<std::string, Sound, std::less<>> sounds;
-  std::vector<Voice> voices;  // oldest first
-
+  const Sounds sounds;
   std::optional<DeviceConnection> connection;  // empty if the output is None
+  std::vector<Voice> voices;                   // oldest first
+  Mixer mixer;
   Samples recording;
-  double now = 0, lastLoudSound = -INFINITY;
-  float crowdVolume = 1;  // volume factor that makes each voice a little quieter when there are many
-  float ducking = 0;      // how far the music is lowered for a loud sound: 0 is not at all, 1 is fully
+  double now = 0;  // seconds, without pauses
   bool paused = false;
-};
-
-// Plays sounds at a volume of its own: one loop at a time, and any number of one-shot sounds that end on their own.
-// Destroying the source fades out all of them.
-class AudioSource {
- public:
-  AudioSource();
-  ~AudioSource();
-  AudioSource(const AudioSource&) = delete;
-
-  void Play(const std::string& loop);
-  void Stop();  // stops only the loop
-  void PlayOneShot(const std::string& sound, float volumeScale = 1, float pitch = 1);
-  bool IsPlaying() const;
-  void SetVolume(float value);
-
- private:
-  const int id;
-  float volume = 1;
 };
 
 }  // namespace engine

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-DeviceConnection::DeviceConnection(Files files, bool isRecording) : files(std::move(files)), isRecording(isRecording) {
+DeviceConnection::DeviceConnection(const Sounds& sounds, bool isRecording) : sounds(sounds), isRecording(isRecording) {
   StartOpening(State::Opening);
 }
 
@@ -66,9 +66,10 @@ void DeviceConnection::StartOpening(State newState) {
 DeviceConnection::LoadedDevice DeviceConnection::Open() const {
   LoadedDevice result{.device = AudioDevice::Open(isRecording), .takes = {}};
   if (!result.device) return result;
-  for (const auto& [sound, takes] : files) {
-    std::vector<uint32_t>& ids = result.takes[sound];
-    for (const std::filesystem::path& file : takes) {
+  for (const auto& [name, sound] : sounds) {
+    if (sound.recipe.isLoop) continue;
+    std::vector<uint32_t>& ids = result.takes[name];
+    for (const std::filesystem::path& file : sound.takes) {
       try {
         ids.push_back(result.device->Load(ReadWave(ContentFile(file))));
       } catch (...) {

@@ -1,11 +1,11 @@
 #pragma once
-#include <filesystem>
 #include <future>
 #include <map>
 #include <string>
 #include <vector>
 
 #include "engine/audio/AudioDevice.h"
+#include "engine/audio/Sound.h"
 
 namespace engine {
 
@@ -15,10 +15,7 @@ namespace engine {
 // another one until it finds one.
 class DeviceConnection {
  public:
-  // The files to load for each sound: one for each of its takes, which are slightly different versions of it.
-  using Files = std::map<std::string, std::vector<std::filesystem::path>>;
-
-  DeviceConnection(Files files, bool isRecording);
+  DeviceConnection(const Sounds& sounds, bool isRecording);  // `sounds` must outlive it
   ~DeviceConnection();
   DeviceConnection(const DeviceConnection&) = delete;
 
@@ -26,7 +23,8 @@ class DeviceConnection {
   bool Update(double seconds);
 
   AudioDevice* Device() const { return loaded.device.get(); }  // null while there is none
-  // The device's IDs for the takes of a sound, without those that can't be read.
+  // The device's IDs for the takes of a sound, without those that can't be read. Not for loops, which aren't loaded:
+  // the device reads their files while it plays them.
   const std::vector<uint32_t>& TakesOf(const std::string& sound) const { return loaded.takes.at(sound); }
 
  private:
@@ -46,7 +44,7 @@ class DeviceConnection {
   LoadedDevice Open() const;  // runs on the other thread
   void WaitBeforeReopening();
 
-  const Files files;
+  const Sounds& sounds;
   const bool isRecording;
 
   State state = State::Opening;

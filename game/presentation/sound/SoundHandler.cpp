@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/audio/Audio.h"
 #include "engine/core/Random.h"
 #include "engine/core/TextLine.h"
 #include "engine/core/Time.h"
@@ -78,13 +79,13 @@ void SoundHandler::Play(const EventAction& action) {
   if (!audio->IsLoop(sound)) {
     const float volume = action.voice * VolumeOf(action.type);
     const float pitch = action.type == SoundType::Music ? 1 : random.Range(1 - pitchSpread, 1 + pitchSpread);
-    if (UpdateTimers(action.name, action.globalCooldown)) singleSource.PlayOneShot(sound, volume, pitch * action.pitch);
+    if (UpdateTimers(action.name, action.globalCooldown)) singleSource.Play(sound, volume, pitch * action.pitch);
     return;
   }
   if (continuousSources.contains(action.name)) return;
   Loop loop{std::make_unique<engine::AudioSource>(), action.voice, action.type};
-  UpdateVolume(loop);
   loop.source->Play(sound);
+  UpdateVolume(loop);
   continuousSources.emplace(action.name, std::move(loop));
 }
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/audio/Audio.h"
+#include "engine/audio/AudioSource.h"
 
 namespace engine {
 class TextLine;

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <fstream>
 
+#include "engine/audio/AudioSource.h"
 #include "engine/core/MainThread.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"
@@ -45,21 +46,22 @@ struct AudioTest : testing::Test {
 
 }  // namespace
 
-// Behaves the same with and without an audio device, because gameplay code may ask what is playing.
+// With and without an audio device.
 TEST_F(AudioTest, LoopsPlayUntilStoppedAndOtherSoundsEnd) {
   for (AudioOutput output : {AudioOutput::None, AudioOutput::Recording}) {
     Audio audio(folder.path, output);
-    AudioSource source, other;
-    source.PlayOneShot("knock");
-    other.Play("hum");
+    AudioSource source;
+    auto other = std::make_unique<AudioSource>();
+    source.Play("knock");
+    other->Play("hum");
     Pass(audio, 0.3);
-    EXPECT_TRUE(source.IsPlaying());
+    EXPECT_EQ(audio.VoiceCount(), 2u);
     Pass(audio, 0.4);
-    EXPECT_FALSE(source.IsPlaying());
+    EXPECT_EQ(audio.VoiceCount(), 1u);
     Pass(audio, 5);
-    EXPECT_TRUE(other.IsPlaying());
-    other.Stop();
-    EXPECT_FALSE(other.IsPlaying());
+    EXPECT_EQ(audio.VoiceCount(), 1u);
+    other.reset();
+    EXPECT_EQ(audio.VoiceCount(), 0u);
   }
 }
 
@@ -70,7 +72,7 @@ TEST_F(AudioTest, LoudSoundsLowerTheMusic) {
   Pass(audio, 1);
   const float musicOnly = RecordedPeak(audio);
   EXPECT_GT(musicOnly, 0.1f);
-  source.PlayOneShot("knock", 0.3f);  // from -12 to -22 dB, which is just loud enough
+  source.Play("knock", 0.3f);  // from -12 to -22 dB, which is just loud enough
   Pass(audio, 0.6);
   EXPECT_LT(RecordedPeak(audio), 0.9f * musicOnly);
   Pass(audio, 1);
@@ -87,10 +89,10 @@ TEST_F(AudioTest, UnreadableFilesDontAffectOtherSounds) {
   Audio audio(folder.path, AudioOutput::Recording);
   EXPECT_FALSE(audio.HasSound("bell"));
   AudioSource source, music;
-  source.PlayOneShot("knock");
+  source.Play("knock");
   music.Play("theme");
   Pass(audio, 1);
-  EXPECT_FALSE(source.IsPlaying());
+  EXPECT_EQ(audio.VoiceCount(), 1u) << "the music";
   EXPECT_EQ(RecordedPeak(audio), 0);
   source.Play("hum");
   Pass(audio, 1);
@@ -100,36 +102,38 @@ TEST_F(AudioTest, UnreadableFilesDontAffectOtherSounds) {
 
 TEST_F(AudioTest, NewSoundsReplaceTheOldestButNoLoops) {
   Audio audio(folder.path, AudioOutput::None);
-  AudioSource music, source;
-  music.Play("hum");
+  AudioSource source;
+  auto music = std::make_unique<AudioSource>();
+  music->Play("hum");
   for (int i = 0; i < 100; ++i) {
-    source.PlayOneShot("knock", 1, 0.01f);  // pitched so low that none of them ends
+    source.Play("knock", 1, 0.01f);  // pitched so low that none of them ends
     audio.Update(0.04);
   }
   EXPECT_EQ(audio.VoiceCount(), 24u) << "the limit, which includes loops";
-  EXPECT_TRUE(music.IsPlaying());
+  music.reset();
+  EXPECT_EQ(audio.VoiceCount(), 23u) << "the loop was still playing";
 }
 
 TEST_F(AudioTest, SoundsThatWaitedForTheDevicePlayToTheEnd) {
   Audio audio(folder.path, AudioOutput::Speakers);
   AudioSource source;
-  source.PlayOneShot("knock");  // .4 s
+  source.Play("knock");  // .4 s
   Pass(audio, 0.3);
   while (!audio.IsReady()) audio.Update(0);
   Pass(audio, 0.3);
-  EXPECT_TRUE(source.IsPlaying());
+  EXPECT_EQ(audio.VoiceCount(), 1u);
   Pass(audio, 0.4);
-  EXPECT_FALSE(source.IsPlaying());
+  EXPECT_EQ(audio.VoiceCount(), 0u);
 }
 
 TEST_F(AudioTest, SoundsDontAdvanceWhilePaused) {
   Audio audio(folder.path, AudioOutput::None);
   AudioSource source;
-  source.PlayOneShot("knock");
+  source.Play("knock");
   audio.Pause(true);
   Pass(audio, 5);
-  EXPECT_TRUE(source.IsPlaying());
+  EXPECT_EQ(audio.VoiceCount(), 1u);
   audio.Pause(false);
   Pass(audio, 1);
-  EXPECT_FALSE(source.IsPlaying());
+  EXPECT_EQ(audio.VoiceCount(), 0u);
 }

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/audio/Audio.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/data/Folders.h"
 #include "game/model/account/Player.h"
 #include "services/Videos.h"
@@ -57,19 +58,19 @@ TEST_F(AdvertisementsTest, OnlyCompletedVideosAreRewarded) {
 TEST_F(AdvertisementsTest, SoundStaysPausedUntilTheVideoEnds) {
   engine::Audio audio(engine::ContentFolder(), engine::AudioOutput::None);
   engine::AudioSource source;
-  source.PlayOneShot("button");
+  source.Play("button");
   local.Result = SimulatedResult::Never;
   videos.Blitz.Show([] {});
   videos.Update(1);
   audio.Pause(false);  // the player has been in another window
   videos.Update(1);
   audio.Update(5);
-  EXPECT_TRUE(source.IsPlaying()) << "a paused sound doesn't end";
+  EXPECT_EQ(audio.VoiceCount(), 1u) << "a paused sound doesn't end";
   local.Result = SimulatedResult::Yes;
   local.Update();
   videos.Update(1);
   audio.Update(5);
-  EXPECT_FALSE(source.IsPlaying()) << "it has continued";
+  EXPECT_EQ(audio.VoiceCount(), 0u) << "it has continued";
 }
 
 TEST_F(AdvertisementsTest, EachVideoHasItsOwnCooldown) {

@@ -1,5 +1,6 @@
 #include "game/presentation/sound/MusicManager.h"
 
+#include "engine/audio/Audio.h"
 #include "engine/data/Folders.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"

@@ -3,6 +3,7 @@
 #include <fstream>
 #include <set>
 
+#include "engine/audio/Audio.h"
 #include "engine/core/Text.h"
 #include "engine/core/TextLine.h"
 #include "engine/data/Folders.h"
