@@ -9,22 +9,11 @@ namespace engine {
 
 namespace {
 
-constexpr float wheelStep = 60;
-constexpr float negligible = 1;       // smaller speeds and distances count as 0
-constexpr float snappingSpeed = 300;  // below this speed, released content moves to the nearest element
-constexpr float damping = 0.135f;     // the fraction of the velocity that is left after a second
-
 // How far the content gets beyond its end if the player drags it this far. It follows the pointer less and less: at
 // first 55 % of the way, and never by more than the length of the view.
 float Resisted(float dragged, float viewLength) {
   const float way = dragged * 0.55f;
   return way / (1 + std::abs(way) / viewLength);
-}
-
-// The part of the remaining way that content covers in a frame while it moves to where it has to stop.
-float Approach(float seconds) {
-  constexpr float rate = 12;
-  return 1 - std::exp(-rate * seconds);
 }
 
 }  // namespace
@@ -35,121 +24,97 @@ void ScrollRect::Describe(Description<ScrollRect>& d) {
   FIELDS(horizontal, vertical, snaps);
 }
 
-void ScrollRect::OnEnable() {
-  if (horizontalBar) {
-    horizontalMoved = horizontalBar->OnChange.Connect([this](float x) { ScrollTo({x, Fraction().y}); });
-  }
-  if (verticalBar) verticalMoved = verticalBar->OnChange.Connect([this](float y) { ScrollTo({Fraction().x, y}); });
+// Position
+
+float ScrollRect::DistanceFromStart(const Rect& rect) const {
+  const Rect view = View().Local();
+  return vertical ? view.MaxY() - rect.MaxY() : rect.x - view.x;  // y points up
 }
 
-// Moving the content
-
-ScrollArea ScrollRect::Area() const {
-  return {.view = View().Local(), .content = content->LocalIn(View())};
+float ScrollRect::Position() const {
+  return -DistanceFromStart(content->LocalIn(View()));
 }
 
-Vector2 ScrollRect::AlongScrolledAxes(Vector2 movement) const {
-  return {horizontal ? movement.x : 0, vertical ? movement.y : 0};
+float ScrollRect::EndPosition() const {
+  return std::max(0.0f, LengthOf(content->Local()) - LengthOf(View().Local()));
 }
 
-void ScrollRect::Move(Vector2 movement) {
-  content->SetPosition(content->Position() + movement);
+float ScrollRect::Fraction() const {
+  const float end = EndPosition();
+  return end > 0 ? Position() / end : 1;
 }
 
-void ScrollRect::ScrollTo(Vector2 fraction) {
-  Move(Area().MovementTo(fraction));
-  NotifyMoved();
+// To scroll down, the content has to move up. To scroll to the right, it has to move to the left.
+void ScrollRect::SetPosition(float position) {
+  const float distance = position - Position();
+  content->SetPosition(content->Position() + (vertical ? Vector2{0, distance} : Vector2{-distance, 0}));
+}
+
+void ScrollRect::ScrollTo(float fraction) {
+  SetPosition(fraction * EndPosition());
 }
 
 void ScrollRect::ScrollIntoView(const Rect& rect) {
-  Move(AlongScrolledAxes(Area().MovementToShow(rect)));
+  const float start = DistanceFromStart(rect);
+  const float nearestVisible = Clamp(start, 0, LengthOf(View().Local()) - LengthOf(rect));
+  SetPosition(Position() + start - nearestVisible);
 }
 
 void ScrollRect::ClampToBounds() {
-  Move(WithoutGap({}));
-  velocity = {};
-  phase = Phase::Resting;
+  SetPosition(Clamp(Position(), 0, EndPosition()));
+  velocity = 0;
+  if (phase != Phase::Dragging) phase = Phase::Resting;
 }
 
-// Corrects a movement that would take the content beyond its end: it then stops exactly there. If the content already
-// is beyond its end, even a movement of 0 becomes the way back.
-Vector2 ScrollRect::WithoutGap(Vector2 movement) const {
-  ScrollArea area = Area();
-  area.content.x += movement.x;
-  area.content.y += movement.y;
-  return movement + AlongScrolledAxes(area.MovementToCloseGaps());
-}
-
-// Lets the content move until the nearest element begins where the view does: at the top, or if the content only
-// scrolls sideways, at the left. With a direction, the content only moves that way.
-void ScrollRect::SnapToNearestElement(Vector2 direction) {
-  const Rect view = View().Local();
-  std::optional<Vector2> shortestMovement;
-  for (auto& child : content->Owner().Children()) {
-    const Element* element = child->ActiveSelf() ? child->Get<Element>() : nullptr;
-    if (!element) continue;
-    const Rect bounds = element->LocalIn(View());
-    const Vector2 toStart = vertical ? Vector2{0, view.MaxY() - bounds.MaxY()} : Vector2{view.x - bounds.x, 0};
-    const Vector2 movement = WithoutGap(toStart);  // the last elements can't get to the start of the view
-
-    const bool isInDirection = direction == Vector2{} || Dot(movement, direction) >= negligible;
-    const bool isNearest = !shortestMovement || Length(movement) < Length(*shortestMovement);
-    if (isInDirection && isNearest) shortestMovement = movement;
-  }
-  snapTarget = content->Position() + shortestMovement.value_or(Vector2{});
-  phase = Phase::Snapping;
-  velocity = {};
-}
-
-// Input
+// Dragging
 
 void ScrollRect::OnPossibleDrag(const PointerEvent&) {
-  velocity = {};  // content that snaps still moves to an element, in case the press is only a click
+  velocity = 0;  // a press stops content that is drifting
 }
 
 void ScrollRect::OnBeginDrag(const PointerEvent& event) {
-  if (!Enabled()) return;
-
-  // If the drag goes mostly across the direction in which this scrolls, it is for the ScrollRect around it.
-  const Vector2 drag = event.position - event.pressPosition;
-  const float along = std::abs(vertical ? drag.y : drag.x), across = std::abs(vertical ? drag.x : drag.y);
-  const bool scrollsBothWays = horizontal && vertical;
-  const bool isForOuter = !scrollsBothWays && across > along && Owner().Parent();
-  outer = isForOuter ? Owner().Parent()->GetInAncestors<ScrollRect>() : nullptr;
+  outer = IsForOuter(event) ? Owner().Parent()->GetInAncestors<ScrollRect>() : nullptr;
   if (outer) return outer->OnBeginDrag(event);
+  phase = Phase::Dragging;
+  pointerAtStart = PointerPosition(event);
+  positionAtStart = lastPosition = Position();
+}
 
-  dragging = true;
-  pointerAtStart = View().ToLocal(event.position);
-  contentAtStart = lastContentPosition = content->Position();
+// A drag across the direction in which this scrolls is for the ScrollRect around it.
+bool ScrollRect::IsForOuter(const PointerEvent& drag) const {
+  const Vector2 distance = drag.position - drag.pressPosition;
+  const bool isSideways = std::abs(distance.x) > std::abs(distance.y);
+  const bool isUpOrDown = std::abs(distance.y) > std::abs(distance.x);
+  return Owner().Parent() && (vertical ? isSideways : isUpOrDown);
+}
+
+// Grows as the content that follows the pointer is scrolled on.
+float ScrollRect::PointerPosition(const PointerEvent& event) const {
+  const Vector2 pointer = View().ToLocal(event.position);
+  return vertical ? pointer.y : -pointer.x;
 }
 
 void ScrollRect::OnDrag(const PointerEvent& event) {
   if (outer) return outer->OnDrag(event);
-  if (!dragging || !Enabled()) return;
-  const Vector2 dragged = View().ToLocal(event.position) - pointerAtStart;
-  const Vector2 movement = contentAtStart + AlongScrolledAxes(dragged) - content->Position();
-  const Vector2 upToEnd = WithoutGap(movement);
-  const Vector2 beyondEnd = movement - upToEnd;  // usually 0
-  const Vector2 viewSize = View().Local().Size();
-  Move(upToEnd + Vector2{Resisted(beyondEnd.x, viewSize.x), Resisted(beyondEnd.y, viewSize.y)});
+  if (phase != Phase::Dragging) return;
+  const float dragged = positionAtStart + PointerPosition(event) - pointerAtStart;
+  const float allowed = Clamp(dragged, 0, EndPosition());
+  SetPosition(allowed + Resisted(dragged - allowed, LengthOf(View().Local())));
 }
 
 void ScrollRect::OnEndDrag(const PointerEvent& event) {
   if (const Ref<ScrollRect> other = std::exchange(outer, {})) return other->OnEndDrag(event);
-  dragging = false;
   phase = Phase::Drifting;
 }
 
+// The wheel
+
 void ScrollRect::OnWheel(const PointerEvent& event) {
-  if (!Enabled()) return;
-  // Turned away from the player, the wheel scrolls back to the start. So the content moves down, or to the right.
-  const Vector2 direction = vertical ? Vector2{0, -event.wheel} : Vector2{event.wheel, 0};
-  if (snaps) {
-    SnapToNearestElement(direction);
-  } else {
-    Move(direction * wheelStep);
-    ClampToBounds();
-  }
+  const float direction = -event.wheel;  // turned away from the player, the wheel scrolls back to the start
+  if (snaps) return SnapToNearestElement(direction);
+  constexpr float step = 60;
+  SetPosition(Position() + direction * step);
+  ClampToBounds();
 }
 
 // Every frame
@@ -157,63 +122,86 @@ void ScrollRect::OnWheel(const PointerEvent& event) {
 void ScrollRect::OnLateUpdate() {
   const float seconds = Time::RealDelta();
   if (seconds > 0) Step(seconds);
-  NotifyMoved();
+
+  const float fraction = Fraction();
+  UpdateBar(fraction);
+  if (std::exchange(lastFraction, fraction) != fraction) OnChange.RaiseSafely();
 }
 
 void ScrollRect::Step(float seconds) {
-  if (dragging) {
-    const Vector2 dragVelocity = (content->Position() - lastContentPosition) / seconds;
+  const float now = Position();
+  if (phase == Phase::Dragging) {
+    const float dragVelocity = (now - std::exchange(lastPosition, now)) / seconds;
     velocity = Lerp(velocity, dragVelocity, seconds * 10);
-  } else {
-    SpringBack(seconds);  // in every phase, because content may also be beyond its end after it became shorter
-    if (phase == Phase::Drifting) Drift(seconds);
-    if (phase == Phase::Snapping) Snap(seconds);
+    return;
   }
-  lastContentPosition = content->Position();
+
+  if (phase == Phase::Snapping) {
+    constexpr float close = 1;
+    if (std::abs(snapTarget - now) >= close) return Approach(snapTarget, seconds);
+    SetPosition(snapTarget);
+    phase = Phase::Resting;
+    return;
+  }
+
+  // Spring back, if the player has released the content beyond its end, or if it has become shorter.
+  const float allowed = Clamp(now, 0, EndPosition());
+  if (std::abs(allowed - now) > 0.1f) {
+    velocity = 0;
+    return Approach(allowed, seconds);
+  }
+
+  if (phase == Phase::Drifting) Drift(seconds);
 }
 
-void ScrollRect::SpringBack(float seconds) {
-  const Vector2 toEnd = WithoutGap({});
-  const bool isBeyondEnd = LengthSquared(toEnd) > 0.01f;
-  if (!isBeyondEnd) return;
-  Move(toEnd * Approach(seconds));
-  // It no longer drifts along this axis.
-  if (toEnd.x != 0) velocity.x = 0;
-  if (toEnd.y != 0) velocity.y = 0;
+void ScrollRect::Approach(float target, float seconds) {
+  constexpr float rate = 12;
+  SetPosition(target + (Position() - target) * std::exp(-rate * seconds));
 }
 
 void ScrollRect::Drift(float seconds) {
-  velocity *= std::pow(damping, seconds);
-  const float speed = Length(velocity);
-  if (speed >= negligible) Move(velocity * seconds);
+  constexpr float remainingAfterASecond = 0.135f;  // of the velocity
+  velocity *= std::pow(remainingAfterASecond, seconds);
+  SetPosition(Position() + velocity * seconds);
 
-  if (snaps && speed < snappingSpeed) {
-    SnapToNearestElement();
-  } else if (speed < negligible) {
-    velocity = {};
-    phase = Phase::Resting;
-  }
-}
-
-void ScrollRect::Snap(float seconds) {
-  const Vector2 remaining = snapTarget - content->Position();
-  if (Length(remaining) >= negligible) return Move(remaining * Approach(seconds));
-  content->SetPosition(snapTarget);
+  const float slow = snaps ? 300 : 1;
+  if (std::abs(velocity) >= slow) return;
+  velocity = 0;
   phase = Phase::Resting;
+  if (snaps) SnapToNearestElement();
 }
 
-void ScrollRect::NotifyMoved() {
-  const ScrollArea area = Area();
-  if (horizontalBar) horizontalBar->SetLength(area.view.width / std::max(area.content.width, 1.0f));
-  if (verticalBar) verticalBar->SetLength(area.view.height / std::max(area.content.height, 1.0f));
+// Lets the content move to where its nearest element begins. With a direction, only elements that are further on (1) or
+// further back (-1) count.
+void ScrollRect::SnapToNearestElement(float direction) {
+  const float now = Position();
+  std::optional<float> nearest;
+  for (auto& child : content->Owner().Children()) {
+    const Element* element = child->ActiveSelf() ? child->Get<Element>() : nullptr;
+    if (!element) continue;
+    const float start = now + DistanceFromStart(element->LocalIn(View()));
+    const float target = Clamp(start, 0, EndPosition());  // the last elements can't get to the start of the view
 
-  const Vector2 now = area.Fraction();
-  if (now == reportedFraction) return;
-  reportedFraction = now;
-  // The bars call ScrollTo with their new value, which calls this function again. By then, there is nothing to report.
-  if (horizontalBar) horizontalBar->SetValue(now.x);
-  if (verticalBar) verticalBar->SetValue(now.y);
-  OnChange.RaiseSafely(now);
+    const bool isInDirection = direction == 0 || (target - now) * direction >= 1;
+    const bool isNearest = !nearest || std::abs(target - now) < std::abs(*nearest - now);
+    if (isInDirection && isNearest) nearest = target;
+  }
+  snapTarget = nearest.value_or(now);
+  phase = Phase::Snapping;
+}
+
+// The bar
+
+// A vertical bar has its value 0 at the bottom, but scrolling starts at the top.
+void ScrollRect::OnEnable() {
+  if (verticalBar) barMoved = verticalBar->OnChange.Connect([this](float value) { ScrollTo(1 - value); });
+  if (horizontalBar) barMoved = horizontalBar->OnChange.Connect([this](float value) { ScrollTo(value); });
+}
+
+void ScrollRect::UpdateBar(float fraction) {
+  const float visible = LengthOf(View().Local()) / std::max(LengthOf(content->Local()), 1.0f);
+  if (verticalBar) verticalBar->Show(1 - fraction, visible);
+  if (horizontalBar) horizontalBar->Show(fraction, visible);
 }
 
 }  // namespace engine

@@ -1,17 +1,16 @@
 #pragma once
-#include "engine/ui/ScrollArea.h"
 #include "engine/ui/Slider.h"
 
 namespace engine {
 
-// Lets the player scroll content that is larger than its view, by dragging or with the wheel. If two are nested, a drag
-// moves the one that can scroll in that direction.
+// Lets the player scroll content that is longer than its view, by dragging or with the wheel. Each ScrollRect scrolls
+// in one direction only: down, or to the right if `vertical` is false.
 //
-// While the player drags the content, it follows the pointer. It can be dragged beyond its end, but resists. Released,
-// it springs back from there. Otherwise, it drifts on and gets slower.
+// The position is how much of the content is hidden before the start of the view, which is its top or its left edge. So
+// content of 500 units in a view of 200 can be scrolled from 0 to 300.
 //
-// Content that `snaps` only stops where one of its elements begins. After a drag, this is the nearest element once the
-// content has become slow enough. The wheel moves it on to the next element.
+// If the player drags the content beyond its end, it resists, and springs back when it is released. Content that
+// `snaps` only stops where one of its elements begins. The wheel then moves it by one element.
 class ScrollRect : public Component, public DragHandler, public WheelHandler {
  public:
   static void Describe(Description<ScrollRect>& d);
@@ -19,13 +18,13 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   Element& Content() const { return *content; }
   Element& View() const { return viewport ? *viewport : Owner().Need<Element>(); }
 
-  // How far the content is scrolled: (0, 0) shows its bottom left, (1, 1) its top right.
-  Vector2 Fraction() const { return Area().Fraction(); }
-  void ScrollTo(Vector2 fraction);
-  Event<Vector2> OnChange;                // with the new fraction
+  float Position() const;
+  float Fraction() const;  // 0 at the start, 1 if the end is visible
+  void ScrollTo(float fraction);
   void ScrollIntoView(const Rect& rect);  // in the view's space
   void ScrollIntoView(const Element& element) { ScrollIntoView(element.LocalIn(View())); }
   void ClampToBounds();  // stops the content, and moves it back immediately if it is beyond its end
+  Event<> OnChange;      // it has been scrolled
 
   void OnEnable() override;
   void OnLateUpdate() override;
@@ -36,41 +35,41 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   void OnWheel(const PointerEvent& event) override;
 
  private:
-  ScrollArea Area() const;  // in the view's space
-  Vector2 AlongScrolledAxes(Vector2 movement) const;
-  void Move(Vector2 movement);  // moves the content
-  Vector2 WithoutGap(Vector2 movement) const;
-  void SnapToNearestElement(Vector2 direction = {});
+  // In the direction of scrolling
+  float LengthOf(const Rect& rect) const { return vertical ? rect.height : rect.width; }
+  float DistanceFromStart(const Rect& rect) const;  // from the start of the view to that of a rect in its space
+  float EndPosition() const;                        // the end of the content is visible from here on
+  void SetPosition(float position);
+
+  bool IsForOuter(const PointerEvent& drag) const;
+  float PointerPosition(const PointerEvent& event) const;
 
   void Step(float seconds);
-  void SpringBack(float seconds);
   void Drift(float seconds);
-  void Snap(float seconds);
-  void NotifyMoved();
+  void Approach(float target, float seconds);
+  void SnapToNearestElement(float direction = 0);
+  void UpdateBar(float fraction);
 
   Ref<Element> content, viewport;
-  Ref<ScrollBar> horizontalBar, verticalBar;
-  Connection horizontalMoved, verticalMoved;
-  bool horizontal = true, vertical = true;
-  Vector2 reportedFraction;
+  Ref<ScrollBar> horizontalBar, verticalBar;  // at most the one for its direction
+  bool horizontal = true, vertical = true;    // content switches one of them off
+  bool snaps = false;
 
-  // Dragging
-  bool dragging = false;
-  Vector2 pointerAtStart, contentAtStart;  // positions when the drag began
-  Ref<ScrollRect> outer;                   // the one around this, if it handles the current drag instead
-
-  Vector2 velocity;             // canvas units per second; measured during the drag
-  Vector2 lastContentPosition;  // in the last frame, to measure the velocity
-
-  // After a drag, the content goes through these phases. If it `snaps`, the wheel starts with the second one.
   enum class Phase {
-    Drifting,  // moves on with `velocity`, and gets slower
-    Snapping,  // only if it `snaps`: moves to `snapTarget`, where one of its elements begins
     Resting,
+    Dragging,  // follows the pointer
+    Drifting,  // was released: moves on with `velocity`, and gets slower
+    Snapping,  // moves to `snapTarget`, where one of its elements begins
   };
   Phase phase = Phase::Resting;
-  bool snaps = false;
-  Vector2 snapTarget;  // position of the content; only valid while it is snapping
+  float positionAtStart = 0, pointerAtStart = 0;  // when the drag began
+  float velocity = 0;                             // in canvas units per second; measured while dragging
+  float snapTarget = 0;
+  Ref<ScrollRect> outer;  // the one around this, if it handles the current drag instead
+
+  float lastPosition = 0;  // in the last frame; only while dragging
+  float lastFraction = 0;  // also in the last frame
+  Connection barMoved;
 };
 
 }  // namespace engine

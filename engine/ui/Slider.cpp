@@ -47,12 +47,11 @@ void ScrollBar::Describe(Description<ScrollBar>& d) {
   d.Inherit<Slider>();
 }
 
-void ScrollBar::SetLength(float fraction) {
-  constexpr float full = 0.999f;  // while a window moves, rounding errors must not make the bar flicker
-  Owner().SetActive(fraction < full);
-  fraction = Clamp(fraction, 0.05f, 1);
-  if (fraction == length) return;
-  length = fraction;
+void ScrollBar::Show(float newValue, float visibleFraction) {
+  constexpr float all = 0.999f;  // while a window moves, rounding errors must not make the bar flicker
+  Owner().SetActive(visibleFraction < all);
+  value = Clamp01(newValue);
+  length = Clamp(visibleFraction, 0.05f, 1);
   UpdateDisplay();
 }
 

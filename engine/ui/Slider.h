@@ -22,11 +22,11 @@ class Slider : public Pressable, public DragHandler {
 
   Ref<Element> handle;  // optional, as is the Bar on the same object
   bool vertical = false;
+  float value = 0;
 
  private:
   void MoveTo(Vector2 screen);
 
-  float value = 0;
   Action onChange;
 };
 
@@ -34,7 +34,7 @@ class Slider : public Pressable, public DragHandler {
 class ScrollBar : public Slider {
  public:
   static void Describe(Description<ScrollBar>& d);
-  void SetLength(float fraction);
+  void Show(float newValue, float visibleFraction);  // doesn't notify listeners: only the player scrolls with the bar
 
  protected:
   void UpdateDisplay() override;

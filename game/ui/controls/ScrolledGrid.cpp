@@ -69,7 +69,7 @@ void ScrolledGrid::UpdateCells() {
   while (static_cast<int>(shown.size()) < neededCells) AddCell(engine::Instantiate(Owner().Child(0), &Owner()));
 
   const float startOfFirstLine = Along(FirstCorner());
-  const int scrolledLines = static_cast<int>((ScrolledDistance() - startOfFirstLine) / lineStep);
+  const int scrolledLines = static_cast<int>((scroll->Position() - startOfFirstLine) / lineStep);
   const int lastPossible = std::max(0, LineCount() - visibleLines);
   const int firstItem = std::clamp(scrolledLines, 0, lastPossible) * CellsPerLine();
 
@@ -121,13 +121,6 @@ int ScrolledGrid::LineCount() const {
   const int fullLines = count / CellsPerLine();
   const bool hasRest = count % CellsPerLine() > 0;
   return fullLines + (hasRest ? 1 : 0);
-}
-
-// How far the start of the content has been moved out of view.
-float ScrolledGrid::ScrolledDistance() const {
-  const engine::Rect view = scroll->View().Local();
-  const engine::Rect content = Owner().Need<engine::Element>().LocalIn(scroll->View());
-  return sideways ? view.x - content.x : content.MaxY() - view.MaxY();
 }
 
 Vector2 ScrolledGrid::CornerOf(int index) const {

@@ -44,7 +44,6 @@ class ScrolledGrid : public engine::Layout {
   int LineCount() const;
   engine::Vector2 Step() const { return cellSize + spacing; }            // from one cell to the next
   float Along(engine::Vector2 v) const { return sideways ? v.x : v.y; }  // the part in the direction of scrolling
-  float ScrolledDistance() const;
 
   // The top left corner of an item's cell: its distance from the left edge and from the top edge of the content.
   engine::Vector2 CornerOf(int index) const;

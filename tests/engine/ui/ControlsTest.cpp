@@ -28,9 +28,9 @@ TEST(SliderTest, SliderFollowsThePointer) {
 TEST(ScrollBarTest, BarIsHiddenWhileEverythingFits) {
   TestInterface ui;
   auto& bar = ui.AddElement<Panel>("bar").Owner().Add<engine::ScrollBar>();
-  bar.SetLength(0.9f);
+  bar.Show(0, 0.9f);
   EXPECT_TRUE(bar.Owner().Active());
-  bar.SetLength(383 / 383.001f);
+  bar.Show(0, 383 / 383.001f);
   EXPECT_FALSE(bar.Owner().Active()) << "the difference is a rounding error";
 }
 
@@ -50,10 +50,10 @@ struct ScrollTest : testing::Test {
 };
 
 TEST_F(ScrollTest, ContentScrollsToAFractionOfItsRange) {
-  EXPECT_EQ(scroll.Fraction().y, 1) << "at the top";
-  scroll.ScrollTo({0, 0.5f});
+  EXPECT_EQ(scroll.Position(), 0) << "at the top";
+  scroll.ScrollTo(0.5f);
   EXPECT_EQ(content.Position(), (Vector2{0, 100}));
-  scroll.ScrollTo({0, -0.5f});
+  scroll.ScrollTo(1.5f);
   EXPECT_EQ(content.Position(), (Vector2{0, 300}));
   ui.Seconds(2);
   EXPECT_NEAR(content.Position().y, 200, 0.5f) << "it springs back on its own";

@@ -105,7 +105,7 @@ void CharacterMoreInfoView::Describe(engine::Description<CharacterMoreInfoView>&
 void CharacterMoreInfoView::OnEnable() {
   Window::OnEnable();
   changes = Stats().OnValuesUpdated.Connect([this] { Invalidate(); });
-  infoScrollView->ScrollTo({0, 1});  // to the top
+  infoScrollView->ScrollTo(0);
 }
 
 void CharacterMoreInfoView::Refresh() {

@@ -11,7 +11,7 @@ void HorizontalLootList::Describe(engine::Description<HorizontalLootList>& d) {
 
 void HorizontalLootList::Refresh(model::LootView won) {
   things->ShowEach<CellView>(std::move(won), [](CellView& cell, const auto& item) { cell.Show(item.get()); });
-  Owner().Need<engine::ScrollRect>().ScrollTo({});
+  Owner().Need<engine::ScrollRect>().ScrollTo(0);
 }
 
 }  // namespace ui

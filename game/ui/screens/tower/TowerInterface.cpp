@@ -57,7 +57,7 @@ void TowerInterface::OnCreate() {
 void TowerInterface::OnUpdate() {
   moreTokens->RefreshTimer(Tower().TimeToMoreTokens());
   constexpr float highest = 2;
-  camera->SetLocalPosition(home + engine::up * (IsOpen() ? highest * engine::Clamp01(scroll->Fraction().y) : 0));
+  camera->SetLocalPosition(home + engine::up * (IsOpen() ? highest * engine::Clamp01(1 - scroll->Fraction()) : 0));
 }
 
 void TowerInterface::Refresh() {
@@ -80,11 +80,12 @@ void TowerInterface::ShowFloors() {
     view.Refresh(*floor, Tower(), floor == highest);
   });
 
-  // The scroll position is 0 at the bottom, and 1 if only the roof and the last three floors are visible. In between,
-  // it depends on how many floors are out of view at the bottom.
+  // How high the view is depends on how many floors are out of view at the bottom: 0 is the bottom, and 1 the top,
+  // where only the roof and the last three floors are visible.
   const int floorsBelow = Tower().NextFloorIndex() - 2;  // two of the cleared floors remain visible
   const int floorsBelowAtTheTop = std::max(1, static_cast<int>(all.size()) - 3);
-  scroll->ScrollTo({0, engine::Clamp01(static_cast<float>(floorsBelow) / static_cast<float>(floorsBelowAtTheTop))});
+  const float height = static_cast<float>(floorsBelow) / static_cast<float>(floorsBelowAtTheTop);
+  scroll->ScrollTo(1 - engine::Clamp01(height));
 }
 
 void TowerInterface::Climb() {
