@@ -76,6 +76,20 @@ std::string Replaced(std::string text, std::string_view from, std::string_view t
   return text;
 }
 
+// The first byte of a letter says how many more follow: 0xxxxxxx none, 110xxxxx one, 1110xxxx two, 11110xxx three.
+// These are 10xxxxxx. All x together are the letter.
+std::u32string DecodeUtf8(std::string_view utf8) {
+  std::u32string text;
+  for (size_t i = 0; i < utf8.size();) {
+    const auto lead = static_cast<unsigned char>(utf8[i++]);
+    const int more = lead >= 0xF0 ? 3 : lead >= 0xE0 ? 2 : lead >= 0xC0 ? 1 : 0;
+    char32_t letter = more ? lead & (0x3F >> more) : lead;
+    for (int k = 0; k < more && i < utf8.size(); ++k) letter = letter << 6 | (utf8[i++] & 0x3F);
+    text += letter;
+  }
+  return text;
+}
+
 namespace detail {
 
 void ReadValue(std::string_view text, bool& value) {

@@ -16,6 +16,7 @@ std::vector<std::string_view> Words(std::string_view text);                  // 
 std::vector<std::string_view> Split(std::string_view text, char separator);  // keeps empty parts
 std::string Lowered(std::string_view text);                                  // to lower case, ASCII letters only
 std::string Replaced(std::string text, std::string_view from, std::string_view to);
+std::u32string DecodeUtf8(std::string_view utf8);
 
 namespace detail {
 void ReadValue(std::string_view text, bool& value);  // "true" or "false"

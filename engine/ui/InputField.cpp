@@ -1,6 +1,7 @@
 #include "engine/ui/InputField.h"
 
 #include "engine/core/PerWorld.h"
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Description.h"

@@ -81,62 +81,46 @@ Vector2 Label::ContentSize() const {
   return text.empty() ? Vector2{} : WholeText().Size();
 }
 
-Vector2 Label::Middle() const {
+Rect Label::TextArea() const {
+  const Vector2 size = VisibleText().Size();
+  Rect text{.width = size.x, .height = size.y};
   const Rect& area = Local();
-  const Vector2 half = VisibleText().Size() / 2;
-  Vector2 middle = area.Centre();
-  if (align == Align::Left) middle.x = area.x + half.x;
-  if (align == Align::Right) middle.x = area.MaxX() - half.x;
-  if (vertical == VerticalAlign::Top) middle.y = area.MaxY() - half.y;
-  if (vertical == VerticalAlign::Bottom) middle.y = area.y + half.y;
-  return middle;
-}
-
-Vector2 Label::Origin() const {
-  // At x = 0, a TextBlock has the left ends, centres or right ends of its lines. Find where these belong.
-  const Rect& area = Local();
-  float x = area.Centre().x;
-  if (align == Align::Left) x = area.x;
-  if (align == Align::Right) x = area.MaxX();
-
-  // At y = 0, it has the baseline of the first line. Capitals stand on the baseline, and are centred in the line.
-  const TextBlock& visible = VisibleText();
-  const float top = Middle().y + visible.Size().y / 2;
-  const float middleOfFirstLine = top - visible.Style().size * lineHeight / 2;
-  const float heightOfCapitals = visible.Style().size * CapitalHeight(Font());
-  const float baseline = middleOfFirstLine - heightOfCapitals / 2;
-  return {x, baseline};
+  text.SetCentre(area.Centre());
+  if (align == Align::Left) text.x = area.x;
+  if (align == Align::Right) text.x = area.MaxX() - size.x;
+  if (vertical == VerticalAlign::Top) text.y = area.MaxY() - size.y;
+  if (vertical == VerticalAlign::Bottom) text.y = area.y;
+  return text;
 }
 
 // Painting
 
 void Label::Paint(Painter& painter) const {
   if (text.empty()) return;
-  if (halo > 0) PaintSilhouette(painter, haloColour, {.blur = halo});
+  const Rect area = TextArea();
+  const Vector2 topLeft{area.x, area.MaxY()};
+  if (halo > 0) PaintSilhouette(painter, topLeft, haloColour, {.blur = halo});
   if (shadow) {
     const float distance = std::max(2.0f, FontSize() / 24);
-    PaintSilhouette(painter, shadowColour, {.outline = outline}, {0, -distance});
+    PaintSilhouette(painter, topLeft - Vector2{0, distance}, shadowColour, {.outline = outline});
   }
-  if (outline > 0) PaintSilhouette(painter, outlineColour, {.outline = outline});
-  PaintText(painter);
+  if (outline > 0) PaintSilhouette(painter, topLeft, outlineColour, {.outline = outline});
+  PaintText(painter, topLeft);
 }
 
-void Label::PaintSilhouette(Painter& painter, Colour silhouette, const LetterEffect& effect, Vector2 shift) const {
+void Label::PaintSilhouette(Painter& painter, Vector2 topLeft, Colour silhouette, const LetterEffect& effect) const {
   const Colour visibleColour = silhouette * colours::white.WithAlpha(Tint().a);
-  const Vector2 origin = Origin() + shift;
   for (const TextBlock::Letter& letter : VisibleText().Letters()) {
-    if (letter.letter > ' ') PaintLetter(painter, letter, origin + letter.pen, visibleColour, effect);
+    if (letter.letter > ' ') PaintLetter(painter, letter, topLeft + letter.pen, visibleColour, effect);
   }
 }
 
-void Label::PaintText(Painter& painter) const {
+void Label::PaintText(Painter& painter, Vector2 topLeft) const {
   static const Colour disabledColour = Colour::FromHex("#8490AE");
   const Colour mainColour = IsGreyedOut() ? disabledColour : TextColour();
-  const Vector2 origin = Origin();
   for (const TextBlock::Letter& letter : VisibleText().Letters()) {
-    const Vector2 start = origin + letter.pen;
-    const bool isIcon = letter.letter == 0;
-    if (isIcon) {
+    const Vector2 start = topLeft + letter.pen;
+    if (letter.IsIcon()) {
       const float size = letter.size * 1.1f;
       const TextureRegion icon = UiAtlas::Shared().Icon(letter.icon, size / painter.UnitsPerPixel());
       painter.Draw(icon, {start.x, start.y, size, size}, colours::white.WithAlpha(Tint().a));

@@ -46,14 +46,13 @@ class Label : public Element {
   Vector2 ContentSize() const override;
   void Paint(Painter& painter) const override;
   const TextBlock& VisibleText() const;  // after it was made to fit
-  Vector2 Middle() const;                // centre of the visible text, in local space
+  Rect TextArea() const;                 // where the visible text is, in local space
 
  private:
   const TextBlock& WholeText() const;  // as it would be if the element were large enough
-  Vector2 Origin() const;              // where the origin of the visible text is, in local space
   // Paints all letters in one colour, without icons. Used for what is behind the text: halo, shadow and outline.
-  void PaintSilhouette(Painter& painter, Colour silhouette, const LetterEffect& effect, Vector2 shift = {}) const;
-  void PaintText(Painter& painter) const;
+  void PaintSilhouette(Painter& painter, Vector2 topLeft, Colour silhouette, const LetterEffect& effect) const;
+  void PaintText(Painter& painter, Vector2 topLeft) const;
 
   engine::Font Font() const;
   Colour TextColour() const;

@@ -22,14 +22,12 @@ struct TextStyle {
   bool operator==(const TextStyle&) const = default;
 };
 
-// A text with its mark-up parsed and its lines broken. A line that gets too wide breaks at its last space, or after a
-// slash, as in addresses. A single word that is too long sticks out. Supported mark-up:
+// Parses the mark-up of a text, breaks it into lines, and calculates the position of each letter. A line that gets too
+// wide breaks at its last space, or after a slash, as in addresses. A single word that is too long sticks out.
+//
+// Supported mark-up:
 //   <color=red> <color=#RRGGBB> <size=35> <size=150%> <b> <smallcaps>, each with its closing tag, [RRGGBB] to [-],
 //   <sprite name="gold"/>
-//
-// All lines are aligned at x = 0: their left ends, their centres or their right ends. y = 0 is the baseline of the
-// first line, and up is positive. Letters that are larger than the style's size make their line higher. In the first
-// line, that moves the baseline below 0, so that the top of the text stays where it is.
 class TextBlock {
  public:
   struct Letter {
@@ -37,35 +35,36 @@ class TextBlock {
     int icon = 0;
     Font font = Font::Text;
     float size = 0;
-    Vector2 pen;                   // where it begins, on the baseline
+    Vector2 pen;                   // its left end on the baseline, measured from the top left of the block; y points up
     std::optional<Colour> colour;  // replaces the text's own colour
+
+    bool IsIcon() const { return letter == 0; }
   };
 
   void Set(std::string_view newText, const TextStyle& newStyle);  // no-op if neither has changed
 
   const TextStyle& Style() const { return style; }
   const std::vector<Letter>& Letters() const { return letters; }
-  Vector2 Size() const { return size; }  // including all lines
-  int LineCount() const { return lines; }
+  Vector2 Size() const { return size; }
+  int LineCount() const { return static_cast<int>(lines.size()); }
 
  private:
-  // The letters from `first` up to but not including `end`.
   struct Line {
-    size_t first, end;
+    size_t first, end;  // its letters: from `first` up to but not including `end`
+    float width;
     std::optional<size_t> next;  // where the next line begins; empty after the last one
   };
 
-  void BreakLines();
+  void BreakIntoLines();
   Line FillLine(size_t first);
-  void PlaceLine(const Line& line);
+  bool IsTooLong() const;
+  void PlaceLines();
 
   std::string text;
   TextStyle style;
   std::vector<Letter> letters;
-  Vector2 size;
-  int lines = 0;  // 0 before the first call of Set
+  std::vector<Line> lines;  // empty before the first call of Set
+  Vector2 size;             // that of the whole block
 };
-
-std::u32string DecodeUtf8(std::string_view utf8);
 
 }  // namespace engine

@@ -99,7 +99,7 @@ engine::Vector2 SizeOf(const Element& element) {
 
 engine::Vector2 MiddleOf(const Element& element) {
   const auto* label = dynamic_cast<const engine::Label*>(&element);
-  const engine::Vector2 middle = label ? label->Middle() : element.Local().Centre();
+  const engine::Vector2 middle = label ? label->TextArea().Centre() : element.Local().Centre();
   const engine::Vector3 position = element.Owner().ToWorld().TransformPoint({middle.x, middle.y, 0});
   return {position.x, position.y};
 }

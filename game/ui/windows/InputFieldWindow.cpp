@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 

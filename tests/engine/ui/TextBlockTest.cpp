@@ -48,8 +48,7 @@ TEST(TextBlockTest, EnlargedTextStaysWithinItsLineHeight) {
   for (const char* text : {"<size=32>A</size>\nb", "<size=32>A</size>"}) {
     TextBlock block;
     block.Set(text, {.size = 16, .lineHeight = lineHeight});
-    const float top = 16 * capital + margin(16);  // a first line in the normal size would have its baseline at 0
-    const float above = top - (block.Letters()[0].pen.y + 32 * capital);
+    const float above = -(block.Letters()[0].pen.y + 32 * capital);  // the top of the block is at 0
     EXPECT_FLOAT_EQ(above, margin(32)) << text;
   }
 }

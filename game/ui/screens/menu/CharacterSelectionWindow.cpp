@@ -4,9 +4,9 @@
 
 #include <algorithm>
 
+#include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "engine/ui/TextBlock.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/config/CharactersStuff.h"
