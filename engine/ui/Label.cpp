@@ -6,32 +6,6 @@
 
 namespace engine {
 
-namespace {
-
-struct LabelLook {
-  Font font;
-  float size;
-  Colour colour;
-};
-
-const LabelLook& LookOf(LabelStyle style) {
-  static const auto hex = [](const char* text) { return Colour::FromHex(text); };
-  static const Colour light = hex("#F4E9D2");
-  using enum LabelStyle;
-  static const std::map<LabelStyle, LabelLook> looks{
-      {Plain, {Font::Text, 16, colours::white}}, {Screen, {Font::Title, 34, light}},
-      {Title, {Font::Title, 26, light}},         {Heading, {Font::Title, 20, light}},
-      {Text, {Font::Text, 16, hex("#E0D8C6")}},  {Line, {Font::Text, 16, hex("#B4BED3")}},
-      {Quiet, {Font::Text, 14, hex("#9AA6C2")}}, {Note, {Font::Text, 12, hex("#8490AE")}},
-      {Value, {Font::Bold, 16, light}},          {Number, {Font::Bold, 13, light}},
-      {Button, {Font::Bold, 18, light}},         {Main, {Font::Bold, 20, hex("#2A1606")}},
-      {Key, {Font::Bold, 12, hex("#D9CDB4")}},
-  };
-  return looks.at(style);
-}
-
-}  // namespace
-
 void Label::Describe(Description<Label>& d) {
   d.Inherit<Element>();
   FIELDS(text, style, font, fontSize, lineHeight, align, vertical, wraps, outline, outlineColour, shadow, halo,
@@ -45,19 +19,21 @@ void Label::SetText(std::string_view value) {
   Owner().InvalidateLayout();
 }
 
-Font Label::Font() const {
-  return style == LabelStyle::Plain ? font : LookOf(style).font;
-}
-
-float Label::FontSize() const {
-  return fontSize > 0 ? fontSize : LookOf(style).size;
+LabelLook Label::Look() const {
+  LabelLook look = LookOf(style);
+  if (style == LabelStyle::Plain) look.font = font;
+  if (fontSize > 0) look.size = fontSize;
+  const bool hasTint = Tint().WithAlpha(1) != colours::white;
+  look.colour = hasTint ? Tint() : look.colour.WithAlpha(Tint().a);
+  return look;
 }
 
 // Layout
 
 const TextBlock& Label::WholeText() const {
-  whole.Set(text, {.font = Font(),
-                   .size = FontSize(),
+  const LabelLook look = Look();
+  whole.Set(text, {.font = look.font,
+                   .size = look.size,
                    .lineHeight = lineHeight,
                    .width = wraps ? Local().width : 0,
                    .align = align,
@@ -68,8 +44,8 @@ const TextBlock& Label::WholeText() const {
 const TextBlock& Label::VisibleText() const {
   const TextBlock& original = WholeText();
   const Vector2 area = Local().Size();
-  if (wraps) return original;        // its lines already break at the edge
-  if (area.x <= 0) return original;  // an element without a width doesn't limit its text
+  const bool canBeTooWide = !wraps && area.x > 0;  // an element without a width doesn't limit its text
+  if (!canBeTooWide) return original;
 
   const TextStyle fittedStyle = StyleToFit(original, area);
   if (fittedStyle == original.Style()) return original;
@@ -83,14 +59,14 @@ Vector2 Label::ContentSize() const {
 
 Rect Label::TextArea() const {
   const Vector2 size = VisibleText().Size();
-  Rect text{.width = size.x, .height = size.y};
-  const Rect& area = Local();
-  text.SetCentre(area.Centre());
-  if (align == Align::Left) text.x = area.x;
-  if (align == Align::Right) text.x = area.MaxX() - size.x;
-  if (vertical == VerticalAlign::Top) text.y = area.MaxY() - size.y;
-  if (vertical == VerticalAlign::Bottom) text.y = area.y;
-  return text;
+  const Rect& element = Local();
+  Rect area{.width = size.x, .height = size.y};
+  area.SetCentre(element.Centre());
+  if (align == Align::Left) area.x = element.x;
+  if (align == Align::Right) area.x = element.MaxX() - size.x;
+  if (vertical == VerticalAlign::Top) area.y = element.MaxY() - size.y;
+  if (vertical == VerticalAlign::Bottom) area.y = element.y;
+  return area;
 }
 
 // Painting
@@ -102,22 +78,24 @@ void Label::Paint(Painter& painter) const {
   if (halo > 0) PaintSilhouette(painter, topLeft, haloColour, {.blur = halo});
   if (shadow) {
     const float distance = std::max(2.0f, FontSize() / 24);
+    // With the same outline as the text, which would hide most of a thinner shadow.
     PaintSilhouette(painter, topLeft - Vector2{0, distance}, shadowColour, {.outline = outline});
   }
   if (outline > 0) PaintSilhouette(painter, topLeft, outlineColour, {.outline = outline});
   PaintText(painter, topLeft);
 }
 
+// Paints all letters in one colour, without icons. The text itself is painted over them.
 void Label::PaintSilhouette(Painter& painter, Vector2 topLeft, Colour silhouette, const LetterEffect& effect) const {
-  const Colour visibleColour = silhouette * colours::white.WithAlpha(Tint().a);
+  const Colour fadedWithText = silhouette * colours::white.WithAlpha(Tint().a);
   for (const TextBlock::Letter& letter : VisibleText().Letters()) {
-    if (letter.letter > ' ') PaintLetter(painter, letter, topLeft + letter.pen, visibleColour, effect);
+    if (letter.letter > ' ') PaintLetter(painter, letter, topLeft + letter.pen, fadedWithText, effect);
   }
 }
 
 void Label::PaintText(Painter& painter, Vector2 topLeft) const {
   static const Colour disabledColour = Colour::FromHex("#8490AE");
-  const Colour mainColour = IsGreyedOut() ? disabledColour : TextColour();
+  const Colour colour = IsGreyedOut() ? disabledColour : Look().colour;
   for (const TextBlock::Letter& letter : VisibleText().Letters()) {
     const Vector2 start = topLeft + letter.pen;
     if (letter.IsIcon()) {
@@ -125,14 +103,10 @@ void Label::PaintText(Painter& painter, Vector2 topLeft) const {
       const TextureRegion icon = UiAtlas::Shared().Icon(letter.icon, size / painter.UnitsPerPixel());
       painter.Draw(icon, {start.x, start.y, size, size}, colours::white.WithAlpha(Tint().a));
     } else if (letter.letter > ' ') {
-      PaintLetter(painter, letter, start, letter.colour ? *letter.colour * Tint() : mainColour);
+      // Words that have a colour from mark-up keep it in a label with a tint, but get a little darker.
+      PaintLetter(painter, letter, start, letter.colour ? *letter.colour * Tint() : colour);
     }
   }
-}
-
-Colour Label::TextColour() const {
-  const bool isWhite = Tint().WithAlpha(1) == colours::white;
-  return isWhite ? LookOf(style).colour.WithAlpha(Tint().a) : Tint();
 }
 
 }  // namespace engine

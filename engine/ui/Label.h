@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Element.h"
+#include "engine/ui/LabelStyle.h"
 #include "engine/ui/PaintLetter.h"
 #include "engine/ui/TextBlock.h"
 
@@ -7,31 +8,13 @@ namespace engine {
 
 enum class VerticalAlign { Top, Middle, Bottom };
 
-// The purpose of a text, which sets its font, size and colour. Size and colour can be overridden.
-enum class LabelStyle {
-  Plain,    // white, in the label's own `font`
-  Screen,   // title of a screen
-  Title,    // title of a panel or window
-  Heading,  // heading within a panel
-  Text,
-  Line,    // names a value next to it
-  Quiet,   // explains something else
-  Note,    // rarely read
-  Value,   // an important number or word
-  Number,  // in the corner of a cell or in a badge
-  Button,
-  Main,  // on the main button
-  Key,
-};
-
 // A text with mark-up (see TextBlock).
 //
-// If it `wraps`, lines break at the edge of the element. Otherwise, they only break where the text says so. If the
-// element is too narrow for that, the text is made to fit (see StyleToFit).
+// If it `wraps`, lines break at the edge of the element. Otherwise, they only break where the text says so, and text
+// that is too wide is made smaller (see StyleToFit).
 //
-// The text has the colour of its style. A tint (see Element::SetTint) replaces that colour, unless the tint is white.
-// Words that have a colour from mark-up keep it, multiplied by the tint. Whatever is painted with the text, such as its
-// icons and its shadow, only gets the alpha of the tint.
+// Its font, size and colour are those of its style, but a label can have its own: a `fontSize`, a tint (see
+// Element::SetTint), and in the style Plain also a `font`. White means that there is no tint.
 class Label : public Element {
  public:
   static void Describe(Description<Label>& d);
@@ -40,7 +23,7 @@ class Label : public Element {
   void SetText(std::string_view value);  // no-op if the text is the same
 
   void SetStyle(LabelStyle value) { Change(style, value); }
-  float FontSize() const;
+  float FontSize() const { return Look().size; }
   void SetFontSize(float value) { Change(fontSize, value); }
 
   Vector2 ContentSize() const override;
@@ -49,23 +32,20 @@ class Label : public Element {
   Rect TextArea() const;                 // where the visible text is, in local space
 
  private:
+  LabelLook Look() const;
   const TextBlock& WholeText() const;  // as it would be if the element were large enough
-  // Paints all letters in one colour, without icons. Used for what is behind the text: halo, shadow and outline.
   void PaintSilhouette(Painter& painter, Vector2 topLeft, Colour silhouette, const LetterEffect& effect) const;
   void PaintText(Painter& painter, Vector2 topLeft) const;
 
-  engine::Font Font() const;
-  Colour TextColour() const;
-
   std::string text;
   LabelStyle style = LabelStyle::Plain;
-  engine::Font font = engine::Font::Text;  // for the Plain style
-  float fontSize = 0;                      // 0 means the size of the style
+  Font font = Font::Text;
+  float fontSize = 0;  // 0 means the size of the style
   float lineHeight = 1.3f;
   Align align = Align::Centre;
   VerticalAlign vertical = VerticalAlign::Middle;
   bool wraps = false;
-  bool ignoresMarkUp = false;  // for text typed by players. Content calls this `plain`
+  bool ignoresMarkUp = false;  // for text typed by players
 
   float outline = 0;
   Colour outlineColour = Colour::FromHex("#12141F");
@@ -74,7 +54,7 @@ class Label : public Element {
   float halo = 0;
   Colour haloColour = Colour::FromHex("#FF9A20");
 
-  // Kept until the text or its style changes, because laying them out takes time.
+  // Results of VisibleText and WholeText. They are only laid out again if the text or its style has changed.
   mutable TextBlock whole;
   mutable TextBlock fitted;  // only used if the whole text doesn't fit
 };
