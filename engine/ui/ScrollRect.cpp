@@ -54,6 +54,7 @@ void ScrollRect::ScrollTo(float fraction) {
   SetPosition(fraction * EndPosition());
 }
 
+// Scrolls no further than necessary.
 void ScrollRect::ScrollIntoView(const Rect& rect) {
   const float start = DistanceFromStart(rect);
   const float nearestVisible = Clamp(start, 0, LengthOf(View().Local()) - LengthOf(rect));
@@ -88,7 +89,7 @@ bool ScrollRect::IsForOuter(const PointerEvent& drag) const {
   return Owner().Parent() && (vertical ? isSideways : isUpOrDown);
 }
 
-// Grows as the content that follows the pointer is scrolled on.
+// In the direction of scrolling. If the pointer takes the content along, the position grows by as much as this does.
 float ScrollRect::PointerPosition(const PointerEvent& event) const {
   const Vector2 pointer = View().ToLocal(event.position);
   return vertical ? pointer.y : -pointer.x;
@@ -164,8 +165,8 @@ void ScrollRect::Drift(float seconds) {
   velocity *= std::pow(remainingAfterASecond, seconds);
   SetPosition(Position() + velocity * seconds);
 
-  const float slow = snaps ? 300 : 1;
-  if (std::abs(velocity) >= slow) return;
+  const float slowest = snaps ? 300 : 1;
+  if (std::abs(velocity) >= slowest) return;
   velocity = 0;
   phase = Phase::Resting;
   if (snaps) SnapToNearestElement();

@@ -52,7 +52,7 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
 
   Ref<Element> content, viewport;
   Ref<ScrollBar> horizontalBar, verticalBar;  // at most the one for its direction
-  bool horizontal = true, vertical = true;    // content switches one of them off
+  bool horizontal = true, vertical = true;    // content sets one of them to false
   bool snaps = false;
 
   enum class Phase {
