@@ -1,5 +1,6 @@
 // The basics of every frame: updates, events and routines.
 #include "bench/Limits.h"
+#include "engine/scene/Routine.h"
 #include "tests/support/TestWorld.h"
 
 namespace {

@@ -19,7 +19,7 @@ void RoutineScheduler::GoThrough(Routines& list) {
 
 void RoutineScheduler::RunStep(std::shared_ptr<RoutineState> routine) {
   routine->RunStep();
-  if (!routine->hasEnded) ListFor(routine->wait.moment).push_back(routine);
+  if (!routine->hasEnded) ListFor(routine->wait.moment).push_back(std::move(routine));
 }
 
 RoutineScheduler::Routines& RoutineScheduler::ListFor(Wait::Moment moment) {
