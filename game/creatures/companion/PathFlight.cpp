@@ -10,27 +10,33 @@ namespace creatures {
 
 using engine::Vector2;
 
-void PathFlight::TakeOff(Path newPath) {
-  path = std::move(newPath);
-  if (path.empty()) return;
-  lure = path.front();
-  waypoint = 0;
-  agility = 0;
-}
+namespace {
 
-void PathFlight::Redirect(Path newPath, float lead) {
+constexpr float lureSpeed = 8;  // units per second
+
+}  // namespace
+
+void PathFlight::SetPath(Path newPath) {
+  const bool isInFlight = HasPath();
   path = std::move(newPath);
   if (path.empty()) return;
+  companion = path.front();
+  if (!isInFlight) agility = 0;
+
+  // In flight, the lure moves over to the new path. It is still as far ahead of the companion, and a little more.
+  const float lead = isInFlight ? engine::Distance(lure, companion) + 0.1f : 0;
   constexpr size_t startOfPath = 0;
-  std::tie(lure, waypoint) = foundation::GetPathOffsetPoint(path, path.front(), startOfPath, lead);
+  std::tie(lure, waypoint) = foundation::GetPathOffsetPoint(path, companion, startOfPath, lead);
 }
 
-Vector2 PathFlight::Fly(Vector2 companion) {
+Vector2 PathFlight::Fly(Vector2 hero) {
+  path.back() = hero;
   MoveLure();
   constexpr float highestAgility = 8, agilityGrowth = 3.6f;  // per second
   const float time = engine::Time::Delta();
   agility = std::min(agility + agilityGrowth * time, highestAgility);
-  return engine::Lerp(companion, lure, time * agility);
+  companion = engine::Lerp(companion, lure, time * agility);
+  return companion;
 }
 
 void PathFlight::MoveLure() {
@@ -40,6 +46,10 @@ void PathFlight::MoveLure() {
   lure = engine::MoveTowards(lure, goal, lureSpeed * engine::Time::Delta());
   constexpr float tolerance = 0.05f;
   if (!isLast && engine::Distance(lure, goal) < tolerance) ++waypoint;
+}
+
+float PathFlight::TimeTo(Vector2 point) const {
+  return engine::Distance(point, lure) / lureSpeed;
 }
 
 }  // namespace creatures

@@ -13,27 +13,24 @@ class PathFlight {
  public:
   using Path = std::vector<engine::Vector2>;  // begins at the companion, and ends at the hero
 
-  static constexpr float lureSpeed = 8;     // units per second
   static constexpr float keptDistance = 1;  // the lure stops this far from the hero
 
-  void TakeOff(Path path);               // from rest: the lure starts right at the companion
-  void Redirect(Path path, float lead);  // in flight: the lure continues on the new path, this far ahead
+  void SetPath(Path newPath);  // takes off, or flies on along the new path as fast as before
+  void SlowDown() { lure = companion; }
   void Stop() { path.clear(); }
   bool HasPath() const { return !path.empty(); }
+  void AddCorner(engine::Vector2 corner) { path.insert(path.end() - 1, corner); }  // call when the hero has turned it
 
-  // Call these when the hero has moved, and when they have turned a corner.
-  void SetEnd(engine::Vector2 hero) { path.back() = hero; }
-  void AddCorner(engine::Vector2 corner) { path.insert(path.end() - 1, corner); }
-
-  // Moves the lure, and returns where the companion is at the end of this frame.
-  engine::Vector2 Fly(engine::Vector2 companion);
-  engine::Vector2 Lure() const { return lure; }
+  // Call every frame with the position of the hero, where the path ends. Returns the companion's new position.
+  engine::Vector2 Fly(engine::Vector2 hero);
+  engine::Vector2 Direction() const { return lure - companion; }  // not normalised; zero if it has arrived
+  float TimeTo(engine::Vector2 point) const;                      // seconds until the lure is there, on a straight line
 
  private:
   void MoveLure();
 
   Path path;
-  engine::Vector2 lure;
+  engine::Vector2 companion, lure;
   size_t waypoint = 0;  // index in `path` where the lure is heading
   float agility = 0;    // share of the distance to the lure that the companion covers per second; grows in flight
 };
