@@ -77,7 +77,7 @@ struct Encirclement::Circle {
   }
 };
 
-std::optional<Vector2> Encirclement::FindDetour(BaseMonster& monster, float reach) {
+std::optional<Vector2> Encirclement::FindDetour(Hunter& monster, float reach) {
   if (!monster.Movement().AttachedAgent()) return std::nullopt;
   for (const Way way : ChooseWays(monster, reach)) {
     const auto next = StepAround(monster, way);
@@ -90,7 +90,7 @@ std::optional<Vector2> Encirclement::FindDetour(BaseMonster& monster, float reac
 
 // Returns the ways around the hero that the monster should try, the better one first. Returns none if it should walk
 // straight to the hero.
-std::vector<Way> Encirclement::ChooseWays(BaseMonster& monster, float reach) {
+std::vector<Way> Encirclement::ChooseWays(Hunter& monster, float reach) {
   // While it has turned back, it doesn't matter where the gaps are.
   Detour& detour = monster.Detour;
   TurnBackIfStuck(detour, monster.LocalPosition());
@@ -118,7 +118,7 @@ std::vector<Way> Encirclement::ChooseWays(BaseMonster& monster, float reach) {
 }
 
 // Returns the end of a step around the hero. Returns nothing if a wall leaves too little of the step.
-std::optional<Vector2> Encirclement::StepAround(BaseMonster& monster, Way way) const {
+std::optional<Vector2> Encirclement::StepAround(Hunter& monster, Way way) const {
   constexpr float step = 35;         // degrees around the hero
   constexpr float minLength = 0.5f;  // metres
   const Vector2 position = monster.LocalPosition(), fromHero = position - hero.LocalPosition();
@@ -130,7 +130,7 @@ std::optional<Vector2> Encirclement::StepAround(BaseMonster& monster, Way way) c
 }
 
 // Finds the circle that this monster wants to join.
-Encirclement::Circle Encirclement::FindCircle(BaseMonster& monster, float reach) {
+Encirclement::Circle Encirclement::FindCircle(Hunter& monster, float reach) {
   UpdateNeighbours();
   const float distance = engine::Distance(monster.LocalPosition(), hero.LocalPosition());
   Circle circle;
@@ -154,7 +154,7 @@ void Encirclement::UpdateNeighbours() {
   if (neighboursFrame == engine::Time::Frame()) return;
   neighboursFrame = engine::Time::Frame();
   neighbours.clear();
-  for (BaseMonster* monster : hero.CurrentRoom()->Monsters()) {
+  for (Hunter* monster : hero.CurrentRoom()->Monsters()) {
     if (!monster->IsAlive()) continue;
     const Vector2 fromHero = monster->LocalPosition() - hero.LocalPosition();
     neighbours.push_back({.monster = monster,

@@ -6,7 +6,7 @@
 
 namespace creatures {
 
-class BaseMonster;
+class Hunter;
 class Player;
 
 // Lets a crowd of monsters surround the hero.
@@ -33,21 +33,21 @@ class Encirclement {
 
   // Returns the next point of the monster's detour, room-local. Returns nothing if it should walk straight to the hero.
   // `reach` is the distance from which it will attack. Call it every frame while the monster walks.
-  std::optional<engine::Vector2> FindDetour(BaseMonster& monster, float reach);
+  std::optional<engine::Vector2> FindDetour(Hunter& monster, float reach);
 
  private:
   // A living monster in the room, as seen from the hero.
   struct Neighbour {
-    const BaseMonster* monster;
+    const Hunter* monster;
     float distance;
     float direction;  // in degrees
     float avoidanceRadius;
   };
   struct Circle;
 
-  std::vector<Way> ChooseWays(BaseMonster& monster, float reach);
-  std::optional<engine::Vector2> StepAround(BaseMonster& monster, Way way) const;
-  Circle FindCircle(BaseMonster& monster, float reach);
+  std::vector<Way> ChooseWays(Hunter& monster, float reach);
+  std::optional<engine::Vector2> StepAround(Hunter& monster, Way way) const;
+  Circle FindCircle(Hunter& monster, float reach);
   void UpdateNeighbours();
 
   Player& hero;

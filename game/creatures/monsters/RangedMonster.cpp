@@ -44,8 +44,8 @@ bool RangedMonster::IsOnScreen(Vector2 position) {
   return !camera || camera->Shows(LocalToWorld(position), Height());
 }
 
-bool RangedMonster::CanStrikeFromHere(Player& hero) {
-  return BaseMonster::CanStrikeFromHere(hero) && IsOnScreen(LocalPosition());
+bool RangedMonster::CanStrike(const combat::Attack& attack) {
+  return BaseMonster::CanStrike(attack) && IsOnScreen(LocalPosition());
 }
 
 // Retreats

@@ -20,7 +20,7 @@ class RangedMonster : public BaseMonster {
   void SpawnState_Enter() override;
 
  protected:
-  bool CanStrikeFromHere(Player& hero) override;
+  bool CanStrike(const combat::Attack& attack) override;
   void ChooseAction() override;
   void Chase() override;
   void Navigate() override;

@@ -17,10 +17,10 @@ engine::Vector3 SpawnPoint::LocalToWorld(engine::Vector2 local) {
   return room->LocalToWorld(local);
 }
 
-void MainMonsterSpawnPoint::AlarmPack(ITargetable& hero) {
+void MainMonsterSpawnPoint::AlarmPack() {
   const auto alarm = [&](const std::vector<engine::Ref<creatures::BaseMonster>>& pack) {
     for (auto& monster : pack) {
-      if (monster && monster->IsAlive()) monster->NoticeHero(hero);
+      if (monster && monster->IsAlive()) monster->NoticeHero();
     }
   };
   alarm(enemies);

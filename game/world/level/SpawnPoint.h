@@ -11,8 +11,6 @@ class BaseMonster;
 
 namespace world {
 
-struct ITargetable;
-
 // A position in a room where the hero or a monster appears.
 class SpawnPoint : public engine::Referable, public foundation::IPlaceable {
  public:
@@ -37,7 +35,7 @@ class MainMonsterSpawnPoint : public SpawnPoint {
  public:
   MainMonsterSpawnPoint(Room& room, const MonsterSpawn& spawn) : SpawnPoint(room, spawn.position), spawn(spawn) {}
 
-  void AlarmPack(ITargetable& hero);  // and the packs of linked additional spawn points
+  void AlarmPack();  // and the packs of linked additional spawn points
 
   const std::vector<engine::Vector2>& Positions() const { return spawn.positions; }
   const std::vector<engine::Vector2>& ZergPositions() const { return spawn.zergPositions; }

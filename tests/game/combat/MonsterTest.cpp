@@ -113,7 +113,7 @@ TEST_F(MonsterTest, SkillsWaitForTheirInitialCooldown) {
     skill->InitialCooldown = 4;
     monster.Attacker().SkillStates.emplace_back(monster, skill);
     monster.Attacker().SkillStates.back().CooldownStartedTime = -100;  // its normal cooldown is over
-    monster.NoticeHero(hero);
+    monster.NoticeHero();
     hero.SetAlive(false);  // so that the monsters stay where they are
     Seconds(after);
     hero.SetAlive(true);
@@ -121,7 +121,7 @@ TEST_F(MonsterTest, SkillsWaitForTheirInitialCooldown) {
     EXPECT_EQ(monster.Attacker().GetOrChooseAttack()->Id, next) << why;
 
     monster.OnGetFromPool();
-    monster.NoticeHero(hero);
+    monster.NoticeHero();
     EXPECT_EQ(monster.Attacker().GetOrChooseAttack()->Id, "blow") << why << ", but it starts a new life";
     monster.Owner().DestroyNow();
   }

@@ -11,7 +11,7 @@ struct EncirclementTest : testing::Test, CombatFixture {
     auto blow = std::make_shared<combat::PlayerAttack>();
     blow->Parts = {{.Duration = 0.4f}, {.Payloads = {{.Area = std::make_shared<combat::CircularArea>(2.0f)}}}};
     monster.Attacker().BasicAttacks = {blow};
-    monster.NoticeHero(hero);
+    monster.NoticeHero();
     return monster;
   }
 };

@@ -19,7 +19,7 @@ TEST_F(SpawnPointTest, ReusedMonstersLeaveTheirOldPack) {
   }
   reborn.OnGetFromPool();
 
-  pack.AlarmPack(hero);
+  pack.AlarmPack();
   EXPECT_EQ(last.CurrentTarget(), &hero);
   EXPECT_EQ(reborn.CurrentTarget(), nullptr);
   EXPECT_FALSE(creatures::IsLastOfPack(last));

@@ -1,0 +1,150 @@
+#include "game/creatures/monsters/Hunter.h"
+
+#include "engine/core/Time.h"
+#include "game/app/Game.h"
+#include "game/combat/Creature.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+
+namespace creatures {
+
+// What it does next
+
+void Hunter::OnUpdate() {
+  BaseCreature::OnUpdate();
+  if (IsAlive()) ChooseAction();
+}
+
+void Hunter::IdleState_Enter() {
+  Detour = {};  // its next way to the hero is a new one
+  BaseCreature::IdleState_Enter();
+  ChooseAction();  // don't wait for the next frame
+}
+
+void Hunter::ChooseAction() {
+  if (!CanAct()) return;
+  const auto attack = Attacker().GetOrChooseAttack();
+  const bool canStrike = attack && CanStrike(*attack);
+
+  if (!isHunting) {
+    const float distance = engine::Distance(LocalPosition(), Game().Player()->LocalPosition());
+    const bool seesHero = distance <= Parameters().VisionRange;
+    if (canStrike || seesHero) AlarmPack();  // the whole pack starts to walk, including this one
+  }
+
+  if (canStrike)
+    Send(events::Attack);  // ends its walk
+  else if (isHunting && IsIdling())
+    Chase();  // it was idle after an attack or a hit, and walks on
+}
+
+bool Hunter::CanAct() {
+  const bool isBusy = IsStunned() || IsAttacking();
+  const bool canWalk = Movement().AttachedAgent() != nullptr;
+  return IsAvailable() && IsHeroHere() && !isBusy && canWalk;
+}
+
+bool Hunter::IsHeroHere() const {
+  const Player* hero = Game().Player();
+  return hero && hero->IsAvailable() && hero->CurrentRoom() == CurrentRoom();
+}
+
+bool Hunter::CanStrike(const combat::Attack& attack) {
+  return Attacker().CanReach(*Game().Player(), attack);
+}
+
+// Noticing the hero
+
+void Hunter::AlarmPack() {
+  if (SpawnPoint)
+    SpawnPoint->AlarmPack();  // calls `NoticeHero` for each member, including this one
+  else
+    NoticeHero();
+}
+
+void Hunter::NoticeHero() {
+  if (isHunting) return;
+  SetCurrentTarget(Game().Player());
+  if (!firstNoticeTime) firstNoticeTime = engine::Time::Now();
+  // When the hero has just entered the room, some of the pack may have no agent yet, and can't walk. These only turn to
+  // the hero, and start to hunt when they see the hero themselves.
+  isHunting = Movement().AttachedAgent() != nullptr;
+  Chase();
+}
+
+double Hunter::TimeSinceNotice() const {
+  return firstNoticeTime ? engine::Time::Now() - *firstNoticeTime : 0;
+}
+
+world::ITargetable* Hunter::CurrentTarget() const {
+  world::ITargetable* target = BaseCreature::CurrentTarget();
+  return target && target->IsAvailable() ? target : nullptr;
+}
+
+void Hunter::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) {
+  AlarmPack();
+  BaseCreature::TakeDamage(strike, source, gotHitVector);
+}
+
+void Hunter::SpawnAlarmed(world::Room& room) {
+  isAlarmedOnSpawn = true;
+  Spawn(room);
+}
+
+void Hunter::OnSpawnEnded() {
+  BaseCreature::OnSpawnEnded();
+  const Player* hero = Game().Player();
+  const bool isHeroInRoom = hero && hero->CurrentRoom() == CurrentRoom();
+  if (isAlarmedOnSpawn && isHeroInRoom) NoticeHero();
+}
+
+// Walking to the hero
+
+void Hunter::Chase() {
+  if (!Movement().AttachedAgent()) return;
+  Navigate();
+  Send(events::Move);
+}
+
+void Hunter::MoveState_Update() {
+  if (!IsHeroHere()) {
+    isHunting = false;
+    SetCurrentTarget(nullptr);
+    return Send(events::Idle);
+  }
+  Navigate();
+  BaseCreature::MoveState_Update();
+}
+
+void Hunter::Navigate() {
+  DynamicAgent* agent = Movement().AttachedAgent();
+  if (!agent) return;
+  Player& hero = *Game().Player();
+  std::optional<engine::Vector2> detour;
+  if (const auto attack = Attacker().GetOrChooseAttack())
+    detour = hero.Encirclement().FindDetour(*this, Attacker().ReachWithLunge(*attack));
+  if (detour)
+    agent->MoveForwardTo(*detour, Movement().MaxMoveSpeed());
+  else
+    agent->MoveTo(hero.Movement().AttachedAgent(), Movement().MaxMoveSpeed());
+}
+
+// As long as it waits, it stays exactly where it was placed.
+void Hunter::FollowAgent() {
+  if (isHunting) BaseCreature::FollowAgent();
+}
+void Hunter::ApplyDeltaMove() {
+  if (isHunting) BaseCreature::ApplyDeltaMove();
+}
+
+// Also leaves the pack from its previous life.
+void Hunter::ForgetPreviousLife() {
+  if (SpawnPoint) std::erase_if(SpawnPoint->enemies, [this](const auto& member) { return member.Get() == this; });
+  SpawnPoint = nullptr;
+  isAlarmedOnSpawn = false;
+  isHunting = false;
+  firstNoticeTime.reset();
+  BaseCreature::ForgetPreviousLife();
+}
+
+}  // namespace creatures
