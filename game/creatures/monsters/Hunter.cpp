@@ -130,9 +130,6 @@ void Hunter::Navigate() {
 }
 
 // As long as it waits, it stays exactly where it was placed.
-void Hunter::FollowAgent() {
-  if (isHunting) BaseCreature::FollowAgent();
-}
 void Hunter::ApplyDeltaMove() {
   if (isHunting) BaseCreature::ApplyDeltaMove();
 }

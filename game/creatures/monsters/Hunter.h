@@ -33,7 +33,6 @@ class Hunter : public BaseCreature {
   void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
   void IdleState_Enter() override;
   void MoveState_Update() override;
-  void FollowAgent() override;
   void ApplyDeltaMove() override;
 
  protected:

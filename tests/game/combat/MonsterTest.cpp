@@ -215,3 +215,15 @@ TEST_F(MonsterTest, RangedMonstersRetreatToTheirFullReach) {
     shooter.Owner().DestroyNow();
   }
 }
+
+TEST_F(MonsterTest, InterruptedRetreatGoesOnWhenTheHeroIsResurrected) {
+  auto& shooter = Put<creatures::RangedMonster>({3, 0}, 6);
+  while (!shooter.IsMoving()) Frames();
+  hero.SetAlive(false);
+  Seconds(2);
+  EXPECT_TRUE(shooter.IsIdling());
+  const float before = engine::Length(shooter.LocalPosition());
+  hero.SetAlive(true);
+  Seconds(1);
+  EXPECT_GT(engine::Length(shooter.LocalPosition()), before + 0.5f);
+}
