@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/core/Vector.h"
+#include "game/creatures/monsters/AttackCircle.h"
 
 namespace creatures {
 
@@ -11,22 +12,24 @@ class Player;
 
 // Lets a crowd of monsters surround the hero.
 //
-// Monsters stop as soon as they can strike, so they form a circle around the hero. If the next monster would arrive
-// where others already stand, it makes a detour: it walks around the hero, clockwise or counter-clockwise, until there
-// is a gap between it and the hero.
+// Monsters stop as soon as they can strike, so they form a circle around the hero. If others already stand where the
+// next monster would arrive, it makes a detour: it walks around the hero until there is a gap in front of it.
+//
+// It takes the shorter way to a gap, clockwise or counter-clockwise, and keeps to it. It only turns back if there is no
+// gap on this way, if there is a wall, or if it is stuck.
 class Encirclement {
  public:
-  enum class Way { Clockwise, CounterClockwise };
-
   // What a monster remembers about its detour. Clear it when the monster stops.
   struct Detour {
+    std::optional<Way> way;      // that it keeps to; unset before its first detour
+    double turnedBackUntil = 0;  // because it was stuck
+
+    // Where and when it last got ahead, to notice that it is stuck
     struct Progress {
       engine::Vector2 position;  // room-local
       double time;
     };
-    std::optional<Way> way;            // of the last step around the hero
-    std::optional<Progress> progress;  // where and when the monster last got ahead, to notice that it is stuck
-    double turnedBackUntil = 0;        // because it was stuck
+    std::optional<Progress> progress;
   };
 
   explicit Encirclement(Player& hero) : hero(hero) {}
@@ -36,18 +39,15 @@ class Encirclement {
   std::optional<engine::Vector2> FindDetour(Hunter& monster, float reach);
 
  private:
-  // A living monster in the room, as seen from the hero.
+  // A living monster in the room.
   struct Neighbour {
     const Hunter* monster;
-    float distance;
-    float direction;  // in degrees
-    float avoidanceRadius;
+    engine::Vector2 fromHero;
   };
-  struct Circle;
 
   std::vector<Way> ChooseWays(Hunter& monster, float reach);
   std::optional<engine::Vector2> StepAround(Hunter& monster, Way way) const;
-  Circle FindCircle(Hunter& monster, float reach);
+  AttackCircle FindCircle(Hunter& monster, float reach);
   void UpdateNeighbours();
 
   Player& hero;
