@@ -155,7 +155,7 @@ void Stage::Walk() {
     return movement.End();
   }
   if (isAtCorner) {
-    agent->MoveForwardTo(walk->back(), movement.MaxMoveSpeed());
+    agent->MoveStraightTo(walk->back(), movement.MaxMoveSpeed());
     walk->pop_back();
   }
   movement.Walk();

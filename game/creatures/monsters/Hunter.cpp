@@ -124,7 +124,7 @@ void Hunter::Navigate() {
   if (const auto attack = Attacker().GetOrChooseAttack())
     detour = hero.Encirclement().FindDetour(*this, Attacker().ReachWithLunge(*attack));
   if (detour)
-    agent->MoveForwardTo(*detour, Movement().MaxMoveSpeed());
+    agent->MoveStraightTo(*detour, Movement().MaxMoveSpeed());
   else
     agent->MoveTo(hero.Movement().AttachedAgent(), Movement().MaxMoveSpeed());
 }

@@ -102,7 +102,7 @@ void RangedMonster::Navigate() {
   const bool isThere = engine::Distance(retreat->end, LocalPosition()) < tolerance;
   const bool givesUp = engine::Time::Now() > retreat->timeLimit;
   if (isThere || givesUp || !agent) return EndRetreat();
-  agent->MoveForwardTo(retreat->end, RetreatSpeed());
+  agent->MoveStraightTo(retreat->end, RetreatSpeed());
 }
 
 void RangedMonster::EndRetreat() {

@@ -45,9 +45,9 @@ void DynamicAgent::SearchPathAgain() {
   if (target) SearchPath();
 }
 
-void DynamicAgent::MoveForwardTo(Vector2 point, float newTopSpeed) {
+void DynamicAgent::MoveStraightTo(Vector2 point, float newTopSpeed) {
   Stop();
-  order = Order::WalkStraight;
+  order = Order::MoveStraight;
   topSpeed = newTopSpeed;
   straightGoal = To3(ClampPosition(point));
 }
@@ -62,7 +62,6 @@ void DynamicAgent::Stop() {
 
 void DynamicAgent::Reset() {
   Stop();
-  Speed = 0;
   Delta3D = {};
   velocity = {};
 }
@@ -74,31 +73,30 @@ Vector2 DynamicAgent::ClampPosition(Vector2 point) const {
 
 // Carrying out the order
 
-void DynamicAgent::Update() {
+void DynamicAgent::Update(float speed) {
   if (order == Order::FollowPath)
-    FollowPath();
-  else if (order == Order::WalkStraight)
-    WalkStraight();
+    FollowPath(speed);
+  else if (order == Order::MoveStraight)
+    MoveStraight(speed);
 
-  // Without an order, a step only gives way to others. If the agent has just arrived, it starts to do so in the same
-  // frame. So it takes two steps in this frame.
-  if (order == Order::None) Step();
+  // It had no order, or has just arrived, which ends the order. From now on, its steps only give way to others.
+  if (order == Order::None) Step(speed);
 }
 
-void DynamicAgent::FollowPath() {
+void DynamicAgent::FollowPath(float speed) {
   if (IsCreature(target.Get()) && !waypoints.empty()) waypoints.back() = target->LocalPosition3D;
-  Step();
+  Step(speed);
   ReachWaypoints();
-  UpdateDirection();  // after the step, because the path can turn at a waypoint
+  UpdateDirection();  // last, because the path may turn at a waypoint
 
   // The target may have gone somewhere else, so that another path is shorter by now.
   const bool isPathOutdated = engine::Time::Now() - searchTime > pathRestartInterval;
   if (order == Order::FollowPath && IsCreature(target.Get()) && isPathOutdated) SearchPath();
 }
 
-void DynamicAgent::WalkStraight() {
-  UpdateDirection();  // before the step, because monsters on a detour get a new point in every frame
-  Step();
+void DynamicAgent::MoveStraight(float speed) {
+  UpdateDirection();
+  Step(speed);
   if (engine::Distance(LocalPosition3D, straightGoal) < waypointReachDistance) ReachTarget();
 }
 
@@ -108,15 +106,14 @@ void DynamicAgent::FollowBody(Vector2 point) {
   if (ReachWaypoints()) UpdateDirection();
 }
 
-// Returns true if it has reached at least one waypoint. When it reaches the target, a listener may give the next order.
-// Then this goes on with the new path.
+// Returns true if it has reached at least one waypoint.
 bool DynamicAgent::ReachWaypoints() {
   bool hasReachedAny = false;
   while (HasNextWaypoint() && engine::Distance(LocalPosition3D, NextWaypoint()) < waypointReachDistance) {
     hasReachedAny = true;
     OnWaypointReachedEvent.Raise();
     ++nextWaypoint;
-    if (!HasNextWaypoint()) ReachTarget();
+    if (!HasNextWaypoint()) ReachTarget();  // a listener may set a new path, which can begin with a waypoint close by
   }
   return hasReachedAny;
 }
@@ -129,7 +126,7 @@ void DynamicAgent::ReachTarget() {
 
 // Where it is going right now. Its own position if it stands still.
 Vector3 DynamicAgent::NextPoint() const {
-  return order == Order::WalkStraight ? straightGoal : NextWaypoint();
+  return order == Order::MoveStraight ? straightGoal : NextWaypoint();
 }
 
 void DynamicAgent::UpdateDirection() {
@@ -138,21 +135,21 @@ void DynamicAgent::UpdateDirection() {
   if (engine::Length(offset) > noticeable) direction = engine::Normalized(offset);
 }
 
-void DynamicAgent::Step() {
-  Delta3D = NextStep();
+void DynamicAgent::Step(float speed) {
+  Delta3D = NextStep(speed);
   LocalPosition3D += Delta3D;
 }
 
 // Goes towards the next point, avoids others on the way, and slides along walls if that drives it off its path.
-Vector3 DynamicAgent::NextStep() {
+Vector3 DynamicAgent::NextStep(float speed) {
   const float time = engine::Time::Delta();
   const Vector3 offset = NextPoint() - LocalPosition3D;
-  const float speed = time > 0 ? std::min(Speed, engine::Length(offset) / time) : 0;  // doesn't overshoot
-  const Vector2 desiredVelocity = engine::Normalized(To2(offset)) * speed;
+  const float desiredSpeed = time > 0 ? std::min(speed, engine::Length(offset) / time) : 0;  // doesn't overshoot
+  const Vector2 desiredVelocity = engine::Normalized(To2(offset)) * desiredSpeed;
 
   // Seconds to look ahead for collisions. An agent that stands still only avoids imminent ones.
   const float horizon = IsMoving() ? 0.5f : 0.3f;
-  const float dodgingSpeed = std::max(Speed, topSpeed);  // to dodge, it needn't accelerate first
+  const float dodgingSpeed = std::max(speed, topSpeed);  // to dodge, it needn't accelerate first
   velocity = nav.Steer(*this, {LocalPosition(), velocity, Radius}, desiredVelocity, dodgingSpeed, horizon);
   return nav.Mesh().Slide(LocalPosition3D, LocalPosition3D + To3(velocity * time)) - LocalPosition3D;
 }

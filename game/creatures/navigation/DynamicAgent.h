@@ -12,15 +12,13 @@ enum class CreatureAgentType { CommonMob, Zerg, Player };
 
 // Walks across the navmesh for a creature, whose body follows it.
 //
-// The creature gives an order: to follow the shortest path to a target, or to walk straight to a point. A new order
-// replaces the last one. Then the creature calls `Update` in every frame, and the agent walks on. While something else
-// moves the creature, such as a leap or a push, it calls `FollowBody` instead of `Update`.
+// The creature gives one of two orders. A new one replaces the last:
+// - `MoveTo` a target: the agent follows the shortest path around all corners. The target is a fixed point such as a
+//   door, or another creature. Creatures usually attack before they reach another one, and then stop the agent.
+// - `MoveStraightTo` a point: the agent walks in a straight line. Monsters on a detour get a new point in every frame.
 //
-// The target of a path is a fixed point such as a door, or another creature. Creatures usually attack before they reach
-// another one, and then stop the agent.
-//
-// On their way, agents avoid each other. Without an order, they stand still and only give way. The hero's agent is
-// different: see HeroAgent.
+// Then the creature calls `Update` in every frame, and the agent takes a step. On its way, it avoids other agents.
+// Without an order, it stands still and only gives way. The hero's agent is different: see HeroAgent.
 class DynamicAgent : public Agent {
  public:
   static constexpr float waypointReachDistance = 0.4f;
@@ -29,21 +27,20 @@ class DynamicAgent : public Agent {
   DynamicAgent(NavData& nav, CreatureAgentType type, engine::Vector2 direction);
   bool IsStatic() const override { return false; }
 
-  // Orders. `topSpeed` is how fast the creature can walk. It may still be accelerating.
-  void MoveTo(Agent* target, float topSpeed);                 // no-op if it is already on the way there
-  void MoveForwardTo(engine::Vector2 point, float topSpeed);  // until a wall stops it
+  // Orders. `topSpeed` is how fast the creature can walk.
+  void MoveTo(Agent* target, float topSpeed);                  // no-op if it is already on the way there
+  void MoveStraightTo(engine::Vector2 point, float topSpeed);  // or to the wall before that point
   void Stop();
   bool IsMoving() const { return order != Order::None; }
   Agent* Target() const { return target.Get(); }  // of `MoveTo`
 
-  // Every frame
-  float Speed = 0;  // how fast the creature is now; set it before `Update`
-  void Update();
-  void FollowBody(engine::Vector2 point);
-  engine::Vector3 Delta3D;  // the last step
+  // Call one of these in every frame.
+  void Update(float speed);                // the speed of the creature, which may still be accelerating
+  void FollowBody(engine::Vector2 point);  // while something else moves the creature, such as a leap or a push
+  engine::Vector3 Delta3D;                 // the last step
 
-  engine::Event<> OnWaypointReachedEvent;      // also for the last waypoint
-  engine::Event<Agent*> OnTargetReachedEvent;  // null after `MoveForwardTo`
+  engine::Event<> OnWaypointReachedEvent;      // at each corner of a path, and at its end
+  engine::Event<Agent*> OnTargetReachedEvent;  // null after `MoveStraightTo`
 
   void SearchPathAgain();  // to the target, from where it is now
   virtual void Reset();    // prepares it for another creature
@@ -59,7 +56,7 @@ class DynamicAgent : public Agent {
   float Radius = 0.4f;
 
  protected:
-  virtual engine::Vector3 NextStep();
+  virtual engine::Vector3 NextStep(float speed);
   virtual void UpdateDirection();
   engine::Vector3 NextPoint() const;
   bool IsNextWaypointTheLast() const { return nextWaypoint + 1 == waypoints.size(); }
@@ -67,12 +64,12 @@ class DynamicAgent : public Agent {
   engine::Vector2 direction;  // in which it walks or, if it stands, has walked
 
  private:
-  enum class Order { None, FollowPath, WalkStraight };
+  enum class Order { None, FollowPath, MoveStraight };
 
   void SearchPath();
-  void FollowPath();
-  void WalkStraight();
-  void Step();
+  void FollowPath(float speed);
+  void MoveStraight(float speed);
+  void Step(float speed);
   bool ReachWaypoints();
   void ReachTarget();
 
@@ -80,7 +77,7 @@ class DynamicAgent : public Agent {
 
   Order order = Order::None;
   float topSpeed = 0;            // of the order
-  engine::Vector3 straightGoal;  // of `MoveForwardTo`
+  engine::Vector3 straightGoal;  // of `MoveStraightTo`
 
   // The path of `MoveTo`
   engine::Ref<Agent> target;

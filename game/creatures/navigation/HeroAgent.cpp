@@ -30,8 +30,8 @@ void HeroAgent::UpdateDirection() {
   if (!IsGliding()) DynamicAgent::UpdateDirection();
 }
 
-Vector3 HeroAgent::NextStep() {
-  const float length = Speed * engine::Time::Delta();
+Vector3 HeroAgent::NextStep(float speed) {
+  const float length = speed * engine::Time::Delta();
   if (IsGliding()) return engine::MoveTowards({}, foundation::To3(glide->direction), length);
   if (glide) {
     glide.reset();

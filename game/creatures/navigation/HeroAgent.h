@@ -16,7 +16,7 @@ class HeroAgent : public DynamicAgent {
   void Reset() override;
 
  protected:
-  engine::Vector3 NextStep() override;
+  engine::Vector3 NextStep(float speed) override;
   void UpdateDirection() override;
 
  private:

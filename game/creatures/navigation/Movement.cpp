@@ -105,8 +105,7 @@ void Movement::Turn() {
 
 void Movement::FollowAgent() {
   if (!agent) return;
-  agent->Speed = CurrentMoveSpeed;
-  agent->Update();
+  agent->Update(CurrentMoveSpeed);
   creature.Owner().SetPosition(creature.LocalToWorld(agent->LocalPosition()));
 }
 

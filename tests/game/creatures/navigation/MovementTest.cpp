@@ -46,8 +46,8 @@ TEST_F(MovementTest, WalkAnimationContinuesWhileTurning) {
 TEST_F(MovementTest, TurningSpeedFollowsWalkingSpeed) {
   const auto turnPerSecond = [](creatures::BaseMonster& monster, float speed) {
     monster.Send(events::Move);
-    monster.Movement().AttachedAgent()->MoveForwardTo({4, 0}, 4);
-    monster.Movement().AttachedAgent()->Update();
+    monster.Movement().AttachedAgent()->MoveStraightTo({4, 0}, 4);
+    monster.Movement().AttachedAgent()->Update(speed);
     monster.Movement().CurrentMoveSpeed = speed;
     monster.Owner().SetRotation({});
     monster.Movement().Turn();

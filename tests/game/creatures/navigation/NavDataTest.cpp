@@ -36,26 +36,30 @@ std::shared_ptr<const engine::NavMesh> Corner() {
   return std::make_shared<engine::NavMesh>(engine::BakeNavMesh(ground, 0.8f));
 }
 
+struct Walking {
+  Walking(DynamicAgent* agent, float speed = 4) : agent(agent), speed(speed) {}
+  DynamicAgent* agent;
+  float speed;
+};
+
 struct NavDataTest : testing::Test {
   TestWorld world;
   creatures::NavData& nav = world.Add("level").Add<creatures::NavData>();
   NavDataTest() { nav.SetMesh(Corner()); }
 
-  DynamicAgent& Walker(CreatureAgentType type, Vector2 position, float speed = 4) {
+  DynamicAgent& Walker(CreatureAgentType type, Vector2 position) {
     FixedPosition placeable(position);
-    DynamicAgent& agent = nav.RegisterCreatureAgent(placeable, type);
-    agent.Speed = speed;
-    return agent;
+    return nav.RegisterCreatureAgent(placeable, type);
   }
   HeroAgent& Hero(Vector2 position) { return dynamic_cast<HeroAgent&>(Walker(CreatureAgentType::Player, position)); }
   creatures::Agent& Goal(Vector2 position) {
     FixedPosition placeable(position);
     return nav.RegisterStaticAgent(placeable);
   }
-  void Walk(std::initializer_list<DynamicAgent*> agents, double seconds) {
+  void Walk(std::initializer_list<Walking> walkers, double seconds) {
     for (int i = 0; i < seconds * 60; ++i) {
       world.Frames();
-      for (DynamicAgent* agent : agents) agent->Update();
+      for (const Walking& walker : walkers) walker.agent->Update(walker.speed);
     }
   }
 };
@@ -80,11 +84,11 @@ TEST_F(NavDataTest, AgentWalksAroundACornerAndStops) {
 }
 
 TEST_F(NavDataTest, AgentFollowsAMovingTarget) {
-  DynamicAgent& hunter = Walker(CreatureAgentType::CommonMob, {2, 2}, 5);
-  DynamicAgent& hero = Walker(CreatureAgentType::Player, {5, 2}, 2);
+  DynamicAgent& hunter = Walker(CreatureAgentType::CommonMob, {2, 2});
+  DynamicAgent& hero = Walker(CreatureAgentType::Player, {5, 2});
   hunter.MoveTo(&hero, 5);
   hero.MoveTo(&Goal({10, 10}), 2);
-  Walk({&hunter, &hero}, 4);
+  Walk({{&hunter, 5}, {&hero, 2}}, 4);
   EXPECT_LT(engine::Distance(hunter.LocalPosition(), hero.LocalPosition()), 1.6f);
 }
 
@@ -99,7 +103,7 @@ TEST_F(NavDataTest, HeroStopsWhenTouchingTheTarget) {
 
 TEST_F(NavDataTest, StraightMovementEndsAtTheWall) {
   DynamicAgent& agent = Walker(CreatureAgentType::CommonMob, {3, 2});
-  agent.MoveForwardTo({3, 9}, 4);
+  agent.MoveStraightTo({3, 9}, 4);
   Walk({&agent}, 1);
   EXPECT_FALSE(agent.IsMoving());
   EXPECT_NEAR(agent.LocalPosition().y, 3.2f, 0.5f);
