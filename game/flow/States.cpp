@@ -105,11 +105,11 @@ const char* AfterMenuLoading() {
 
 void ShowIngame() {
   App::Service<presentation::SoundHandler>().ScaleSfx(1);
-  App::Game().Player()->SetRunVisible(true);
+  App::Game().Player()->DeathProtection().UncoverRun();
   app::Session<ui::RunScreens>().ShowHud();
 }
 void HideIngame() {
-  App::Game().Player()->SetRunVisible(false);
+  App::Game().Player()->DeathProtection().CoverRun();
   app::Session<ui::RunScreens>().HideHud();
 }
 // Bosses have their own music, which also plays after a resurrection.

@@ -39,7 +39,7 @@ void Companion::Spawn() {
   Owner().SetActive(true);
   StopListening();
   player = app::App::Game().Player();
-  Listen(player->OnWaypointReached, [this] { AddCorner(); });
+  Listen(player->Route().OnWaypointReached, [this] { AddCorner(); });
   Listen(player->RoomChanged, [this](world::Room* from, world::Room* to) {
     const bool isTeleported = from && to && from->Type() != to->Type();  // such rooms are far apart
     if (isTeleported) Teleport();
@@ -113,7 +113,7 @@ void Companion::Follow() {
 
 // Called when the hero has turned a corner. As long as the companion sees them, it can fly straight to them.
 void Companion::AddCorner() {
-  if (flight.HasPath() && !CanSeeHero(*this, *player)) flight.AddCorner(player->PathHistory().back());
+  if (flight.HasPath() && !CanSeeHero(*this, *player)) flight.AddCorner(player->Route().History().back());
 }
 
 // Attack

@@ -32,7 +32,7 @@ PathFlight::Path FindPathToHero(const Companion& companion, const Player& hero) 
 
   // Go back the hero's way until there is a corner near enough to start from.
   constexpr float range = 20;
-  for (const Vector2 corner : hero.PathHistory() | std::views::reverse) {
+  for (const Vector2 corner : hero.Route().History() | std::views::reverse) {
     path.insert(path.begin() + 1, corner);
     if (engine::Distance(corner, start) < range) return path;
   }

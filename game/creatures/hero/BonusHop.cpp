@@ -38,7 +38,7 @@ bool BonusHop::IsInBonusRoom() const {
 
 void BonusHop::GoTo(world::RoomItem& entrance) {
   Entrance = entrance;
-  hero.WalkToGoal();
+  hero.Route().WalkToGoal();
 }
 
 bool BonusHop::CanStart() const {

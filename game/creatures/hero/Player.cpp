@@ -4,53 +4,26 @@
 #include <limits>
 
 #include "engine/core/Time.h"
-#include "engine/render/components/ModelView.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/app/Gates.h"
-#include "game/app/Session.h"
 #include "game/combat/PlayerModel.h"
-#include "game/combat/factories/CreatureFactory.h"
 #include "game/config/AttackDefinitions.h"
-#include "game/config/StuffTables.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/Potion.h"
 #include "game/creatures/Targets.h"
-#include "game/creatures/hero/Wardrobe.h"
+#include "game/creatures/hero/CharacterSync.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/creatures/navigation/HeroAgent.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/model/account/Character.h"
-#include "game/model/items/CraftStuff.h"
 #include "game/model/loot/LootManager.h"
 #include "game/presentation/camera/CameraControl.h"
-#include "game/world/level/HeroRoom.h"
-#include "game/world/level/Level.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
 
 using engine::Vector2;
-using engine::Vector3;
 using world::RoomTypes;
-
-namespace {
-
-constexpr size_t pathHistoryLimit = 100;
-
-// The sound of a hit depends on the weapon and on the armour it meets.
-void UpdateSounds(CreatureSounds& sound, const model::Character* hero) {
-  if (hero) sound.UpdateSfx(hero->Equipment, model::CraftStuff(app::App::Service<config::StuffTables>()));
-  sound.SetDefaultEvents({"Hero"});
-}
-
-bool IsInTutorial() {
-  return !app::App::Service<app::Gates>().IsOpen(app::Gate::IsCanDeath);
-}
-
-}  // namespace
 
 void Player::Describe(engine::Description<Player>& d) {
   d.Inherit<BaseCreature>();
@@ -60,53 +33,11 @@ Player::Player() {
   Parameters().BaseMovementSpeed = 4.2f;
   Parameters().MovementSpeedMultiplier = 1;
   Parameters().Radius = 0.42f;
-  pathHistory.reserve(pathHistoryLimit);
 }
 
-void Player::Init(model::Character& hero, const combat::CreatureFactory& factory) {
-  character = &hero;
-  const auto stats = factory.GetPlayer(hero);
-  SetParameters(stats);
-  Attacker().BasicAttacks = stats->Attacks;
-  RefreshSkillStates(factory);
-  Dress();
-  Listen(hero.Equipment.EquipChangeAction, [this] {
-    Dress();
-    if (Owner().Active()) UpdateSounds(Sound(), character);  // otherwise done on spawn
-  });
-  Listen(hero.OnLevelChanged, [this] { OnLevelUp(); });
-  Listen(hero.OnSkillsChanged, [this, &factory] { RefreshSkillStates(factory); });
-  Listen(hero.OnCompanionIDChanged, [this] { PlayerParameters()->SetCompanion(character->CompanionID()); });
-}
-
-void Player::RefreshSkillStates(const combat::CreatureFactory& factory) {
-  // All skills are new objects. Those that the hero already had keep their cooldowns.
-  Parameters().Skills = factory.GetPlayerSkills(*character);
-  std::vector<combat::ActiveSkillState> states;
-  for (auto& skill : Parameters().Skills) {
-    const combat::ActiveSkillState* existing = Attacker().FindSkillState(*skill);
-    states.push_back(existing ? *existing : combat::ActiveSkillState(*this, skill));
-    states.back().Skill = skill;
-  }
-  Attacker().SkillStates = std::move(states);
-
-  // If a skill is prepared, its new object takes its place. If the hero doesn't have it any more, it is forgotten.
-  const auto* prepared = dynamic_cast<const combat::PlayerSkill*>(Attacker().PreparedAttack().get());
-  if (!prepared) return;
-  const combat::ActiveSkillState* state = Attacker().FindSkillState(*prepared);
-  Attacker().SetPreparedAttack(state ? state->Skill : nullptr);
-}
-
-void Player::Dress() {
-  Parameters().UpdateGear(character->Equipment);
-  DressHero(*Owner().GetInSubtree<engine::ModelView>(), character->Class, Wardrobe::WornOf(character->Equipment));
-}
-
-void Player::OnLevelUp() {
-  PlayerParameters()->SetLevel(character->Level());
-  if (!IsAlive()) return;
-  constexpr float duration = 5;
-  Effects().Show("effect/others/vfx_others_levelup", duration);
+void Player::Init(model::Character& newCharacter, const combat::CreatureFactory& factory) {
+  character = &newCharacter;
+  SyncWithCharacter(*this, newCharacter, factory);
 }
 
 combat::PlayerModel* Player::PlayerParameters() const {
@@ -162,7 +93,7 @@ void Player::PortalState_Enter() {
 
 void Player::PortalState_Exit() {
   bossPortal.Forget();
-  WalkToGoal();
+  route.WalkToGoal();
 }
 
 // Life and death
@@ -173,7 +104,7 @@ void Player::Spawn(world::Room& room) {
 }
 
 void Player::SpawnState_Enter() {
-  UpdateSounds(Sound(), character);
+  UpdateHeroSounds(*this, character);
   BaseCreature::SpawnState_Enter();
   if (auto* stats = PlayerParameters()) stats->EnterDungeon(Game().Location()->Level);
   if (auto* camera = Game().Camera()) camera->Follow(this);
@@ -185,36 +116,9 @@ void Player::SpawnState_Exit() {
   BaseCreature::SpawnState_Exit();
 }
 
-// There are three cases in which the hero can't die:
-// - Between rooms, damage is ignored. Their state has no way to death, so they would carry on without life.
-// - In the tutorial, a fatal hit leaves a little life.
-// - While another screen covers the run, a fatal hit leaves the life that the hero had when it was covered.
+// After a victory, the hero's life stays as it is.
 void Player::ChangeHealth(float delta) {
-  if (Game().Fight.IsWon()) return;
-  const bool isDamage = delta < 0;
-  if (isDamage && IsBetweenRooms()) return;
-
-  constexpr float tutorialLife = 10;
-  const float life = Health().CurrentHp();
-  const bool isFatal = isDamage && life + delta <= 0;
-  if (isFatal && IsInTutorial())
-    delta = tutorialLife - life;
-  else if (isFatal && lifeWhenCovered)
-    delta = *lifeWhenCovered - life;
-  BaseCreature::ChangeHealth(delta);
-}
-
-void Player::SetRunVisible(bool value) {
-  const float life = Health().CurrentHp();
-  const bool isDead = life <= 0;
-  if (!value) {
-    if (!isDead) lifeWhenCovered = life;
-    return;
-  }
-  if (!lifeWhenCovered) return;
-  const float lost = *lifeWhenCovered - life;
-  if (lost > 0) ChangeHealth(lost);
-  lifeWhenCovered.reset();
+  if (!Game().Fight.IsWon()) BaseCreature::ChangeHealth(deathProtection.Limit(delta));
 }
 
 void Player::ForceStop() {
@@ -222,6 +126,7 @@ void Player::ForceStop() {
   Die();
 }
 
+// The hero has lost all their life, or was stopped.
 void Player::DieState_Enter() {
   Sound().Death();
   Game().Fight.HeroDied();
@@ -230,9 +135,11 @@ void Player::DieState_Enter() {
   BaseCreature::DieState_Enter();
 }
 
+// After this, `HasFinishedDying` is true.
 engine::Routine Player::FinishDying() {
   co_await engine::Seconds(5);
-  if (!IsAlive()) DeathAnimationEnded();
+  const bool isResurrected = IsAlive();
+  if (!isResurrected) DeathAnimationEnded();
 }
 
 void Player::Resurrect() {
@@ -262,12 +169,11 @@ void Player::IdleState_Enter() {
 
 void Player::MoveState_Enter() {
   SetCurrentTarget(GetNextTarget());
-  WalkToGoal();
+  route.WalkToGoal();
   BaseCreature::MoveState_Enter();
 }
 
 void Player::MoveState_Update() {
-  Movement().FreezeRotation = engine::Time::Now() < keepsFacingUntil;
   BaseCreature::MoveState_Update();
   if (!IsAttacking()) AttackOrWalk();
   const bool startsJump = IsMoving() && bonusHop.CanStart();  // into a bonus room, or back
@@ -281,8 +187,9 @@ void Player::AttackOrWalk() {
   const bool isInReach = hasEnemy && Attacker().CanReach(*CurrentTarget(), *Attacker().GetOrChooseAttack());
   if (isInReach) return Send(events::Attack);
 
-  const bool hasJustWon = hadEnemy && !hasEnemy;
-  if (hasEnemy || hasJustWon) WalkToGoal();  // to the enemy, or from now on to the exit
+  // Without enemies, the hero is already on the way to the exit, unless the last one has just died.
+  const bool isOnWayToExit = !hadEnemy && !hasEnemy;
+  if (!isOnWayToExit) route.WalkToGoal();
 }
 
 // Most attacks are for the closest enemy. A dash or leap goes to the farthest one that it can reach.
@@ -301,26 +208,6 @@ world::ITargetable* Player::GetNextTarget() {
   }
   constexpr float anyDistance = std::numeric_limits<float>::max();
   return FindMonsterInReach(*this, anyDistance, Preference::Closest);
-}
-
-void Player::WalkToGoal() {
-  DynamicAgent* agent = Movement().AttachedAgent();
-  Agent* goal = agent ? Goal() : nullptr;
-  if (goal) agent->MoveTo(goal, Movement().MaxMoveSpeed());
-}
-
-// In order of priority: the bonus entrance chosen by the player, the current enemy, the exit.
-Agent* Player::Goal() const {
-  const world::Level* level = Game().Level();
-  const auto& entrance = bonusHop.Entrance;
-  if (level && entrance && entrance->CurrentRoom() == CurrentRoom()) return level->HeroRoom().BonusEntranceAgent();
-
-  // A monster gets its agent in its first frame in the hero's room. Until then, there is no path to it.
-  auto* enemy = dynamic_cast<BaseCreature*>(CurrentTarget());
-  Agent* enemyAgent = enemy && enemy->IsAlive() ? enemy->Movement().AttachedAgent() : nullptr;
-  if (enemyAgent) return enemyAgent;
-
-  return level ? level->HeroRoom().ExitAgent() : nullptr;
 }
 
 void Player::OnUpdate() {
@@ -370,64 +257,16 @@ void Player::KeepDistanceFromEnemy() {
 void Player::AttachAgent() {
   if (Movement().AttachedAgent()) return;
   BaseCreature::AttachAgent();
-  DynamicAgent* agent = Movement().AttachedAgent();
-  if (!agent) return;
-  goalReached = agent->OnTargetReachedEvent.Connect([this](Agent* goal) { OnGoalReached(goal); });
-  waypointReached = agent->OnWaypointReachedEvent.Connect([this] { RecordWaypoint(); });
-}
-
-void Player::RecordWaypoint() {
-  if (!Game().IsInLocation) return;
-  if (pathHistory.size() == pathHistoryLimit) pathHistory.erase(pathHistory.begin());
-  pathHistory.push_back(Position2D());
-  OnWaypointReached.Raise();
-}
-
-// The goal can be the bonus entrance, the exit or an enemy.
-void Player::OnGoalReached(Agent* goal) {
-  const world::Level* level = Game().Level();
-  if (!goal || !level) return;
-
-  // An entrance in a corner can be too far away for `BonusHop::CanStart`, so the hero also jumps from wherever the path
-  // to it ends.
-  const bool isBonusEntrance = goal == level->HeroRoom().BonusEntranceAgent();
-  if (isBonusEntrance) return Send(events::EnterSpecialTransition);
-
-  const bool isExit = goal == level->HeroRoom().ExitAgent();
-  world::Room* next = isExit ? level->GetNextMainRoom(*CurrentRoom()) : nullptr;
-  if (!next) return;  // there is none after a room off the main path, such as a bonus room
-  // Without the agent's last step, the hero and the camera would stop for a frame at each door.
-  Owner().SetPosition(LocalToWorld(Movement().AttachedAgent()->LocalPosition()));
-  SetCurrentRoom(next);
+  if (DynamicAgent* agent = Movement().AttachedAgent()) route.ListenTo(*agent);
 }
 
 void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
-  // Rooms of different types are far apart.
-  const bool isTeleported = oldRoom && newRoom && oldRoom->Type() != newRoom->Type();
-  if (!newRoom || isTeleported) pathHistory.clear();
+  const bool isTeleported = oldRoom && newRoom && oldRoom->Type() != newRoom->Type();  // such rooms are far apart
+  if (!newRoom || isTeleported) route.ForgetHistory();
   if (isTeleported && Game().Camera()) Game().Camera()->Follow(this);
   BaseCreature::OnRoomChanged(oldRoom, newRoom);
-
   SetCurrentTarget(nullptr);
-  if (oldRoom && newRoom) WalkOnInNextRoom(*oldRoom, *newRoom);
-}
-
-void Player::WalkOnInNextRoom(const world::Room& oldRoom, const world::Room& newRoom) {
-  auto* agent = dynamic_cast<HeroAgent*>(Movement().AttachedAgent());
-  if (!agent) return;
-  agent->LocalPosition3D = foundation::To3(LocalPosition());
-  agent->Stop();
-
-  // Through a door, the hero walks straight on at first, and only then follows the new path. So they don't turn in the
-  // middle of the door.
-  const bool entersCommonRoom = &newRoom != &oldRoom && newRoom.Type() == RoomTypes::Common;
-  const bool usesDoor = entersCommonRoom && oldRoom.Type() == RoomTypes::Common;
-  if (entersCommonRoom) keepsFacingUntil = engine::Time::Now() + 0.2;
-  if (usesDoor) {
-    const Vector3 direction = oldRoom.DirLocalToWorld(agent->Direction());  // each room has its own directions
-    agent->GlideThroughDoor(newRoom.DirWorldToLocal(direction));
-  }
-  WalkToGoal();
+  if (oldRoom && newRoom) route.EnterRoom(*oldRoom, *newRoom);
 }
 
 void Player::SpecialTransitionState_Enter() {
@@ -442,13 +281,9 @@ void Player::SpecialTransitionState_Exit() {
 
 void Player::AddTargetsNear(combat::Area::Targets& found, Vector2 worldPos, float radius) {
   if (!CurrentRoom()) return;
-  for (const auto* monsters :
-       {&CurrentRoom()->OrdinaryMonsters, &CurrentRoom()->ZergMonsters, &CurrentRoom()->ArenaOpponents}) {
-    for (const auto& monster : *monsters) {
-      if (!monster || !monster->IsAvailable() || monster->CurrentRoom() != CurrentRoom()) continue;
-      if (engine::Distance(monster->Position2D(), worldPos) <= monster->HitDistance(radius))
-        found.push_back(monster.Get());
-    }
+  for (BaseMonster* monster : CurrentRoom()->Monsters()) {
+    if (!monster->IsAvailable() || monster->CurrentRoom() != CurrentRoom()) continue;
+    if (engine::Distance(monster->Position2D(), worldPos) <= monster->HitDistance(radius)) found.push_back(monster);
   }
   itemsNearby.clear();
   CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::To3(worldPos), radius, itemsNearby);

@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -7,6 +6,8 @@
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/hero/BonusHop.h"
 #include "game/creatures/hero/BossPortal.h"
+#include "game/creatures/hero/DeathProtection.h"
+#include "game/creatures/hero/HeroRoute.h"
 #include "game/creatures/monsters/Encirclement.h"
 
 namespace combat {
@@ -19,8 +20,6 @@ struct LootRecipient;
 }  // namespace model
 namespace creatures {
 
-class Agent;
-
 // The hero. They walk and fight on their own:
 // 1. In the idle state, they immediately start to walk. There, they choose an attack, and the best enemy for it.
 // 2. If this enemy is in reach, they attack. Then they are idle again. Otherwise, they walk to the enemy.
@@ -31,12 +30,19 @@ class Player : public BaseCreature {
  public:
   static void Describe(engine::Description<Player>& d);
   Player();
-  // Ties the hero to a character of the account, and from then on to its stats, level and gear.
+  // Ties the hero to a character of the account, and from then on to its level, skills and gear.
   void Init(model::Character& character, const combat::CreatureFactory& factory);
-  // Call after skills were learned, upgraded or swapped. Running cooldowns carry on.
-  void RefreshSkillStates(const combat::CreatureFactory& factory);
   combat::PlayerModel* PlayerParameters() const;  // null before `Init`
   model::LootRecipient LootRecipient() const;     // the hero's class, level and loot bonuses
+
+  // Each of these handles one subject.
+  HeroRoute& Route() { return route; }  // where the hero walks
+  const HeroRoute& Route() const { return route; }
+  creatures::BonusHop& BonusHop() { return bonusHop; }        // into a bonus room, and back
+  creatures::BossPortal& BossPortal() { return bossPortal; }  // the way to the boss
+  const creatures::BossPortal& BossPortal() const { return bossPortal; }
+  creatures::DeathProtection& DeathProtection() { return deathProtection; }
+  creatures::Encirclement& Encirclement() { return encirclement; }  // where monsters find a place around the hero
 
   // Where the hero is
   bool IsInBossRoom() const;
@@ -46,23 +52,14 @@ class Player : public BaseCreature {
   // What the player can do
   bool AcceptsInput() const { return !IsBetweenRooms(); }
   void UseActiveSkill(const combat::ActiveSkillState& skill);
-  void UseActiveItem(const std::string& name);  // only "heal" exists
-  double LastTimeActiveItemUsed = -10;          // long enough ago for the first potion to be ready
-  void GoToBonusEntrance(world::RoomItem& entrance) { bonusHop.GoTo(entrance); }
-
-  creatures::BossPortal& BossPortal() { return bossPortal; }
-  const creatures::BossPortal& BossPortal() const { return bossPortal; }
+  void UseActiveItem(const std::string& name);     // only "heal" exists
+  double LastTimeActiveItemUsed = -10;             // long enough ago for the first potion to be ready
   void ExitPortal() { Send(events::ExitPortal); }  // called by the portal at its end
   int Scrolls() const;                             // collected in this run to open the portal
 
   // Life and death
   void Spawn(world::Room& room) override;
   void ChangeHealth(float delta) override;
-  // Call with false when another screen covers the run, and with true when it is visible again. In between, the fight
-  // goes on, but the hero can't die. When the run is visible again, they have at least as much life as when it was
-  // covered.
-  void SetRunVisible(bool value);
-  bool IsRunVisible() const { return !lifeWhenCovered; }
   void ForceStop();  // time is up: defeat, but the hero doesn't fall
   void Resurrect();  // on the spot, with full life and all skills ready
   void CancelActionsAndEffects() override;
@@ -71,12 +68,6 @@ class Player : public BaseCreature {
   world::ITargetable* GetNextTarget();  // the best one for the next attack, or null
   void AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
   foundation::IPlaceable* Opponent() const override;
-  creatures::Encirclement& Encirclement() { return encirclement; }  // for monsters closing in
-
-  // Movement
-  void WalkToGoal();  // the bonus entrance that the player chose, the current enemy or the exit
-  const std::vector<engine::Vector2>& PathHistory() const { return pathHistory; }  // for the companion
-  engine::Event<> OnWaypointReached;
 
   // Differences from other creatures
   void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) override;
@@ -108,29 +99,17 @@ class Player : public BaseCreature {
   void OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) override;
 
  private:
-  void Dress();
-  void OnLevelUp();
-
   engine::Routine FinishDying();
-
   void AttackOrWalk();
-  Agent* Goal() const;
   void TurnToTarget();
   void KeepDistanceFromEnemy();
 
-  void OnGoalReached(Agent* goal);
-  void RecordWaypoint();
-  void WalkOnInNextRoom(const world::Room& oldRoom, const world::Room& newRoom);
-
   model::Character* character = nullptr;  // belongs to the account, which outlives every run
-  BonusHop bonusHop{*this};
+  HeroRoute route{*this};
+  creatures::BonusHop bonusHop{*this};
   creatures::Encirclement encirclement{*this};
   creatures::BossPortal bossPortal{*this};
-  std::optional<float> lifeWhenCovered;  // only while another screen covers the run
-
-  engine::Connection goalReached, waypointReached;
-  std::vector<engine::Vector2> pathHistory;   // latest waypoints, on the floor plane
-  double keepsFacingUntil = 0;                // set when the hero enters a room
+  creatures::DeathProtection deathProtection{*this};
   std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation
 };
 

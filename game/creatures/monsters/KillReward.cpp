@@ -82,7 +82,7 @@ void GrantExperience(model::Character& hero, const BaseMonster& monster) {
   const app::Game& game = monster.Game();
   const int gained = AddExperience(hero, monster);
   // A player who is on another screen gets a report later.
-  if (!game.Player()->IsRunVisible()) App::Data().Player().Away().Add(gained);
+  if (game.Player()->DeathProtection().IsRunCovered()) App::Data().Player().Away().Add(gained);
   if (MustBeBeaten(monster)) app::Session<model::Balance>().VictoryReward.Experience += gained;
 }
 

@@ -92,7 +92,7 @@ void Movement::LookAtTarget(float degreesPerSecond) {
 // Before a creature gets going, it turns to its target. After that, it looks where it walks.
 void Movement::Turn() {
   if (CurrentMoveSpeed < standingSpeed) return LookAtTarget(standingTurn);
-  if (FreezeRotation) return;
+  if (engine::Time::Now() < KeepsFacingUntil) return;
 
   // The faster it walks, the faster it turns. At its full speed, this is `walkingTurn`.
   const float pace = MaxMoveSpeed() > 0 ? CurrentMoveSpeed / MaxMoveSpeed() : 1;

@@ -37,7 +37,7 @@ class Movement {
 
   // Facing
   void Turn();                                  // while it walks
-  bool FreezeRotation = false;                  // keeps its facing while it walks
+  double KeepsFacingUntil = 0;                  // until then, it doesn't turn while it walks
   engine::Vector3 DirectionNormalized() const;  // where its agent is heading, in world space
   void LookAlong(engine::Vector3 direction, float degreesPerSecond);
   void LookAtTarget(float degreesPerSecond);

@@ -45,7 +45,7 @@ void InteractiveRoomItem::Activate() {
         enemies->SpawnEliteEnemies(*CurrentRoom(), LocalPosition());
       break;
     case config::InteractiveType::BonusEntrance:
-      game.Player()->GoToBonusEntrance(*this);
+      game.Player()->BonusHop().GoTo(*this);
       break;
     case config::InteractiveType::Bowl:
       combat::GetBowlRoomItemEffect()->Apply(*game.Player(), {});

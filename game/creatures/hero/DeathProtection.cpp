@@ -1,0 +1,36 @@
+#include "game/creatures/hero/DeathProtection.h"
+
+#include "game/app/App.h"
+#include "game/app/Gates.h"
+#include "game/creatures/hero/Player.h"
+
+namespace creatures {
+
+float DeathProtection::Limit(float change) const {
+  const bool isDamage = change < 0;
+  if (!isDamage) return change;
+  if (hero.IsBetweenRooms()) return 0;
+
+  const float life = hero.Health().CurrentHp();
+  const bool isFatal = life + change <= 0;
+  if (!isFatal) return change;
+  constexpr float tutorialLife = 10;
+  const bool isInTutorial = !app::App::Service<app::Gates>().IsOpen(app::Gate::IsCanDeath);
+  if (isInTutorial) return tutorialLife - life;
+  if (lifeWhenCovered) return *lifeWhenCovered - life;
+  return change;
+}
+
+void DeathProtection::CoverRun() {
+  const float life = hero.Health().CurrentHp();
+  if (life > 0) lifeWhenCovered = life;  // a dead hero needs no protection
+}
+
+void DeathProtection::UncoverRun() {
+  if (!lifeWhenCovered) return;
+  const float lost = *lifeWhenCovered - hero.Health().CurrentHp();
+  if (lost > 0) hero.ChangeHealth(lost);
+  lifeWhenCovered.reset();
+}
+
+}  // namespace creatures
