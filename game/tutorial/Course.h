@@ -8,51 +8,38 @@ namespace tutorial {
 class TutorialContext;
 
 // Moves the player from step to step through the lessons. Whatever happens in the game, such as a window that opens, is
-// an event. If the current step has a transition for it, another step begins. Otherwise, nothing changes.
+// an event. If the current step has a transition for it, the next step begins. Otherwise, nothing changes.
 //
 // Apart from the steps of the lessons, there are:
 //
 // - Waiting steps: between two lessons, the player plays freely until the hero has reached the level of the next one.
 //   Each place has its own waiting step, for example one for the dungeon and one for the hall.
-// - Detours: the player does something else for a moment, such as reading a popup. Then the tutorial goes back to the
-//   step before, which begins again.
+// - Detours: the player does something else for a moment, such as reading a popup. Then the step before begins again.
 //
-// A popup celebrates each new level. In a lesson, it would disturb the player, so it opens in the next waiting step.
 // For example, if the next lesson starts at level 8:
 //
-//   lesson           The hero reaches level 8. The course owes the player the popup.
-//   waiting step     The lesson is over, and the popup opens. That is a detour.
-//   detour           The player closes the popup. The waiting step begins again.
-//   waiting step     No popup is owed any more, and the hero has reached level 8. The next lesson starts.
+//   waiting step   The hero reaches level 8, and a popup opens to celebrate that.
+//   detour         The player closes the popup.
+//   waiting step   It begins again. The hero has level 8 by now, so it is over immediately.
+//   lesson         The first step begins.
 class Course {
  public:
-  // Everything that changes
-  struct State {
-    size_t step = 0;           // index of the current step
-    size_t interrupted = 0;    // during a detour, index of the step before it
-    bool owesLevelUp = false;  // the popup for a new level has yet to be shown
-    auto operator<=>(const State&) const = default;
-  };
+  Course(const std::vector<Step>& steps, TutorialContext& context);  // begins with the first step: the game loads
+  void ResumeAfterLoading(StepId id);  // loading is a detour, too; this sets the step to which it leads back
 
-  // Starts with the first step, during which the game loads. That is a detour, too.
-  Course(const std::vector<Step>& steps, TutorialContext& context);
-  void ResumeAfterLoading(StepId id);  // sets the step to which that detour leads back
-
-  const Step& CurrentStep() const { return steps[state.step]; }
-  int Progress() const;  // how far the player has come, as the number of a step
-
-  // Call these when something has happened. They return whether the current step has a transition for it.
-  bool Handle(std::string_view event);
+  // Call these when something has happened. They return false if the current step has no transition for it.
   bool HandleWindowOpened(std::string_view name);
   void HandleWindowClosed(std::string_view name);
-  void ReachLevel();
+  bool Handle(std::string_view event);  // anything else
 
-  State state;
+  int Progress() const;  // how far the player has come, as the number of a step
+
+  const Step* current;
+  const Step* interrupted;  // during a detour, the step before it
 
  private:
-  size_t FindStep(StepId id) const;
-  void GoTo(size_t next);
-  void ContinueIfOver();
+  const Step* FindNext(std::string_view event) const;
+  void Begin(const Step& step);
 
   const std::vector<Step>& steps;
   TutorialContext& context;
@@ -62,16 +49,15 @@ class Course {
 class TutorialContext {
  public:
   virtual ~TutorialContext() = default;
-  virtual int Level() const = 0;
+  virtual int Level() const = 0;  // of the hero
   virtual bool Check(Condition condition) const = 0;
   virtual std::string CurrentScreen() const = 0;  // the topmost window's name, or "Ingame" if a run has none open
 
-  // Does everything that the step needs when it begins. That may open a screen, and so lead to the next step
-  // immediately.
+  // Does everything that the step needs when it begins. If that opens a window, the course handles it immediately. So
+  // the next step may already have begun when this returns.
   virtual void BeginStep(const Step& step) = 0;
-  virtual void ShowLevelUp() = 0;  // opens the popup that celebrates a new level
 };
 
-size_t IndexOf(StepId id, const std::vector<Step>& steps);  // throws if there is none
+const Step& FindStep(StepId id, const std::vector<Step>& steps);  // throws if there is none
 
 }  // namespace tutorial

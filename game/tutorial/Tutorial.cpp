@@ -88,7 +88,16 @@ void Tutorial::ReachLevel() {
   // Crafting costs more at a higher level. If the lesson has given the player the materials for the old level, they
   // aren't enough any more.
   if (CurrentStep().effect == Effect::GiveCraftingMaterials) Apply(Effect::GiveCraftingMaterials);
-  course.ReachLevel();
+  owesLevelUp = true;
+  ShowLevelUpIfOwed();
+}
+
+// A popup celebrates each new level. In a lesson, it would disturb the player, so it opens in the next waiting step.
+// That step begins again when the player has closed the popup, and then ends if the hero has the level it waits for.
+void Tutorial::ShowLevelUpIfOwed() {
+  if (!owesLevelUp || CurrentStep().kind != Kind::Waiting) return;
+  owesLevelUp = false;
+  app::Session<ui::RunScreens>().ShowPopupLevelUp();
 }
 
 // Helps to find out where players do something that the lessons haven't thought of.
@@ -122,10 +131,6 @@ std::string Tutorial::CurrentScreen() const {
   return App::FSM().StateName() == app::states::Game ? "Ingame" : "";
 }
 
-void Tutorial::ShowLevelUp() {
-  app::Session<ui::RunScreens>().ShowPopupLevelUp();
-}
-
 void Tutorial::BeginStep(const Step& step) {
   ReportBeginning(step);
   hasReportedUnexpected = false;
@@ -138,6 +143,7 @@ void Tutorial::BeginStep(const Step& step) {
 
   if (step.resumeAt) SaveStep(*step.resumeAt, data, steps);
   OnStep.RaiseSafely();
+  ShowLevelUpIfOwed();
 }
 
 void Tutorial::ReportBeginning(const Step& step) {

@@ -35,7 +35,7 @@ class Tutorial : private TutorialContext {
   void AttachToCharacterSelection(ui::GuiManager& manager);
   void AttachToSession(ui::GuiManager& manager);
 
-  const Step& CurrentStep() const { return course.CurrentStep(); }
+  const Step& CurrentStep() const { return *course.current; }
   void OnControlPressed();  // the step's control was pressed; call this after its own action
   engine::Event<> OnStep;
 
@@ -51,6 +51,7 @@ class Tutorial : private TutorialContext {
   void HandleWindowClosed(std::string_view name);
   void HandleAction(std::string_view action);
   void ReachLevel();
+  void ShowLevelUpIfOwed();
   void ReportIfUnexpected(std::string_view event);
 
   // What the course needs
@@ -58,7 +59,6 @@ class Tutorial : private TutorialContext {
   bool Check(Condition condition) const override { return IsTrue(condition); }
   std::string CurrentScreen() const override;
   void BeginStep(const Step& step) override;
-  void ShowLevelUp() override;
 
   void ReportBeginning(const Step& step);
 
@@ -70,6 +70,7 @@ class Tutorial : private TutorialContext {
   engine::Ref<ui::GuiManager> gui;     // null until attached
   std::string_view previousStep;       // for analytics
   bool hasReportedUnexpected = false;  // at most one event for each step
+  bool owesLevelUp = false;            // the popup for a new level has yet to be shown
 };
 
 }  // namespace tutorial

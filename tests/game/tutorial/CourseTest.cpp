@@ -32,8 +32,11 @@ namespace {
 const std::vector<Step> steps = tutorial::AllSteps();
 const std::map<Gate, tutorial::GateRange> gateRanges = tutorial::GateRanges(steps);
 
+unsigned char IndexOf(const Step& step) {
+  return static_cast<unsigned char>(&step - steps.data());
+}
 unsigned char Beginning() {
-  return static_cast<unsigned char>(IndexOf(ids::loading, steps));
+  return IndexOf(FindStep(ids::loading, steps));
 }
 
 template <Gate gate>
@@ -134,14 +137,13 @@ struct Hash {
 
 struct Game : tutorial::TutorialContext {
   explicit Game(const SimulatedState& at) : s(at), course(steps, *this) {
-    course.state = {.step = s.step, .interrupted = s.interrupted, .owesLevelUp = s.owesLevelUp};
+    course.current = &steps[s.step];
+    course.interrupted = &steps[s.interrupted];
   }
   SimulatedState CurrentState() {
     NormalizeFinishedLessons();
-    s.step = static_cast<unsigned char>(course.state.step);
-    const bool isDetour = course.CurrentStep().kind == Kind::Detour;
-    s.interrupted = isDetour ? static_cast<unsigned char>(course.state.interrupted) : 0;
-    s.owesLevelUp = course.state.owesLevelUp;
+    s.step = IndexOf(*course.current);
+    s.interrupted = course.current->kind == Kind::Detour ? IndexOf(*course.interrupted) : 0;
     return s;
   }
 
@@ -189,16 +191,26 @@ struct Game : tutorial::TutorialContext {
     if (step.control == tutorial::unequippedSkill) s.element = s.Air;  // pointing at it selects its tab
     opensSkillsNext = step.effect == tutorial::Effect::OpenSkills;
     if (step.effect == tutorial::Effect::AskForRating) course.Handle(RatingClosed);
-    if (course.CurrentStep().id == step.id) Save(step);
+    if (course.current != &step) return;
+    Save(step);
+    ShowLevelUpIfOwed();
   }
   void Save(const Step& step) {
     if (!step.resumeAt) return;
-    const size_t stage = IndexOf(*step.resumeAt, steps);
+    const unsigned char stage = IndexOf(FindStep(*step.resumeAt, steps));
     const bool isFurther = step.resumeAt->number > steps[s.globalStage].id.number;
-    s.stage = static_cast<unsigned char>(stage);
-    if (tutorial::CountsForAllHeroes(*step.resumeAt) && isFurther) s.globalStage = static_cast<unsigned char>(stage);
+    s.stage = stage;
+    if (tutorial::CountsForAllHeroes(*step.resumeAt) && isFurther) s.globalStage = stage;
   }
-  void ShowLevelUp() override { Open(Window::LevelUp); }
+  // Like `Tutorial`, this only disturbs the player while they wait for the next lesson.
+  void ShowLevelUpIfOwed() {
+    if (course.current->kind == Kind::Waiting && std::exchange(s.owesLevelUp, false)) Open(Window::LevelUp);
+  }
+  void ReachLevel() {
+    ++s.level;
+    s.owesLevelUp = true;
+    ShowLevelUpIfOwed();
+  }
 
   void Open(Window window) {
     s.below = std::exchange(s.window, window);
@@ -222,7 +234,8 @@ struct Game : tutorial::TutorialContext {
     if (std::exchange(opensSkillsNext, false)) GoTo(Place::Skills);
   }
   void Restart(bool wasLongAway) {
-    course.state = {.step = Beginning()};
+    course.current = &steps[Beginning()];
+    s.owesLevelUp = false;
     course.ResumeAfterLoading(SavedStep());
     s.window = s.below = Window::None;
     s.hasRun = s.isObjectNear = false;
@@ -232,7 +245,7 @@ struct Game : tutorial::TutorialContext {
     if (wasLongAway) return Open(Window::OfflineProgress);
     course.Handle(NoOfflineProgress);
   }
-  bool CanDie() const { return course.CurrentStep().canDie || IsOpen<Gate::IsCanDeath>(course); }
+  bool CanDie() const { return course.current->canDie || IsOpen<Gate::IsCanDeath>(course); }
 
   SimulatedState s;
   Course course;
@@ -295,7 +308,7 @@ bool IsTargetVisible(const Game& g) {
   return !g.s.isTargetHidden;
 }
 bool CanBeOffered(const Game& g) {
-  return g.course.CurrentStep().kind == Kind::Waiting && Has<Gate::CanShowSpecialOffer>(g);
+  return g.course.current->kind == Kind::Waiting && Has<Gate::CanShowSpecialOffer>(g);
 }
 bool CanDie(const Game& g) {
   return g.CanDie();
@@ -538,8 +551,7 @@ constexpr PlayerAction headerAndFooter[] = {
 constexpr PlayerAction summary{any, anyWindow, "(ends the summary)", GoTo<Place::Run>};
 constexpr PlayerAction death{any, anyWindow, "(dies in the background)", GoTo<Place::Dead>};
 constexpr PlayerAction itemLoss{any, Window::ItemInfo, "(the item is gone)", Close};
-constexpr PlayerAction levelUp{any, anyWindow, "(reaches a level)",
-                               [](Game& g) { ++g.s.level, g.course.ReachLevel(); }};
+constexpr PlayerAction levelUp{any, anyWindow, "(reaches a level)", [](Game& g) { g.ReachLevel(); }};
 
 // Everything that the gates allow, even if the tutorial currently darkens it.
 std::vector<const PlayerAction*> UnrestrictedActions(const Game& g) {
@@ -561,7 +573,7 @@ std::vector<const PlayerAction*> UnrestrictedActions(const Game& g) {
 // level, or for the hero to come near the first item.
 bool HasNoGuidance(const Game& g) {
   const bool isInRunOrHall = (g.s.place == Place::Run || g.s.place == Place::MainMenu) && g.s.window == Window::None;
-  const Step& step = g.course.CurrentStep();
+  const Step& step = *g.course.current;
   const bool isWaiting = step.kind == Kind::Waiting
                              ? g.Level() < step.untilLevel || step.id == ids::tutorialEnded
                              : Has<Gate::IsSpawnInteractiveBonusEntrance>(g) && !g.s.isObjectNear;
@@ -571,7 +583,7 @@ bool HasNoGuidance(const Game& g) {
 }
 
 std::vector<const PlayerAction*> AllowedActions(const Game& g) {
-  const Step& step = g.course.CurrentStep();
+  const Step& step = *g.course.current;
   std::vector<const PlayerAction*> all = UnrestrictedActions(g);
   if (step.kind == Kind::Summary) {
     all = {&summary};
@@ -589,14 +601,14 @@ std::vector<const PlayerAction*> AllowedActions(const Game& g) {
 }
 
 void Do(const PlayerAction& action, Game& g) {
-  const size_t step = g.course.state.step;
-  const bool isControl = action.name == g.course.CurrentStep().control;
+  const Step* step = g.course.current;
+  const bool isControl = action.name == step->control;
   const bool isOutsideWindows = action.window == none;
-  if (isOutsideWindows && !g.course.CurrentStep().isDark) {
+  if (isOutsideWindows && !step->isDark) {
     while (g.s.window != Window::None) g.Close();
   }
   action.execute(g);
-  if (isControl && g.course.state.step == step) g.course.Handle(tutorial::events::Pressed);
+  if (isControl && g.course.current == step) g.course.Handle(tutorial::events::Pressed);
 }
 
 // Finds all situations that can arise, and how to get there.
@@ -706,9 +718,7 @@ TEST(CourseTest, StepsOnlyLeadToStepsThatExist) {
 }
 
 TEST(CourseTest, StepsThatAllowAnyWindowExpectAnyAction) {
-  const auto expectsInventoryPressed = [](StepId step) {
-    return IsExpected(InventoryPressed, steps[IndexOf(step, steps)]);
-  };
+  const auto expectsInventoryPressed = [](StepId step) { return IsExpected(InventoryPressed, FindStep(step, steps)); };
   EXPECT_TRUE(expectsInventoryPressed(ids::waitForObject));
   EXPECT_FALSE(expectsInventoryPressed(ids::openShop));
 }
