@@ -1,27 +1,14 @@
 #include "game/tutorial/StepControl.h"
 
 #include "engine/ui/Button.h"
-#include "engine/ui/Element.h"
-#include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/tutorial/Controls.h"
+#include "game/tutorial/Covering.h"
 #include "game/tutorial/Tutorial.h"
 
 namespace tutorial {
 
 using engine::Object;
-
-// Checks the centre of the control.
-static bool IsCovered(const Object& control, const Object& overlay) {
-  const auto corners = control.Need<engine::Element>().Corners();
-  const engine::Vector3 centre = (corners[0] + corners[2]) / 2;
-  for (const engine::Ref<Object>& hit : engine::Interface::Current().HitTest({centre.x, centre.y})) {  // topmost first
-    const bool isPopupMoving = !hit;  // while a popup appears or disappears, nothing below it can be pressed
-    if (isPopupMoving) return true;
-    if (!hit->IsWithin(overlay)) return !hit->IsWithin(control);
-  }
-  return true;
-}
 
 Object* StepControl::FindPressable(const Step& step, const Object& overlay) {
   if (step.control.empty()) return nullptr;

@@ -1,20 +1,17 @@
 #include "game/tutorial/TutorialCanvas.h"
 
-#include <algorithm>
-
-#include "engine/core/Enumeration.h"
 #include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
-#include "engine/input/Input.h"
 #include "engine/scene/Description.h"
-#include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
+#include "game/tutorial/Covering.h"
 #include "game/tutorial/Darkness.h"
 #include "game/tutorial/FingerView.h"
 #include "game/tutorial/MascotView.h"
+#include "game/tutorial/SummaryEnd.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/Window.h"
@@ -22,20 +19,12 @@
 namespace tutorial {
 
 using engine::Element;
-using engine::Key;
 using engine::Object;
 
 namespace {
 
 Tutorial& TutorialService() {
   return app::App::Service<Tutorial>();
-}
-
-// Escape counts when released, all other keys when pressed.
-bool IsAnythingPressed() {
-  return engine::Input::PointerWentDown() || std::ranges::any_of(engine::Members<Key>(), [](const auto& key) {
-           return key.value == Key::Escape ? engine::Input::Released(key.value) : engine::Input::WentDown(key.value);
-         });
 }
 
 // Analytics treats the parts of the overlay like screens that open.
@@ -62,36 +51,50 @@ void TutorialCanvas::OnStep() {
   isDismissed = false;
   control.Forget();
   target = {};
-  // Hand and text can wait until the end of the frame. The darkness can't: in this frame, the player may press
-  // something else that it has to block.
+  // The screen must be dark from now on. Otherwise, the player could still press something else in this frame. All
+  // other steps can wait for `OnLateUpdate`.
   const Step& step = TutorialService().CurrentStep();
   if (step.isDark) Show(step);
 }
 
 void TutorialCanvas::OnLateUpdate() {
   sinceChange += engine::Time::RealDelta();
-  if (TutorialService().CurrentStep().kind == Kind::Summary) UpdateSummary();
+  const bool isSummary = TutorialService().CurrentStep().kind == Kind::Summary;
+  if (isSummary && IsSummaryOver(sinceChange)) {
+    sinceChange = 0;  // the summary stays until the dungeon has loaded, and mustn't end again in each frame until then
+    TutorialService().GoToBattle();  // the next step may begin immediately
+  }
 
   const Step& step = TutorialService().CurrentStep();
-  target = control.FindPressable(step, Owner());
-  // The player may have tapped twice to end the previous step. The second tap mustn't press the new control, so the
-  // darkness covers that as well for a moment.
-  constexpr float doubleTap = 0.35f;
-  if (step.isDark && sinceChange <= doubleTap) target = {};
+  target = FindTarget(step);
   Show(step);
-}
-
-// A summary ends by itself, or earlier if the player presses anything.
-void TutorialCanvas::UpdateSummary() {
-  constexpr float canEnd = 0.4f, end = 5;
-  const bool isOver = sinceChange >= end || (sinceChange >= canEnd && IsAnythingPressed());
-  if (!isOver) return;
-  sinceChange = 0;  // the summary stays until the dungeon has loaded, and mustn't end again in each frame until then
-  TutorialService().GoToBattle();
 }
 
 void TutorialCanvas::Dismiss() {
   isDismissed = true;
+}
+
+// What is dark in a step that `isDark`? That depends on whether the control is on screen, and on the time since the
+// step began, or since a window opened or closed:
+//
+//                  control is there          it isn't
+//   up to 0.35 s   everything (1)            everything
+//   up to 0.6 s    all except the control    everything (2)
+//   later          all except the control    nothing (3)
+//
+// (1) The player may have tapped twice to end the previous step. The second tap mustn't press the new control.
+// (2) The control may be about to appear, for example in a window that is just opening.
+// (3) The player is somewhere else, and needs light to find the way to the control.
+constexpr float doubleTap = 0.35f, appearance = 0.6f;
+
+Object* TutorialCanvas::FindTarget(const Step& step) {
+  Object* pressable = control.FindPressable(step, Owner());
+  return step.isDark && sinceChange <= doubleTap ? nullptr : pressable;
+}
+
+bool TutorialCanvas::IsScreenDark(const Step& step) const {
+  if (step.kind == Kind::Summary) return true;
+  return step.isDark && (target || sinceChange < appearance);
 }
 
 // What the player sees
@@ -106,22 +109,12 @@ void TutorialCanvas::Show(const Step& step) {
 void TutorialCanvas::ShowDarkness(const Step& step) {
   const bool isShown = IsScreenDark(step);
   SetShown(darkness->Owner(), isShown, "pointer");
-  if (isShown) darkness->Surround(TargetRect());  // without a target, everything is dark
+  if (isShown) darkness->Surround(TargetRect());  // everything, if there is no target
 
-  // In the dark, this gate also blocks all keys. But if the player is asked to close a window, the back key is as good
-  // as the button.
+  // While this gate is open, keys are blocked, too. But if the player is asked to close a window, the back key is as
+  // good as the button.
   const bool asksToClose = target && target->Get<ui::CloseButton>();
   app::App::Service<app::Gates>().Set(app::Gate::IsScreenDark, isShown && !asksToClose);
-}
-
-bool TutorialCanvas::IsScreenDark(const Step& step) const {
-  if (step.kind == Kind::Summary) return true;
-  if (!step.isDark) return false;
-  if (target) return true;
-  // The control may be about to appear, for example in a window that is just opening. If it doesn't, the player is
-  // somewhere else. Then they need light to find the way to it.
-  constexpr float appearance = 0.6f;
-  return sinceChange < appearance;
 }
 
 void TutorialCanvas::ShowText(const Step& step) {
@@ -145,21 +138,12 @@ void TutorialCanvas::ShowText(const Step& step) {
               *screen);
 }
 
-// Returns whether the text makes sense on the screen that the player sees. They may have gone to another one.
+// The player may have gone to another screen. Returns whether the text makes sense there.
 bool TutorialCanvas::FitsScreen(const Step& step) const {
   if (step.kind == Kind::Summary) return true;
   const bool isAboutControl = !step.control.empty();
   if (isAboutControl) return bool(target);
-  return !IsWindowOpen();  // the player should read one thing at a time
-}
-
-// An open window darkens everything behind it, up to the corners of the screen. Nothing else is there, apart from the
-// tutorial's own darkness. So if anything else is in a corner, a window is open.
-bool TutorialCanvas::IsWindowOpen() const {
-  constexpr engine::Vector2 corner{0.5f, 0.5f};  // not {0, 0}: rounding leaves the edge uncovered at some window sizes
-  return std::ranges::any_of(engine::Interface::Current().HitTest(corner), [this](const engine::Ref<Object>& hit) {
-    return !hit || !hit->IsWithin(Owner());  // null while a window is just opening or closing
-  });
+  return !IsWindowOpen(Owner());  // the player should read one thing at a time
 }
 
 // Empty without a target. Clipped so that the frame around it stays on screen.

@@ -23,14 +23,13 @@ class TutorialCanvas : public engine::Component {
   void Dismiss();                                                // closes the moth's text
 
  private:
-  void OnStep();
-  void UpdateSummary();
+  void OnStep();  // a step has begun
+  engine::Object* FindTarget(const Step& step);
+  bool IsScreenDark(const Step& step) const;
   void Show(const Step& step);
   void ShowDarkness(const Step& step);
-  bool IsScreenDark(const Step& step) const;
   void ShowText(const Step& step);
   bool FitsScreen(const Step& step) const;
-  bool IsWindowOpen() const;
   engine::Rect TargetRect() const;
 
   engine::Ref<engine::Element> screen;
