@@ -9,15 +9,30 @@ namespace {
 
 using Offers = std::vector<std::unique_ptr<SpecialOffer>>;
 
+// Each offer has a limited number of cooldowns.
 bool HasCooldownLeft(const SpecialOffer& offer) {
   return offer.FindRecord()->CooldownCount < offer.Row.CooldownTotalCount;
 }
 
-// When the player returns
+// During the game
 
-// Returns the last offer that has ended while the game was closed, or null. Skips offers that have ever ended during
-// the game, because they come back after their cooldowns.
-const SpecialOffer* FindLastMissed(const Offers& offers) {
+void CoolDown(SpecialOffer& offer) {
+  offer.FindRecord()->ExpiredInGame = true;
+  if (!HasCooldownLeft(offer)) return;
+  ++offer.FindRecord()->CooldownCount;
+  offer.CooldownTimer.Start(std::chrono::seconds(offer.Row.Cooldown));
+}
+
+void StartAfterCooldown(SpecialOffer& offer) {
+  // Otherwise, the player has bought the product during the cooldown.
+  if (offer.State() == OfferState::Ended) offer.Start(offer.Row.Duration);
+}
+
+// When the player returns to the game
+
+// Of the offers that have ended while the game was closed, the last one is extended by its `RestoreTime`, such as an
+// hour. An offer that has ever ended during the game is never extended. Returns null if there is nothing to extend.
+const SpecialOffer* FindOfferToExtend(const Offers& offers) {
   const SpecialOffer* last = nullptr;
   for (const auto& offer : offers) {
     if (offer->State() != OfferState::Ended || offer->FindRecord()->ExpiredInGame) continue;
@@ -27,38 +42,26 @@ const SpecialOffer* FindLastMissed(const Offers& offers) {
   return last;
 }
 
-void StartOffersAgain(const Offers& offers) {
-  const SpecialOffer* lastMissed = FindLastMissed(offers);
-  for (const auto& offer : offers) {
-    if (offer->State() != OfferState::Ended) continue;
-    if (offer.get() == lastMissed)
-      offer->Start(offer->Row.RestoreTime);
-    else if (!offer->CooldownTimer.IsRunning() && HasCooldownLeft(*offer))
-      offer->Start(offer->Row.Duration);
-  }
-}
-
-// During the game
-
-void OnOfferEnded(SpecialOffer& offer) {
-  offer.FindRecord()->ExpiredInGame = true;
-  if (!HasCooldownLeft(offer)) return;
-  ++offer.FindRecord()->CooldownCount;
-  offer.CooldownTimer.Start(std::chrono::seconds(offer.Row.Cooldown));
-}
-
-void OnCooldownEnded(SpecialOffer& offer) {
-  // Otherwise, the player has bought the product during the cooldown.
-  if (offer.State() == OfferState::Ended) offer.Start(offer.Row.Duration);
+// Returns for how many seconds the offer starts now; 0 if it doesn't start.
+int SecondsOnReturn(const SpecialOffer& offer, const SpecialOffer* extended) {
+  if (offer.State() != OfferState::Ended) return 0;
+  if (&offer == extended) return offer.Row.RestoreTime;
+  if (offer.CooldownTimer.IsRunning()) return 0;  // it starts after the cooldown
+  // This includes offers whose last cooldown has ended while the game was closed. They only start again for players who
+  // are in the game at that moment.
+  if (!HasCooldownLeft(offer)) return 0;
+  return offer.Row.Duration;
 }
 
 }  // namespace
 
 OfferComebacks::OfferComebacks(const Offers& offers) {
-  StartOffersAgain(offers);
+  const SpecialOffer* extended = FindOfferToExtend(offers);
   for (const auto& offer : offers) {
-    Listen(offer->OnTimeIsUp, [&offer = *offer] { OnOfferEnded(offer); });
-    Listen(offer->CooldownTimer.OnEnded, [&offer = *offer] { OnCooldownEnded(offer); });
+    const int seconds = SecondsOnReturn(*offer, extended);
+    if (seconds > 0) offer->Start(seconds);
+    Listen(offer->OnTimeIsUp, [&offer = *offer] { CoolDown(offer); });
+    Listen(offer->CooldownTimer.OnEnded, [&offer = *offer] { StartAfterCooldown(offer); });
   }
 }
 

@@ -6,21 +6,9 @@
 
 namespace shop {
 
-// Starts special offers again after they have ended, unless the player has bought the product.
-//
-// An offer that ends during the game cools down for some days and then starts again. Each offer has a limited number of
-// cooldowns. After the last one, it starts once more, but only if the player is in the game at that moment.
-//
-// Offers and cooldowns can also end while the game is closed. This is what happens when the player returns:
-//
-// | The offer has ended and ... | What happens                 |
-// |-----------------------------|------------------------------|
-// | is still cooling down       | It starts after the cooldown |
-// | has a cooldown left         | It starts now                |
-// | has had its last cooldown   | It never starts again        |
-//
-// There is one exception. Of the offers that have ended while the game was closed, the last one only starts for its
-// `RestoreTime`, such as an hour.
+// Starts special offers again after they have ended, unless the player has bought the product. An offer that ends
+// during the game first cools down for some days. One that ends while the game is closed can start as soon as the
+// player returns.
 class OfferComebacks : public engine::Listener {
  public:
   // Create this when the player returns to the game.
