@@ -17,7 +17,8 @@
 // `PlayerSkillsMap`.
 namespace config {
 
-// How a hit jumps on to other targets nearby.
+// How a skill hits several targets: each hit jumps on to others nearby. If `Length` is 0, hits don't jump, and the
+// skill is launched at `Count` targets at once.
 struct SkillSpreading {
   float Range = 0;
   int Count = 0;   // targets per jump

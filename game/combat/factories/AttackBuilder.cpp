@@ -130,7 +130,7 @@ std::shared_ptr<PlayerSkill> BuildSkill(const config::PlayerSkillGroup& group, c
   skill->Parts[1].Payloads[0].BaseDamage = stats.DamageAmount;
   skill->LocaleID = group.LocaleID;
   skill->AnimationType = static_cast<float>(animation.Threshold);
-  ApplySkillClass(*skill, group.SkillClass, stats.Range, stats.Duration, stats.Spreading());
+  ApplySkillClass(*skill, group.SkillClass, stats.Duration, stats.Spreading());
   return skill;
 }
 
@@ -142,7 +142,7 @@ std::shared_ptr<PlayerSkill> BuildSkill(const config::MonsterSkillGroup& group, 
   skill->AnimationType = static_cast<float>(group.Threshold);
   skill->IsBoss = group.IsBoss;
   skill->InitialCooldown = group.InitialCooldown;
-  ApplySkillClass(*skill, group.SkillClass, stats.Range, stats.Duration, {});
+  ApplySkillClass(*skill, group.SkillClass, stats.Duration, {});
   return skill;
 }
 

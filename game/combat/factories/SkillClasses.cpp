@@ -1,5 +1,7 @@
 #include "game/combat/factories/SkillClasses.h"
 
+#include "game/combat/factories/MovementSkills.h"
+
 namespace combat {
 
 using config::SkillClassEnum;
@@ -9,14 +11,12 @@ using TargetingTypes = AttackPart::TargetingTypes;
 
 namespace {
 
-// Skills with a wind-up
-
 void MakeProjectile(Payload& payload) {
   payload.DurationType = DurationTypes::SingleHitProjectile;
   payload.Speed = projectileSpeed;
 }
 
-// `carrier` is the target that the aura flies to and then stays with.
+// `carrier` is the creature that the aura flies to and then stays with.
 void MakeAura(AttackPart& second, TargetingTypes carrier, float duration) {
   second.TargetingType = carrier;
   second.Duration = 0;  // the sender doesn't wait for the aura to end
@@ -27,13 +27,15 @@ void MakeAura(AttackPart& second, TargetingTypes carrier, float duration) {
   payload.Tick = 1.5f;  // seconds between hits
 }
 
+// Some skills hit several enemies, one after the other or at once.
 void ApplySpreading(Payload& payload, const config::SkillSpreading& spreading) {
   const bool jumps = spreading.Length > 0;
   if (!jumps) {
     payload.VolleySize = spreading.Count;  // launched at this many enemies at once; 0 for an ordinary skill
     return;
   }
-  // Each hit jumps on to other enemies nearby, but never back. Only projectiles can do that.
+  // Each hit jumps on to other enemies nearby, but never back. Only projectiles can do that, so even a blow or an aura
+  // becomes one.
   MakeProjectile(payload);
   payload.IsSpreading = true;
   payload.IsUniqueTargeting = true;
@@ -42,68 +44,13 @@ void ApplySpreading(Payload& payload, const config::SkillSpreading& spreading) {
   payload.SpreadingChainLength = spreading.Length;
 }
 
-// Skills with a movement, which replaces the wind-up
-
-void AddMovement(AttackPart& first, MovementTypes type, float range) {
-  first.MovementType = type;
-  first.Movement = range;
-}
-
-void MakeBlow(Payload& payload) {
-  payload.DurationType = DurationTypes::Instant;
-  payload.Range = 0;  // it hits where the sender is
-}
-
-// Stays with the sender and hits everyone nearby, again and again, until the movement ends.
-void MakeTrail(Payload& payload) {
-  payload.DurationType = DurationTypes::Channeling;
-  payload.Range = 0;
-  payload.Tick = 0.2f;  // the description of Whirl mentions five hits a second
-}
-
-// Lets the first part launch the payload, at the start of the movement. Otherwise, the second part does, at its end.
-void LaunchAtStart(PlayerSkill& skill, TargetingTypes target) {
-  AttackPart &first = skill.Parts.at(0), &second = skill.Parts.at(1);
-  first.Payloads.swap(second.Payloads);
-  first.TargetingType = target;
-}
-
-void MoveThenHit(PlayerSkill& skill, MovementTypes type, float range) {
-  AddMovement(skill.Parts.at(0), type, range);
-  MakeBlow(skill.Parts.at(1).Payloads.at(0));
-}
-
-void HitAndMove(PlayerSkill& skill, MovementTypes type, float range) {
-  AddMovement(skill.Parts.at(0), type, range);
-  MakeBlow(skill.Parts.at(1).Payloads.at(0));
-  LaunchAtStart(skill, TargetingTypes::Farthest);
-}
-
-void HitOnTheWay(PlayerSkill& skill, MovementTypes type, float range) {
-  AddMovement(skill.Parts.at(0), type, range);
-  Payload& trail = skill.Parts.at(1).Payloads.at(0);
-  MakeTrail(trail);
-  trail.IsUniqueTargeting = true;  // hits each enemy once
-  LaunchAtStart(skill, TargetingTypes::Self);
-}
-
-void WalkAndHit(PlayerSkill& skill, float range, float duration) {
-  AddMovement(skill.Parts.at(0), MovementTypes::Free, range);
-  skill.Parts.at(0).Duration = duration;
-  Payload& trail = skill.Parts.at(1).Payloads.at(0);
-  MakeTrail(trail);
-  trail.IsTargetAnimationInterrupted = false;  // otherwise, its targets would never stop staggering
-  LaunchAtStart(skill, TargetingTypes::Self);
-}
-
 }  // namespace
 
-void ApplySkillClass(PlayerSkill& skill, SkillClassEnum kind, float range, float duration,
-                     const config::SkillSpreading& spreading) {
+void ApplySkillClass(PlayerSkill& skill, SkillClassEnum kind, float duration, const config::SkillSpreading& spreading) {
   AttackPart& second = skill.Parts.at(1);
   Payload& payload = second.Payloads.at(0);
   switch (kind) {
-    case SkillClassEnum::MeleeInstant:
+    case SkillClassEnum::MeleeInstant:  // the payload already is a blow
       return ApplySpreading(payload, spreading);
     case SkillClassEnum::RangeInstant:
       MakeProjectile(payload);
@@ -117,19 +64,19 @@ void ApplySkillClass(PlayerSkill& skill, SkillClassEnum kind, float range, float
       return ApplySpreading(payload, spreading);
 
     case SkillClassEnum::LeapStart:
-      return HitAndMove(skill, MovementTypes::Leap, range);
+      return HitAtStart(skill, MovementTypes::Leap);
     case SkillClassEnum::LeapDuring:
-      return HitOnTheWay(skill, MovementTypes::Leap, range);
+      return HitDuring(skill, MovementTypes::Leap);
     case SkillClassEnum::LeapEnd:
-      return MoveThenHit(skill, MovementTypes::Leap, range);
+      return HitAtEnd(skill, MovementTypes::Leap);
     case SkillClassEnum::DashStart:
-      return HitAndMove(skill, MovementTypes::Dash, range);
+      return HitAtStart(skill, MovementTypes::Dash);
     case SkillClassEnum::DashDuring:
-      return HitOnTheWay(skill, MovementTypes::Dash, range);
+      return HitDuring(skill, MovementTypes::Dash);
     case SkillClassEnum::DashEnd:
-      return MoveThenHit(skill, MovementTypes::Dash, range);
+      return HitAtEnd(skill, MovementTypes::Dash);
     case SkillClassEnum::MeleeFreeMovement:
-      return WalkAndHit(skill, range, duration);
+      return HitWhileWalking(skill, duration);
   }
 }
 

@@ -5,26 +5,21 @@
 
 namespace combat {
 
-// Adapts a new skill to its class. A new skill has two parts: a wind-up, and then a part that launches a payload, which
-// is what hits. This is what the parts become:
+// Turns a new skill into one of its class. A new skill has two parts: a wind-up, and then a part that launches its
+// payload, which is what hits. The class decides what the payload is:
 //
-// | Class                  | First part                                   | Second part                             |
-// |------------------------|----------------------------------------------|-----------------------------------------|
-// | MeleeInstant           | wind-up                                      | a blow                                  |
-// | RangeInstant           | wind-up                                      | a projectile                            |
-// | MeleeAura, NoDamage    | wind-up                                      | an aura around the sender               |
-// | RangeAura              | wind-up                                      | an aura around the closest enemy        |
-// | LeapEnd, DashEnd       | a leap or dash                               | a blow                                  |
-// | LeapStart, DashStart   | a blow, and at the same time a leap or dash  | nothing                                 |
-// | LeapDuring, DashDuring | a leap or dash that hits everyone on the way | nothing                                 |
-// | MeleeFreeMovement      | a walk that hits everyone nearby all along   | nothing                                 |
+// | Class        | Payload                                                                      |
+// |--------------|------------------------------------------------------------------------------|
+// | MeleeInstant | a blow                                                                       |
+// | RangeInstant | a projectile                                                                 |
+// | MeleeAura    | an aura around the sender                                                    |
+// | RangeAura    | an aura around the closest enemy                                             |
+// | NoDamage     | like MeleeAura, but without damage, for skills such as a shout that heals    |
+// | the others   | see MovementSkills.h: the sender leaps, dashes or walks instead of a wind-up |
 //
-// NoDamage is for skills with nothing but side effects, such as a shout that heals the sender.
-//
-// `range` is how far a leap or dash can get, and `duration` how many seconds an aura or a walk lasts. With `spreading`,
-// a skill with a wind-up hits several enemies. If its hits jump from enemy to enemy, the second part always launches a
-// projectile, whatever the class.
-void ApplySkillClass(PlayerSkill& skill, config::SkillClassEnum kind, float range, float duration,
+// `duration` is how many seconds an aura or a walk lasts. With `spreading`, a skill with a wind-up hits several
+// enemies.
+void ApplySkillClass(PlayerSkill& skill, config::SkillClassEnum kind, float duration,
                      const config::SkillSpreading& spreading);
 
 }  // namespace combat

@@ -25,7 +25,7 @@ combat::PlayerSkill MakeSkill() {
 combat::PlayerSkill MakeSkillOfClass(SkillClassEnum kind, config::SkillSpreading spreading = {}) {
   constexpr float duration = 4;
   combat::PlayerSkill skill = MakeSkill();
-  ApplySkillClass(skill, kind, range, duration, spreading);
+  ApplySkillClass(skill, kind, duration, spreading);
   return skill;
 }
 
