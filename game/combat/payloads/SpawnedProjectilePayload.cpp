@@ -19,8 +19,8 @@ SpawnedProjectilePayload::SpawnedProjectilePayload(std::shared_ptr<const combat:
 
 void SpawnedProjectilePayload::Update() {
   if (target && IsTargetLost()) ForgetTarget();
-  const bool isBehindDoor = IsFollowing() && target->CurrentRoom() != room.Get();
-  if (isBehindDoor) EnterRoom(*target->CurrentRoom());
+  const bool mustEnterNextRoom = target && IsHoming() && target->CurrentRoom() != room.Get();
+  if (mustEnterNextRoom) EnterRoom(*target->CurrentRoom());
   Step();
 }
 
@@ -41,32 +41,39 @@ void SpawnedProjectilePayload::Step() {
   if (!sender || !sender->IsAlive() || !room) return End();
 
   const float step = Definition().Speed * engine::Time::Delta();
-  if (IsFollowing())
-    FollowTarget(step);
-  else
+  if (target) {
+    if (IsHoming())
+      FollowTarget(step);
+    else
+      FlyStraight(step);
+    OnApproach();
+  } else {
     FlyStraight(step);
-
-  if (target) OnApproach();  // this forgets the target after a miss
+    flownWithoutTarget += step;
+  }
+  // There was no target, or the payload has just missed it.
   if (!target && IsFlightOver()) End();
 }
 
 void SpawnedProjectilePayload::FollowTarget(float step) {
   const Vector2 targetPosition = PositionOf(*target);
-  const bool isCarried = Definition().Speed == 0;
+  const bool isCarried = Definition().Speed == 0;  // then it doesn't fly, but is always exactly at its target
   position = isCarried ? targetPosition : engine::MoveTowards(position, targetPosition, step);
-  direction = engine::Normalized(targetPosition - origin);  // the payload itself may already be at the target
   body.FlyTowards(*target, room->LocalToWorld(position), step);
+
+  // If it loses its target, it flies on in this direction. It may already be at the target, so the direction is
+  // measured from the origin.
+  direction = engine::Normalized(targetPosition - origin);
 }
 
 void SpawnedProjectilePayload::FlyStraight(float step) {
   position += direction * step;
-  if (!target) flownWithoutTarget += step;
   body.FlyStraight(room->LocalToWorld(position), step);
 }
 
 bool SpawnedProjectilePayload::IsFlightOver() const {
   constexpr float farthest = 20;
-  // Some payloads are launched right above their target. They have no direction in which they could fly on.
+  // A payload that was launched right above its target has no direction in which it could fly on.
   const bool hasDirection = direction != Vector2{};
   const world::RoomGrid& grid = room->File().Grid;
   return flownWithoutTarget >= farthest || !hasDirection || grid.IsWall(grid.CellAt(position));

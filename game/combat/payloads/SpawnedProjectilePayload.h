@@ -4,20 +4,15 @@
 
 namespace combat {
 
-// A payload that stays in the world and moves. This class moves it; its subclasses decide when it hits. An arrow or a
-// bolt is a SingleHitProjectilePayload, an aura or the trail of a dash a SpawnedContinuousPayload.
+// A payload that stays in the world and moves, such as an arrow, an aura or the trail of a dash. This class moves it.
+// Its subclasses decide when it hits.
 //
-// | Payload          | How it moves                                                         |
-// |------------------|----------------------------------------------------------------------|
-// | homing           | follows its target, even through doors                               |
-// | not homing       | flies straight to where its target was at the launch, so it can miss |
-// | without a target | flies straight on until it hits a wall or has flown far enough       |
-//
-// A payload loses its target when it misses, or when the target dies or gets too far away. Until then, walls don't stop
-// it.
-//
-// An aura is homing, so it stays with the creature that carries it. If the speed of a homing payload is 0, it doesn't
-// fly, but is always exactly where its target is.
+// - A homing payload follows its target, even through walls and doors. An aura does that, too: its target is the
+//   creature that carries it.
+// - Any other payload flies straight to where its target was at the launch, so it can miss. Walls don't stop it on the
+//   way there.
+// - Without a target, a payload flies straight on until it hits a wall or has flown far enough. This also happens after
+//   a miss, or if the target dies or gets too far away.
 class SpawnedProjectilePayload : public SpawnedPayload {
  public:
   // `target` can be null.
@@ -32,16 +27,15 @@ class SpawnedProjectilePayload : public SpawnedPayload {
 
  protected:
   virtual void Step();          // moves it, or ends it if its flight is over or its sender dead
-  virtual void OnApproach() {}  // called after each movement as long as it has a target
+  virtual void OnApproach() {}  // called after each movement with a target; can hit it, or forget it after a miss
 
   bool IsHoming() const { return Definition().MovementType == PayloadMovementType::FollowTarget; }
   world::ITargetable* Target() const { return target.Get(); }
-  void ForgetTarget() { target = nullptr; }  // call it after a miss
+  void ForgetTarget() { target = nullptr; }
   engine::Vector2 FlightDirection() const { return direction; }
   const ProjectileBody& Body() const { return body; }
 
  private:
-  bool IsFollowing() const { return target && IsHoming(); }
   bool IsTargetLost() const;
   void FollowTarget(float step);
   void FlyStraight(float step);
@@ -49,9 +43,9 @@ class SpawnedProjectilePayload : public SpawnedPayload {
 
   bool isOver = false;
   engine::Ref<world::ITargetable> target;
-  engine::Vector2 direction;     // of the flight; a homing payload only needs it if it loses its target
+  engine::Vector2 direction;     // in which it flies straight
   float flownWithoutTarget = 0;  // distance
-  ProjectileBody body;
+  ProjectileBody body;           // what players see of it
 };
 
 }  // namespace combat
