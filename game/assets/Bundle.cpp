@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <set>
 #include <stdexcept>
 
@@ -23,6 +24,15 @@ std::map<std::string, Bundle> ReadBundles(const online::ContentList& list) {
     bundle.files.push_back(file);
   }
   return bundles;
+}
+
+bool IsReadAtStart(const Bundle& bundle) {
+  // Files in these folders are read whenever they are needed.
+  constexpr std::string_view readWhenNeeded[] = {"animations/", "built/Data/", "built/addresses.txt", "built/rooms/",
+                                                 "models/",     "scenes/",     "settings/",           "templates/"};
+  return std::ranges::any_of(bundle.files, [&](const online::OfferedFile& file) {
+    return std::ranges::none_of(readWhenNeeded, [&](std::string_view start) { return file.path.starts_with(start); });
+  });
 }
 
 }  // namespace assets

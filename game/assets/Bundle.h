@@ -17,4 +17,7 @@ struct Bundle {
 // lead out of the content folder, for example.
 std::map<std::string, Bundle> ReadBundles(const online::ContentList& list);
 
+// True if the program reads any of the files only when it starts. These are icons, texts and sounds, for example.
+bool IsReadAtStart(const Bundle& bundle);
+
 }  // namespace assets

@@ -1,7 +1,5 @@
 #include "game/assets/Bundles.h"
 
-#include <algorithm>
-
 #include "engine/data/Content.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
@@ -22,11 +20,20 @@ void Write(const fs::path& file, std::string_view content) {
   engine::Files(file.parent_path()).Write(file.filename().string(), content);
 }
 
-// Icons, texts and sounds, for example. Only files in the folders below are read whenever they are needed.
-bool IsReadAtStart(const OfferedFile& file) {
-  constexpr std::string_view readWhenNeeded[] = {"animations/", "built/Data/", "built/addresses.txt", "built/rooms/",
-                                                 "models/",     "scenes/",     "settings/",           "templates/"};
-  return std::ranges::none_of(readWhenNeeded, [&](std::string_view start) { return file.path.starts_with(start); });
+// Call this before downloads overwrite any files. Only bundles that are finished in the version offered now keep their
+// marks.
+//
+// This matters if the program crashes when half of version 2 is downloaded, and the server then offers version 1 again.
+// With the old mark, the mixture of both versions would count as finished.
+void RemoveOldMarks(const fs::path& folder, const std::map<std::string, Bundle>& lastOffered,
+                    const std::map<std::string, Bundle>& offered) {
+  for (const auto& [id, bundle] : lastOffered) {
+    if (!offered.contains(id)) RemoveMark(id);
+  }
+  for (const auto& [id, bundle] : offered) {
+    if (!IsFinished(folder, bundle)) RemoveMark(id);
+  }
+  foundation::SavePreferences();
 }
 
 }  // namespace
@@ -55,16 +62,7 @@ void Bundles::SetOffered(const online::ContentList& offered) {
   const bool needsFolder = !newBundles.empty() || exists(folder);
   if (needsFolder) Write(folder / online::contentListName, engine::ToWire(offered));
 
-  // Bundles that are no longer offered, or only in a new version, lose their marks before downloads overwrite their
-  // files. Otherwise, if the program crashed during a download and the server then offered the old version again, a
-  // mixture of both versions would count as finished.
-  for (const auto& [id, bundle] : bundles) {
-    if (!newBundles.contains(id)) RemoveMark(id);
-  }
-  for (const auto& [id, bundle] : newBundles) {
-    if (!IsFinished(folder, bundle)) RemoveMark(id);
-  }
-  foundation::SavePreferences();
+  RemoveOldMarks(folder, bundles, newBundles);
   bundles = std::move(newBundles);
 }
 
@@ -91,8 +89,7 @@ std::vector<std::string> Bundles::Finish() {
     if (IsFinished(folder, bundle) || !IsIntact(folder, bundle)) continue;
     MarkAsFinished(bundle);
     finished.push_back(id);
-    // The program has already read other versions of these files. They must not be mixed with the new ones.
-    if (std::ranges::any_of(bundle.files, IsReadAtStart)) waiting.insert(id);
+    if (IsReadAtStart(bundle)) waiting.insert(id);
   }
   foundation::SavePreferences();
   UseFinished();
@@ -102,9 +99,11 @@ std::vector<std::string> Bundles::Finish() {
 // Using the bundles
 
 void Bundles::UseFinished() {
+  const bool areDisabled = contentErrors > 1;  // see `HandleContentError`
   std::map<std::string, fs::path> used;
   for (const auto& [id, bundle] : bundles) {
-    if (AreDisabled() || waiting.contains(id) || !IsFinished(folder, bundle)) continue;
+    const bool isUsed = IsFinished(folder, bundle) && !waiting.contains(id) && !areDisabled;
+    if (!isUsed) continue;
     for (const OfferedFile& file : bundle.files) used[file.path] = folder / file.path;
   }
   engine::SetDownloadedContent(used);
@@ -118,9 +117,12 @@ void Bundles::Discard(const std::vector<std::string>& ids) {
 
 void Bundles::HandleContentError() {
   ++contentErrors;
+  const bool isFirst = contentErrors == 1;
   std::vector<std::string> suspects;
   for (const auto& [id, bundle] : bundles) {
-    if (AreDisabled() || !IsIntact(folder, bundle)) suspects.push_back(id);
+    // The first time, only damaged bundles are suspects.
+    if (isFirst && IsIntact(folder, bundle)) continue;
+    suspects.push_back(id);
   }
   Discard(suspects);
 }

@@ -9,15 +9,14 @@
 
 namespace assets {
 
-// Content that a server offers, which adds to the installed content or replaces parts of it. It consists of bundles,
-// and is downloaded to the game's data folder in three steps:
+// Additional content from a server, which replaces parts of the installed content or adds to it. It consists of
+// bundles, and is downloaded to the game's data folder in three steps:
 // 1. `SetOffered`: the server has sent a list of all bundles, with the sizes and checksums of their files.
 // 2. `Missing` returns the files that have to be downloaded, and `SaveFile` stores each of them.
-// 3. `Finish` marks the bundles whose files are all there as finished, and the game uses them. The marks are saved, so
-//    at its next start, the game uses these bundles without checking all files again.
+// 3. `Finish` checks which bundles are complete, and marks them as finished.
 //
-// The program reads icons, texts and sounds only when it starts. So if a new bundle contains any of these, it has to
-// wait for the next start of the program.
+// The game uses all finished bundles. The marks are saved, so at its next start, it can do so without checking all
+// files again.
 //
 // Each version of the game has its own downloads, because the content installed with another version may be newer.
 class Bundles {
@@ -38,12 +37,13 @@ class Bundles {
 
  private:
   void UseFinished();
-  bool AreDisabled() const { return contentErrors >= 2; }
 
   const std::filesystem::path folder;     // for this version of the game
   std::map<std::string, Bundle> bundles;  // all that are offered, by id
-  std::set<std::string> waiting;          // ids of bundles that are only used from the next start of the program on
-  int contentErrors = 0;                  // since the program started
+  // Ids of finished bundles that are only used from the next start of the program on. They contain files such as texts,
+  // of which the program has already read another version.
+  std::set<std::string> waiting;
+  int contentErrors = 0;  // since the program started
 };
 
 }  // namespace assets
