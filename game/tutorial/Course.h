@@ -14,32 +14,35 @@ class TutorialContext;
 //
 // - Waiting steps: between two lessons, the player plays freely until the hero has reached the level of the next one.
 //   Each place has its own waiting step, for example one for the dungeon and one for the hall.
-// - Detours: the player does something else for a moment, such as reading a popup. Then the step before begins again.
+// - Detours: the player does something else for a moment, such as reading a popup. Then the interrupted step begins
+//   again.
 //
 // For example, if the next lesson starts at level 8:
 //
-//   waiting step   The hero reaches level 8, and a popup opens to celebrate that.
+//   waiting step   The hero reaches level 8. First, a popup opens to celebrate that.
 //   detour         The player closes the popup.
-//   waiting step   It begins again. The hero has level 8 by now, so it is over immediately.
+//   waiting step   It begins again. The hero already has level 8, so it is over immediately.
 //   lesson         The first step begins.
 class Course {
  public:
-  Course(const std::vector<Step>& steps, TutorialContext& context);  // begins with the first step: the game loads
-  void ResumeAfterLoading(StepId id);  // loading is a detour, too; this sets the step to which it leads back
+  // Each session starts with a detour, too: the game loads. Then the tutorial goes on with the step that was saved.
+  Course(const std::vector<Step>& steps, TutorialContext& context);
+  void ResumeAfterLoading(StepId saved);  // call this before loading ends; changes nothing for new players
 
-  // Call these when something has happened. They return false if the current step has no transition for it.
-  bool HandleWindowOpened(std::string_view name);
-  void HandleWindowClosed(std::string_view name);
-  bool Handle(std::string_view event);  // anything else
-
+  const Step& CurrentStep() const { return detour ? *detour : *step; }
   int Progress() const;  // how far the player has come, as the number of a step
 
-  const Step* current;
-  const Step* interrupted;  // during a detour, the step before it
+  // Call these when something has happened. False means that the current step has no transition for it.
+  bool Handle(std::string_view event);
+  bool HandleWindowOpened(std::string_view name);
+  void HandleWindowClosed(std::string_view name);
+
+  const Step* step = nullptr;  // during a detour, the step that it interrupts; null before the first one
+  const Step* detour;          // null if there is none
 
  private:
   const Step* FindNext(std::string_view event) const;
-  void Begin(const Step& step);
+  void Begin(const Step& next);
 
   const std::vector<Step>& steps;
   TutorialContext& context;
@@ -53,7 +56,7 @@ class TutorialContext {
   virtual bool Check(Condition condition) const = 0;
   virtual std::string CurrentScreen() const = 0;  // the topmost window's name, or "Ingame" if a run has none open
 
-  // Does everything that the step needs when it begins. If that opens a window, the course handles it immediately. So
+  // Does everything that the step needs when it begins. That may open a window, which is an event like any other. So
   // the next step may already have begun when this returns.
   virtual void BeginStep(const Step& step) = 0;
 };

@@ -35,7 +35,7 @@ class Tutorial : private TutorialContext {
   void AttachToCharacterSelection(ui::GuiManager& manager);
   void AttachToSession(ui::GuiManager& manager);
 
-  const Step& CurrentStep() const { return *course.current; }
+  const Step& CurrentStep() const { return course.CurrentStep(); }
   void OnControlPressed();  // the step's control was pressed; call this after its own action
   engine::Event<> OnStep;
 

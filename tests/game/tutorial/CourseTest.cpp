@@ -137,13 +137,15 @@ struct Hash {
 
 struct Game : tutorial::TutorialContext {
   explicit Game(const SimulatedState& at) : s(at), course(steps, *this) {
-    course.current = &steps[s.step];
-    course.interrupted = &steps[s.interrupted];
+    const Step& current = steps[s.step];
+    const bool isDetour = current.kind == Kind::Detour;
+    course.step = isDetour ? &steps[s.interrupted] : &current;
+    course.detour = isDetour ? &current : nullptr;
   }
   SimulatedState CurrentState() {
     NormalizeFinishedLessons();
-    s.step = IndexOf(*course.current);
-    s.interrupted = course.current->kind == Kind::Detour ? IndexOf(*course.interrupted) : 0;
+    s.step = IndexOf(course.CurrentStep());
+    s.interrupted = course.detour ? IndexOf(*course.step) : 0;
     return s;
   }
 
@@ -191,7 +193,7 @@ struct Game : tutorial::TutorialContext {
     if (step.control == tutorial::unequippedSkill) s.element = s.Air;  // pointing at it selects its tab
     opensSkillsNext = step.effect == tutorial::Effect::OpenSkills;
     if (step.effect == tutorial::Effect::AskForRating) course.Handle(RatingClosed);
-    if (course.current != &step) return;
+    if (&course.CurrentStep() != &step) return;
     Save(step);
     ShowLevelUpIfOwed();
   }
@@ -204,7 +206,7 @@ struct Game : tutorial::TutorialContext {
   }
   // Like `Tutorial`, this only disturbs the player while they wait for the next lesson.
   void ShowLevelUpIfOwed() {
-    if (course.current->kind == Kind::Waiting && std::exchange(s.owesLevelUp, false)) Open(Window::LevelUp);
+    if (course.CurrentStep().kind == Kind::Waiting && std::exchange(s.owesLevelUp, false)) Open(Window::LevelUp);
   }
   void ReachLevel() {
     ++s.level;
@@ -234,7 +236,8 @@ struct Game : tutorial::TutorialContext {
     if (std::exchange(opensSkillsNext, false)) GoTo(Place::Skills);
   }
   void Restart(bool wasLongAway) {
-    course.current = &steps[Beginning()];
+    course.step = nullptr;
+    course.detour = &steps[Beginning()];
     s.owesLevelUp = false;
     course.ResumeAfterLoading(SavedStep());
     s.window = s.below = Window::None;
@@ -245,7 +248,7 @@ struct Game : tutorial::TutorialContext {
     if (wasLongAway) return Open(Window::OfflineProgress);
     course.Handle(NoOfflineProgress);
   }
-  bool CanDie() const { return course.current->canDie || IsOpen<Gate::IsCanDeath>(course); }
+  bool CanDie() const { return course.CurrentStep().canDie || IsOpen<Gate::IsCanDeath>(course); }
 
   SimulatedState s;
   Course course;
@@ -308,7 +311,7 @@ bool IsTargetVisible(const Game& g) {
   return !g.s.isTargetHidden;
 }
 bool CanBeOffered(const Game& g) {
-  return g.course.current->kind == Kind::Waiting && Has<Gate::CanShowSpecialOffer>(g);
+  return g.course.CurrentStep().kind == Kind::Waiting && Has<Gate::CanShowSpecialOffer>(g);
 }
 bool CanDie(const Game& g) {
   return g.CanDie();
@@ -573,7 +576,7 @@ std::vector<const PlayerAction*> UnrestrictedActions(const Game& g) {
 // level, or for the hero to come near the first item.
 bool HasNoGuidance(const Game& g) {
   const bool isInRunOrHall = (g.s.place == Place::Run || g.s.place == Place::MainMenu) && g.s.window == Window::None;
-  const Step& step = *g.course.current;
+  const Step& step = g.course.CurrentStep();
   const bool isWaiting = step.kind == Kind::Waiting
                              ? g.Level() < step.untilLevel || step.id == ids::tutorialEnded
                              : Has<Gate::IsSpawnInteractiveBonusEntrance>(g) && !g.s.isObjectNear;
@@ -583,7 +586,7 @@ bool HasNoGuidance(const Game& g) {
 }
 
 std::vector<const PlayerAction*> AllowedActions(const Game& g) {
-  const Step& step = *g.course.current;
+  const Step& step = g.course.CurrentStep();
   std::vector<const PlayerAction*> all = UnrestrictedActions(g);
   if (step.kind == Kind::Summary) {
     all = {&summary};
@@ -601,14 +604,14 @@ std::vector<const PlayerAction*> AllowedActions(const Game& g) {
 }
 
 void Do(const PlayerAction& action, Game& g) {
-  const Step* step = g.course.current;
+  const Step* step = &g.course.CurrentStep();
   const bool isControl = action.name == step->control;
   const bool isOutsideWindows = action.window == none;
   if (isOutsideWindows && !step->isDark) {
     while (g.s.window != Window::None) g.Close();
   }
   action.execute(g);
-  if (isControl && g.course.current == step) g.course.Handle(tutorial::events::Pressed);
+  if (isControl && &g.course.CurrentStep() == step) g.course.Handle(tutorial::events::Pressed);
 }
 
 // Finds all situations that can arise, and how to get there.
