@@ -51,19 +51,15 @@ void TutorialCanvas::OnStep() {
   isDismissed = false;
   control.Forget();
   target = {};
-  // The screen must be dark from now on. Otherwise, the player could still press something else in this frame. All
-  // other steps can wait for `OnLateUpdate`.
+  // `OnLateUpdate` shows the step. But if it is a dark one, everything must be dark from now on. Otherwise, the player
+  // could still press something in this frame.
   const Step& step = TutorialService().CurrentStep();
   if (step.isDark) Show(step);
 }
 
 void TutorialCanvas::OnLateUpdate() {
   sinceChange += engine::Time::RealDelta();
-  const bool isSummary = TutorialService().CurrentStep().kind == Kind::Summary;
-  if (isSummary && IsSummaryOver(sinceChange)) {
-    sinceChange = 0;  // the summary stays until the dungeon has loaded, and mustn't end again in each frame until then
-    TutorialService().GoToBattle();  // the next step may begin immediately
-  }
+  GoToBattleAfterSummary();  // this may begin the next step
 
   const Step& step = TutorialService().CurrentStep();
   target = FindTarget(step);
@@ -74,25 +70,31 @@ void TutorialCanvas::Dismiss() {
   isDismissed = true;
 }
 
-// What is dark in a step that `isDark`? That depends on whether the control is on screen, and on the time since the
-// step began, or since a window opened or closed:
+void TutorialCanvas::GoToBattleAfterSummary() {
+  const bool isSummary = TutorialService().CurrentStep().kind == Kind::Summary;
+  if (!isSummary || !IsSummaryOver(sinceChange)) return;
+  sinceChange = 0;  // otherwise, this would happen again in each frame until the dungeon has loaded
+  TutorialService().GoToBattle();
+}
+
+// Dark steps darken everything except the target, so that the player can't press anything else. This is what happens
+// after such a step has begun, or after a window has opened or closed during it:
 //
-//                  control is there          it isn't
-//   up to 0.35 s   everything (1)            everything
-//   up to 0.6 s    all except the control    everything (2)
-//   later          all except the control    nothing (3)
-//
-// (1) The player may have tapped twice to end the previous step. The second tap mustn't press the new control.
-// (2) The control may be about to appear, for example in a window that is just opening.
-// (3) The player is somewhere else, and needs light to find the way to the control.
-constexpr float doubleTap = 0.35f, appearance = 0.6f;
+//   at first       Everything is dark, even the control. The player may have tapped twice to end the previous step, and
+//                  the second tap mustn't press anything.
+//   after 0.35 s   The control becomes the target. If it isn't there, everything stays dark: it may be about to appear,
+//                  for example in a window that is just opening.
+//   after 0.6 s    If the control still isn't there, nothing is dark any more. The player is somewhere else, and needs
+//                  light to find the way to it.
 
 Object* TutorialCanvas::FindTarget(const Step& step) {
+  constexpr float doubleTap = 0.35f;
   Object* pressable = control.FindPressable(step, Owner());
   return step.isDark && sinceChange <= doubleTap ? nullptr : pressable;
 }
 
 bool TutorialCanvas::IsScreenDark(const Step& step) const {
+  constexpr float appearance = 0.6f;
   if (step.kind == Kind::Summary) return true;
   return step.isDark && (target || sinceChange < appearance);
 }
@@ -109,10 +111,9 @@ void TutorialCanvas::Show(const Step& step) {
 void TutorialCanvas::ShowDarkness(const Step& step) {
   const bool isShown = IsScreenDark(step);
   SetShown(darkness->Owner(), isShown, "pointer");
-  if (isShown) darkness->Surround(TargetRect());  // everything, if there is no target
+  if (isShown) darkness->Surround(TargetRect());  // without a target, this darkens everything
 
-  // While this gate is open, keys are blocked, too. But if the player is asked to close a window, the back key is as
-  // good as the button.
+  // The gate also blocks the back key. But if the player is asked to close a window, that key is as good as the button.
   const bool asksToClose = target && target->Get<ui::CloseButton>();
   app::App::Service<app::Gates>().Set(app::Gate::IsScreenDark, isShown && !asksToClose);
 }

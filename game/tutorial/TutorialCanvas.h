@@ -19,11 +19,12 @@ class TutorialCanvas : public engine::Component {
   void OnCreate() override;
   void OnLateUpdate() override;
 
-  const engine::Object* Target() const { return target.Get(); }  // the control; null while the player can't press it
-  void Dismiss();                                                // closes the moth's text
+  const engine::Object* Target() const { return target.Get(); }
+  void Dismiss();  // closes the moth's text
 
  private:
   void OnStep();  // a step has begun
+  void GoToBattleAfterSummary();
   engine::Object* FindTarget(const Step& step);
   bool IsScreenDark(const Step& step) const;
   void Show(const Step& step);
@@ -38,7 +39,7 @@ class TutorialCanvas : public engine::Component {
   engine::Ref<MascotView> mascot;
 
   StepControl control;
-  engine::Ref<engine::Object> target;  // see `Target`
+  engine::Ref<engine::Object> target;  // the control; null while the player can't press it
   float sinceChange = 0;               // real seconds since a step began, or a window opened or closed
   bool isDismissed = false;            // the player has closed the text of this step
 };
