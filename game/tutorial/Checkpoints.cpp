@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/StepIds.h"
 
 namespace tutorial {
@@ -11,69 +10,66 @@ using namespace ids;
 
 namespace {
 
+// As soon as `step` begins, the game saves that the next session starts with `resumeAt`. Most of these are called
+// `resume...`: they wait until the game has loaded, and then lead to the lesson. See `ResumingSteps.h`.
 struct Checkpoint {
-  std::vector<StepId> steps;     // as soon as one of these has begun,
-  StepId resume;                 // the next session starts with this step,
-  std::optional<StepId> next{};  // and then goes on with this one; empty if `resume` is already part of the lesson
+  StepId step;
+  StepId resumeAt;
 };
 
-// In the order in which players get to them. The first ones are in the dungeon.
-std::vector<Checkpoint> Checkpoints() {
-  return {
-      {{waitForLevel2}, resumeLearning, waitForLevel2},
-      {{chooseSkill, equipSkill}, resumeEquippingSkill, openSkillsToEquip},
-      {{endLearning}, resumeBeforeBoss, waitForLevel3},
-      // Begins as soon as the hero has won. So it is saved together with the loot, which can't be won twice.
-      {{takeLoot}, resumeEquippingGear, openGearToEquip},
-      {{closeGearChoice}, resumeSelling, openGearToSell},
-      {{endSelling}, giveGoldToUpgrade},
-      // Saved, but never used: sessions start with the saved step that has the highest number, and `giveGoldToUpgrade`
-      // has a higher one.
-      {{giveGoldToUpgrade}, resumeUpgrading, waitForLevel5},
-      // Players who have skipped the lesson on upgrading have also skipped its end. For them, the second step counts.
-      {{endUpgrading, waitForLevel6Elsewhere}, resumeBeforeObject, waitForLevel6},
+// In the order in which players get to them. If several have the same `resumeAt`, there is more than one way to that
+// part of the tutorial.
+constexpr Checkpoint checkpoints[] = {
+    // The first skill
+    {waitForLevel2, resumeLearning},
+    {chooseSkill, resumeEquippingSkill},
+    {equipSkill, resumeEquippingSkill},
+    {endLearning, resumeBeforeBoss},
 
-      // From now on, the hall is open, and sessions go on there.
-      {{questsStart.waitInRun}, questsStart.resume, questsStart.waitInHall},
-      {{endQuests, shopStart.waitInRun, prepareShop}, shopStart.resume, shopStart.waitInHall},
-      // The second one saves itself again. Only analytics notices that.
-      {{restockShop, resumeRestocking}, resumeRestocking, reopenShop},
-      {{endShop, sharpeningStart.waitInRun}, sharpeningStart.resume, sharpeningStart.waitInHall},
-      {{endSharpening, recyclingStart.waitInRun}, recyclingStart.resume, recyclingStart.waitInHall},
-      {{takeMaterials}, giveMaterialsInHall},
-      {{giveMaterialsInRun, giveMaterialsInHall, otherScreenBeforeCrafting}, resumeCrafting, openCrafting},
-      {{takeCraftedItem, mazeStart.waitInRun}, mazeStart.resume, mazeStart.waitInHall},
-      {{openGearToUnlock}, resumeUnlocking, openGearToUnlock},
-      {{chooseSocket}, resumeWithOpenSocket, openGearWithOpenSocket},
-      {{endSocketing, towerStart.waitInRun}, towerStart.resume, towerStart.waitInHall},
-      {{takeTowerReward, rateAfterTower, tutorialEnded}, resumeAfterEnd, tutorialEnded},
-  };
-}
+    // The first boss, and its loot. `takeLoot` begins as soon as the hero has won. So it is saved together with the
+    // loot, which can't be won twice.
+    {takeLoot, resumeEquippingGear},
+    {closeGearChoice, resumeSelling},
+    {endSelling, giveGoldToUpgrade},
+
+    // Upgrading a skill. The first row has no effect: sessions still start with `giveGoldToUpgrade`, which was saved
+    // before. Its number is higher, so it counts as further ahead.
+    {giveGoldToUpgrade, resumeUpgrading},
+    {endUpgrading, resumeBeforeObject},
+    {waitForLevel6Elsewhere, resumeBeforeObject},
+
+    // The lessons in the hall
+    {questsStart.waitInRun, questsStart.resume},
+    {endQuests, shopStart.resume},
+    {shopStart.waitInRun, shopStart.resume},
+    {prepareShop, shopStart.resume},
+    {restockShop, resumeRestocking},
+    {resumeRestocking, resumeRestocking},  // already saved
+    {endShop, sharpeningStart.resume},
+    {sharpeningStart.waitInRun, sharpeningStart.resume},
+    {endSharpening, recyclingStart.resume},
+    {recyclingStart.waitInRun, recyclingStart.resume},
+    {takeMaterials, giveMaterialsInHall},
+    {giveMaterialsInRun, resumeCrafting},
+    {giveMaterialsInHall, resumeCrafting},
+    {otherScreenBeforeCrafting, resumeCrafting},
+    {takeCraftedItem, mazeStart.resume},
+    {mazeStart.waitInRun, mazeStart.resume},
+    {openGearToUnlock, resumeUnlocking},
+    {chooseSocket, resumeWithOpenSocket},
+    {endSocketing, towerStart.resume},
+    {towerStart.waitInRun, towerStart.resume},
+    {takeTowerReward, resumeAfterEnd},
+    {rateAfterTower, resumeAfterEnd},
+    {tutorialEnded, resumeAfterEnd},
+};
 
 }  // namespace
 
-std::vector<Step> ResumingSteps() {
-  std::vector<Step> steps;
-  for (const Checkpoint& checkpoint : Checkpoints()) {
-    if (!checkpoint.next) continue;
-    // In the hall, the player may first have to read the report about offline progress.
-    const bool isHallOpen = checkpoint.resume.number >= questsStart.resume.number;
-    if (isHallOpen)
-      steps.push_back(ReadOfflineReport(checkpoint.resume, *checkpoint.next));
-    else
-      steps.push_back({.id = checkpoint.resume, .transitions = {{events::InDungeon, *checkpoint.next}}});
-  }
-  return steps;
-}
-
 void SetCheckpoints(std::vector<Step>& steps) {
-  const std::vector<Checkpoint> checkpoints = Checkpoints();
   for (Step& step : steps) {
-    const auto isStep = [&](const Checkpoint& each) {
-      return std::ranges::find(each.steps, step.id) != each.steps.end();
-    };
-    const auto found = std::ranges::find_if(checkpoints, isStep);
-    if (found != checkpoints.end()) step.resumeAt = found->resume;
+    const auto checkpoint = std::ranges::find(checkpoints, step.id, &Checkpoint::step);
+    if (checkpoint != std::end(checkpoints)) step.resumeAt = checkpoint->resumeAt;
   }
 }
 

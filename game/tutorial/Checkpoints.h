@@ -6,10 +6,8 @@ namespace tutorial {
 // If the player quits, the next session goes on from the last checkpoint. Most checkpoints are between two lessons.
 // Others are in the middle of one, because the player can't do the first part twice.
 //
-// For example, the player wins the first boss fight, and quits. `takeLoot` was a checkpoint. So the next session starts
-// with the step `resumeEquippingGear`, which waits until the player is back in the dungeon. There, the lesson on
-// equipping the loot begins.
-std::vector<Step> ResumingSteps();              // all steps like `resumeEquippingGear`
-void SetCheckpoints(std::vector<Step>& steps);  // sets `resumeAt` in all steps like `takeLoot`
+// For example, when the player has won the first boss fight, the step `takeLoot` begins. It is a checkpoint. If the
+// player quits now, the next session doesn't start with the fight, but with the lesson on equipping the loot.
+void SetCheckpoints(std::vector<Step>& steps);  // sets `Step::resumeAt` in all steps that are checkpoints
 
 }  // namespace tutorial

@@ -3,6 +3,7 @@
 #include "game/app/PlayerActions.h"
 #include "game/tutorial/Checkpoints.h"
 #include "game/tutorial/CommonSteps.h"
+#include "game/tutorial/ResumingSteps.h"
 #include "game/tutorial/StepIds.h"
 
 namespace tutorial {
