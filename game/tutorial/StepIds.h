@@ -77,7 +77,7 @@ constexpr StepId waitForLevel6Elsewhere{600, "InteractiveItem.AwaitingLevel6Retu
 constexpr StepId waitForObject{602, "InteractiveItem.AwaitingInteractivesSpawn"};
 constexpr StepId useObject{610, "InteractiveItem.PressOnInteractiveItem"};
 
-// Six of the lessons that follow start in the same way: see `StartAtLevel`.
+// Six of the lessons that follow have the same steps before them: see `StartInHall` and `StartOnGearScreen`.
 struct StartIds {
   StepId resume;
   StepId waitInHall;

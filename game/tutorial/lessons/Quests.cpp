@@ -1,6 +1,6 @@
 #include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/Lessons.h"
-#include "game/tutorial/StartAtLevel.h"
+#include "game/tutorial/StartInHall.h"
 #include "game/tutorial/StepIds.h"
 
 namespace tutorial {
@@ -13,7 +13,7 @@ std::vector<Step> lessons::Quests() {
   // Waits until the hero has reached the level, and then leads the player to the hall. If they go back to the dungeon
   // during the lesson, `questsStart.waitInRun` leads them to the hall again.
   const std::vector<Step> start =
-      StartAtLevel({.level = 7, .ids = questsStart, .begin = openQuests, .text = "lobby_description"});
+      StartInHall({.level = 7, .ids = questsStart, .firstStep = openQuests, .text = "lobby_description"});
 
   const std::vector<Step> lesson = {
       {.id = openQuests,

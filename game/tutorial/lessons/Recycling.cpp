@@ -1,7 +1,7 @@
 #include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/Controls.h"
 #include "game/tutorial/Lessons.h"
-#include "game/tutorial/StartAtLevel.h"
+#include "game/tutorial/StartOnGearScreen.h"
 #include "game/tutorial/StepIds.h"
 
 namespace tutorial {
@@ -14,12 +14,12 @@ std::vector<Step> lessons::Recycling() {
   // Waits until the hero has reached the level, and then leads the player to the lesson. It begins in the hall, or with
   // its second step if they are already in the inventory. If they go back to the dungeon during the lesson,
   // `recyclingStart.waitInRun` leads them here again.
-  const std::vector<Step> start =
-      StartAtLevel({.level = 15,
-                    .ids = recyclingStart,
-                    .begin = openInventoryToRecycle,
-                    .gearScreen = LevelStart::GearScreen{
-                        .name = "Inventory", .wait = waitInInventory, .begin = chooseItemToRecycle}});
+  const std::vector<Step> start = StartOnGearScreen({.level = 15,
+                                                     .ids = recyclingStart,
+                                                     .screen = "Inventory",
+                                                     .waitOnScreen = waitInInventory,
+                                                     .openScreen = openInventoryToRecycle,
+                                                     .chooseGear = chooseItemToRecycle});
 
   const std::vector<Step> lesson = {
       {.id = openInventoryToRecycle,
