@@ -13,10 +13,19 @@ using namespace app::actions;
 using namespace events;
 using namespace ids;
 
-// These can happen at any time: the privacy notice opens on its own, and the other is sent on every visit to the hall.
-constexpr std::string_view alwaysExpected[] = {"GDPRWindow", NoOfflineProgress};
+// These can happen during any step.
+constexpr std::string_view alwaysExpected[] = {
+    "GDPRWindow",       // the privacy notice opens on its own
+    NoOfflineProgress,  // the player has come to the hall, and there is no report to read
+};
 
-// What players often do during a step without ending it. `OtherWindow` stands for any window, and anything in it.
+// During these steps, players may go to any screen and do anything there.
+constexpr StepId freeSteps[] = {
+    visitGear, waitForLevel5Elsewhere,    openSkillsToUpgrade, waitForLevel6Elsewhere, waitForObject,
+    useObject, otherScreenBeforeCrafting, tutorialEnded,
+};
+
+// What players often do during the other steps without ending them
 struct ExpectedEvents {
   StepId step;
   std::vector<std::string_view> events;
@@ -35,7 +44,6 @@ const ExpectedEvents expected[] = {
     {equipSkill, {"SkillInfo", SkillUpgraded}},
 
     {waitForLevel3, {InDungeon, NoOffer}},
-    {visitGear, {OtherWindow}},
     {fightBoss, {InDungeon}},
     {takeLoot, {"BossDefeated"}},
     {openGearToEquip, {InDungeon, InventoryPressed}},
@@ -43,23 +51,16 @@ const ExpectedEvents expected[] = {
     {openGearToSell, {InDungeon, InventoryPressed}},
 
     {waitForLevel5, {InDungeon, InventoryPressed, NoOffer}},
-    {waitForLevel5Elsewhere, {OtherWindow}},
     {openGearToUpgrade, {InDungeon, InventoryPressed}},
-    {openSkillsToUpgrade, {OtherWindow}},
     {upgradeSkill, {SkillLearned}},
     {chooseTabToUpgrade, {SkillLearned}},
     {upgradeSkillInInfo, {SkillLearned, SlotChoiceStarted}},
-
-    {waitForLevel6Elsewhere, {OtherWindow}},
-    {waitForObject, {OtherWindow}},
-    {useObject, {OtherWindow}},
 
     {buyItem, {"ConfirmBuyWindow"}},
     {openGearToSharpen, {InHall}},
     {openSharpening, {"ItemSharpeningView"}},
     {rateAfterSharpening, {InDungeon}},
     {recycleItem, {"CraftResult"}},
-    {otherScreenBeforeCrafting, {OtherWindow}},
     {craftItem, {"CraftResult"}},
     {rateAfterCrafting, {InDungeon}},
     {fightMazeBoss, {InDungeon}},
@@ -68,17 +69,25 @@ const ExpectedEvents expected[] = {
     {unlockSocket, {"MessageWindowView"}},
     {fightTowerBoss, {InDungeon}},
     {rateAfterTower, {InDungeon}},
-    {tutorialEnded, {OtherWindow}},
 };
+
+bool IsIn(const auto& list, const auto& value) {
+  return std::ranges::find(list, value) != std::end(list);
+}
 
 }  // namespace
 
 bool IsExpected(std::string_view event, const Step& step) {
-  const auto fits = [&](std::string_view each) { return each == event || each == OtherWindow; };
-  if (std::ranges::any_of(alwaysExpected, fits)) return true;
-  if (std::ranges::any_of(step.transitions, fits, &Transition::event)) return true;  // its condition is false
+  if (IsIn(alwaysExpected, event) || IsIn(freeSteps, step.id)) return true;
+
+  for (const Transition& transition : step.transitions) {
+    // The event can end the step, but the condition for that isn't true now.
+    if (transition.event == event) return true;
+    // The player may open any window. So they may also do anything in it.
+    if (transition.event == OtherWindow) return true;
+  }
   const auto row = std::ranges::find(expected, step.id, &ExpectedEvents::step);
-  return row != std::end(expected) && std::ranges::any_of(row->events, fits);
+  return row != std::end(expected) && IsIn(row->events, event);
 }
 
 }  // namespace tutorial

@@ -3,8 +3,8 @@
 
 namespace tutorial {
 
-// Analytics gets a report if something happens that the current step of the tutorial doesn't expect, because a lesson
-// may have overlooked what players can do. Call this for an event that hasn't ended the step.
+// A lesson may have overlooked what players can do. To find that out, analytics gets a report if something happens that
+// the current step doesn't expect. Call this for events that haven't ended the step.
 bool IsExpected(std::string_view event, const Step& step);
 
 }  // namespace tutorial
