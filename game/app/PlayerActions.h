@@ -13,7 +13,7 @@ constexpr const char* ObjectNear = "interactive_item_notification_shown";
 constexpr const char* ObjectUsed = "interactive_item_notification_pressed";
 constexpr const char* ObjectGone = "interactive_item_notification_hidden";
 
-constexpr const char* ElementChosen = "skill_unlocking_tab_selected";
+constexpr const char* TabChosen = "skill_unlocking_tab_selected";
 constexpr const char* SkillLearned = "skill_unlocking_unlock_button_pressed";
 constexpr const char* SkillUpgraded = "skill_unlocking_upgrade_button_pressed";
 constexpr const char* SlotChoiceStarted = "skill_unlocking_equip_button_pressed";  // to choose a slot for a skill

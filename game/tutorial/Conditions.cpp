@@ -42,13 +42,13 @@ bool IsTrue(Condition condition) {
   switch (condition) {
     case Condition::Always:
       break;
-    case Condition::CanLearnFirst:
+    case Condition::CanLearnFirstSkill:
       return hero.CanUnlockSkill(FirstSkill());
-    case Condition::CannotLearnFirst:
+    case Condition::CannotLearnFirstSkill:
       return !hero.CanUnlockSkill(FirstSkill());
-    case Condition::CannotUpgradeFirst:
+    case Condition::CannotUpgradeFirstSkill:
       return !hero.IsSkillUpgradeAllowed(FirstSkill());
-    case Condition::CanLearnShown:
+    case Condition::CanLearnShownSkill:
       return hero.CanUnlockSkill(ShownSkill());
     case Condition::HasUnequippedSkill:
       return !IsEverySkillEquipped(hero);

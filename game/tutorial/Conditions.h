@@ -5,12 +5,12 @@ namespace tutorial {
 // What the hero knows or has. Some lessons go on differently depending on that.
 enum class Condition {
   Always,
-  // The first skill in the visible list
-  CanLearnFirst,
-  CannotLearnFirst,
-  CannotUpgradeFirst,
+  // The first skill on the selected tab
+  CanLearnFirstSkill,
+  CannotLearnFirstSkill,
+  CannotUpgradeFirstSkill,
   // The skill whose window is open
-  CanLearnShown,
+  CanLearnShownSkill,
   // All of the hero's skills
   HasUnequippedSkill,
   HasEquippedAllSkills,

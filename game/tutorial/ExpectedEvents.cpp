@@ -40,7 +40,7 @@ const ExpectedEvents expected[] = {
     {learnSkill, {"Skills", SkillUpgraded}},
     {learnSkillInInfo, {SkillUpgraded}},
     {closeSkillInfo, {SkillUpgraded, SlotChoiceStarted}},
-    {chooseSkill, {"Skills", ElementChosen, SkillUpgraded}},
+    {chooseSkill, {"Skills", TabChosen, SkillUpgraded}},
     {equipSkill, {"SkillInfo", SkillUpgraded}},
 
     {waitForLevel3, {InDungeon, NoOffer}},

@@ -55,7 +55,8 @@ void CompleteWaitingSteps(std::vector<Step>& steps) {
 std::vector<Step> AllSteps() {
   std::vector<Step> steps = Join({
       Start(),
-      lessons::FirstSkill(),
+      lessons::SkillLearning(),
+      lessons::SkillEquipping(),
       lessons::FirstBoss(),
       lessons::FirstGear(),
       lessons::SkillUpgrading(),

@@ -30,7 +30,8 @@ namespace tutorial {
 namespace lessons {
 
 // In the first run, before the hall is open
-std::vector<Step> FirstSkill();      // from level 2
+std::vector<Step> SkillLearning();   // from level 2
+std::vector<Step> SkillEquipping();  // follows immediately
 std::vector<Step> FirstBoss();       // from level 3
 std::vector<Step> FirstGear();       // follows immediately
 std::vector<Step> SkillUpgrading();  // from level 5

@@ -11,12 +11,15 @@ using namespace events;
 using namespace ids;
 using enum Condition;
 
-// From level 5, the player upgrades a skill. They get the gold for it in advance. Players who have already upgraded one
-// skip the lesson, and go on with `waitForLevel6`.
+// From level 5, the player upgrades a skill. They get the gold for it in advance.
 std::vector<Step> lessons::SkillUpgrading() {
+  // When the hero has lost a boss fight, the player can get to their skills without the tutorial. If they have upgraded
+  // one there, they skip the rest of the lesson.
+  const Skip ifUpgraded{.when = HasUpgradedSkill, .to = waitForLevel6};
+
   return {
       {.id = giveGoldToUpgrade,
-       .skip = Skip{.when = HasUpgradedSkill, .to = waitForLevel6},
+       .skip = ifUpgraded,
        .effect = Effect::GiveSkillGold,
        .transitions = {{Immediately, waitForLevel5}}},
       {.id = waitForLevel5,
@@ -25,12 +28,12 @@ std::vector<Step> lessons::SkillUpgrading() {
        .transitions = {{LevelReached, openGearToUpgrade},
                        {"Equipment", waitForLevel5Elsewhere},
                        {PortalUsed, fightBeforeUpgrading},
-                       {"BossDefeated", fightBeforeUpgrading}}},
+                       {"BossDefeated", fightBeforeUpgrading}}},  // the hero had lost, but was resurrected and won
 
-      // The inventory button opens the equipment. The button that leads on to the skills is still locked, so the
-      // tutorial opens them.
+      // The inventory button leads to the equipment. From there, the tutorial itself opens the skills, because the
+      // button for that is locked until the end of this lesson.
       {.id = openGearToUpgrade,
-       .skip = Skip{.when = HasUpgradedSkill, .to = waitForLevel6},
+       .skip = ifUpgraded,
        .control = inventoryButton,
        .transitions = {{"Equipment", openSkillsToUpgrade},
                        {PortalUsed, fightBeforeUpgrading},
@@ -39,19 +42,19 @@ std::vector<Step> lessons::SkillUpgrading() {
        .effect = Effect::OpenSkills,
        .transitions = {{"Skills", upgradeSkill}, {InDungeon, openGearToUpgrade}}},
 
-      // Upgrade the first skill on the selected tab. If that isn't possible, the player chooses another tab first.
+      // The player upgrades the first skill on the selected tab. If that isn't possible, they choose another tab first.
       {.id = upgradeSkill,
-       .skip = Skip{.when = CannotUpgradeFirst, .to = chooseTabToUpgrade},
+       .skip = Skip{.when = CannotUpgradeFirstSkill, .to = chooseTabToUpgrade},
        .control = firstSkill,
        .text = "select_skill_to_upgrate",
        .transitions = {{SkillUpgraded, endUpgrading},
-                       {ElementChosen, chooseTabToUpgrade, CannotUpgradeFirst},
+                       {TabChosen, chooseTabToUpgrade, CannotUpgradeFirstSkill},
                        {"SkillInfo", upgradeSkillInInfo},
                        {InDungeon, openGearToUpgrade}}},
       {.id = chooseTabToUpgrade,
-       .skip = Skip{.when = HasUpgradedSkill, .to = waitForLevel6},
+       .skip = ifUpgraded,
        .control = upgradableTab,
-       .transitions = {{ElementChosen, upgradeSkill},
+       .transitions = {{TabChosen, upgradeSkill},
                        {SkillUpgraded, endUpgrading},
                        {"SkillInfo", upgradeSkillInInfo},
                        {InDungeon, openGearToUpgrade}}},

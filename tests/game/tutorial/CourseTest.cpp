@@ -161,12 +161,12 @@ struct Game : tutorial::TutorialContext {
     switch (condition) {
       case Condition::Always:
         return true;
-      case Condition::CanLearnFirst:
-      case Condition::CanLearnShown:
+      case Condition::CanLearnFirstSkill:
+      case Condition::CanLearnShownSkill:
         return s.element == s.Air && !s.hasLearnedSkill && Level() >= 2;
-      case Condition::CannotLearnFirst:
-        return !Check(Condition::CanLearnFirst);
-      case Condition::CannotUpgradeFirst:
+      case Condition::CannotLearnFirstSkill:
+        return !Check(Condition::CanLearnFirstSkill);
+      case Condition::CannotUpgradeFirstSkill:
         return Level() < 5 || s.hasUpgradedSkill || s.element == s.Water || (s.element == s.Air && !s.hasLearnedSkill);
       case Condition::HasUnequippedSkill:
         return !s.hasEquippedAllSkills;
@@ -326,15 +326,15 @@ void UpgradeSkill(Game& g) {
   g.course.Handle(SkillUpgraded);
 }
 bool CanLearnSkill(const Game& g) {
-  return g.Check(Condition::CanLearnFirst);
+  return g.Check(Condition::CanLearnFirstSkill);
 }
 bool CanUpgradeSkill(const Game& g) {
-  return !g.Check(Condition::CannotUpgradeFirst);
+  return !g.Check(Condition::CannotUpgradeFirstSkill);
 }
 template <auto element>
 void ChooseElement(Game& g) {
   g.s.element = element;
-  g.course.Handle(ElementChosen);
+  g.course.Handle(TabChosen);
 }
 void Equip(Game& g) {
   g.s.window = Window::None;

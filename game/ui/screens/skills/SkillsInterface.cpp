@@ -33,7 +33,7 @@ void SkillsInterface::OnCreate() {
   RefreshOn(Gui().OnWindow);  // the skill whose details are open is highlighted
   RefreshOn(tabs->OnTabSelected);
   RefreshOn(App::Service<app::Gates>().OnChanged);
-  Listen(tabs->OnTabSelected, [this] { Gui().ReportAction(app::actions::ElementChosen); });
+  Listen(tabs->OnTabSelected, [this] { Gui().ReportAction(app::actions::TabChosen); });
 }
 
 void SkillsInterface::OnDisable() {

@@ -1,0 +1,47 @@
+#include "game/app/PlayerActions.h"
+#include "game/tutorial/Controls.h"
+#include "game/tutorial/Lessons.h"
+#include "game/tutorial/StepIds.h"
+
+namespace tutorial {
+
+using namespace app::actions;
+using namespace events;
+using namespace ids;
+using enum Condition;
+
+// Right after the player has learned a skill, they equip it.
+std::vector<Step> lessons::SkillEquipping() {
+  return {
+      // The player presses the skill in the list,
+      {.id = chooseSkill,
+       .skip = Skip{.when = HasEquippedAllSkills, .to = endLearning},
+       .control = unequippedSkill,
+       .isDark = true,
+       .text = "click_skill_card",
+       .transitions = {{"SkillInfo", equipSkill},
+                       {SlotChosen, endLearning},  // they have dragged the skill into a slot
+                       {InDungeon, openSkillsToEquip}}},
+      // then a button in its window,
+      {.id = equipSkill,
+       .control = "SkillInfoView/Content/Buttons/Select",
+       .isDark = true,
+       .transitions = {{SlotChoiceStarted, chooseSkillSlot},
+                       {SlotChosen, endLearning},
+                       {"SkillInfo closed", chooseSkill},
+                       {InDungeon, openSkillsToEquip}}},
+      // and then a slot.
+      {.id = chooseSkillSlot,
+       .control = freeSlot,
+       .transitions = {{SlotChosen, endLearning}, {SlotChoiceCancelled, chooseSkill}}},
+      {.id = endLearning,
+       .kind = Kind::Summary,
+       .text = "skill_unlocking_summary",
+       .transitions = {{InDungeon, waitForLevel3}}},
+
+      // The player is in the dungeon again, but hasn't equipped the skill yet.
+      {.id = openSkillsToEquip, .control = inventoryButton, .transitions = {{InventoryPressed, chooseSkill}}},
+  };
+}
+
+}  // namespace tutorial
