@@ -8,6 +8,7 @@
 #include "game/config/StuffStorage.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
+#include "game/model/save/ReadSave.h"
 #include "game/online/DeviceId.h"
 #include "game/presentation/texts/LocalizationModel.h"
 

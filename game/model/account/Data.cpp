@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/data/Settings.h"
 #include "game/foundation/Log.h"
+#include "game/model/save/ReadSave.h"
 #include "game/model/save/Save.h"
 
 namespace model {
@@ -10,7 +11,8 @@ namespace model {
 Data::Data(const config::StuffTables& stuff, const engine::Clock& clock, engine::Random& random,
            const online::Analytics& analytics, engine::Files files)
     : context{stuff, clock, random, analytics},
-      saves(std::move(files)),
+      files(std::move(files)),
+      saves(this->files),
       player(std::make_unique<model::Player>(context)) {}
 
 Data::~Data() = default;
@@ -52,7 +54,7 @@ void Data::ReportLostPurchases(const save::PlayerSave& serverSave) const {
 void Data::ParseSave() {
   if (loadedSave) {
     player = std::make_unique<model::Player>(context, *loadedSave->save);
-    if (context.hasUnreadableData) saves.BackUpBeforeStoring(loadedSave->text);  // Player had to skip something
+    if (context.hasUnreadableData) saves.Backups.WriteLater(loadedSave->text);  // Player had to skip something
     context.MarkChanged();  // a save that came from the server isn't on disk yet
     loadedSave.reset();
   } else {

@@ -38,7 +38,7 @@ class Data {
   void Update();                // call every frame; also runs the timers, and doesn't wait for the disk
   bool ForceSave();             // saves now and waits for the disk; returns whether the account is on disk
   bool IsDiskWritable() const;  // false if the last attempt to save has failed
-  const std::filesystem::path& Folder() const { return saves.Folder(); }
+  const std::filesystem::path& Folder() const { return files.Folder(); }
 
   // While the player is playing, two things can replace the save on this computer: a newer one that UseServerSave
   // receives now, or a switch to another account. The game has to restart to load it.
@@ -59,6 +59,7 @@ class Data {
   bool SaveChanges();
 
   model::Context context;
+  const engine::Files files;
   SaveProvider saves;
   Status status = Status::Temporary;
   std::optional<LoadedSave> loadedSave;  // for ParseSave; nullopt for a new account
