@@ -23,6 +23,7 @@ void Data::LoadLocalSave() {
   loadedSave = saves.LoadLocalSave();
 }
 
+// The server keeps the save that is replaced here, so it needs no backup.
 void Data::UseServerSave(const std::string& text) {
   LoadedSave serverSave{.text = text};
   try {
@@ -33,19 +34,23 @@ void Data::UseServerSave(const std::string& text) {
   }
   ReportLostPurchases(*serverSave.save);
 
-  // The server keeps the save that is replaced here, so it needs no backup.
-  if (status == Status::Temporary) {
-    loadedSave = std::move(serverSave);  // ParseSave creates the account from it
-  } else if (status == Status::InUse) {
-    saves.Store(*serverSave.save);  // for the restart
-    status = Status::Replaced;
+  switch (status) {
+    case Status::Temporary:
+      loadedSave = std::move(serverSave);  // ParseSave creates the account from it
+      break;
+    case Status::InUse:
+      saves.Store(*serverSave.save);  // for the restart
+      status = Status::MustRestart;
+      break;
+    case Status::MustRestart:
+      break;  // after the restart, the server sends its save again
   }
 }
 
 void Data::ReportLostPurchases(const save::PlayerSave& serverSave) const {
-  const std::optional<save::PlayerSave> replaced = CurrentSave();
-  if (!replaced) return;
-  for (const std::string& id : replaced->GrantedPurchases) {
+  const std::optional<save::PlayerSave> ourSave = OurSave();
+  if (!ourSave) return;
+  for (const std::string& id : ourSave->GrantedPurchases) {
     const bool isLost = std::ranges::count(serverSave.GrantedPurchases, id) == 0;
     if (isLost) OnPurchaseLost.Raise(id);
   }
@@ -71,56 +76,55 @@ void Data::Update() {
   constexpr double secondsBetweenSaves = 3;  // of real time
   if (status != Status::InUse || engine::Time::RealNow() < nextSave) return;
   nextSave = engine::Time::RealNow() + secondsBetweenSaves;
-  SaveChanges();
-  saves.Flush(engine::Disk::DontWait);
+  Save(engine::Disk::DontWait);
 }
 
 bool Data::ForceSave() {
   if (status != Status::InUse) return false;
   context.isChanged = true;  // includes changes that were made without MarkChanged
-  const bool isStored = SaveChanges();
-  const bool isOnDisk = saves.Flush(engine::Disk::Wait);
-  return isStored && isOnDisk;
+  return Save(engine::Disk::Wait);
 }
 
-// Stores the account in the settings, which are then still to be flushed. Returns false if that fails, and logs only
-// the first failure in a row.
-bool Data::SaveChanges() {
-  if (!context.isChanged) return true;
-  try {
-    saves.Store(player->Write());
-    context.isChanged = false;
-    hasWriteFailed = false;
-  } catch (const std::exception& error) {
-    if (!hasWriteFailed) LOG_ERROR("Error while writing the local save: {}", error.what());
-    hasWriteFailed = true;
+// Stores the account in the settings if it has changed, and then writes the settings to disk. Returns false if either
+// has failed.
+bool Data::Save(engine::Disk disk) {
+  if (context.isChanged) {
+    try {
+      saves.Store(player->Write());
+      context.isChanged = false;
+      hasStoringFailed = false;
+    } catch (const std::exception& error) {
+      const bool isFirstFailure = !hasStoringFailed;  // in a row; the others aren't logged
+      if (isFirstFailure) LOG_ERROR("Error while writing the local save: {}", error.what());
+      hasStoringFailed = true;
+    }
   }
-  return !hasWriteFailed;
+  const bool isWritten = saves.Flush(disk);
+  return isWritten && !hasStoringFailed;
 }
 
 bool Data::IsDiskWritable() const {
-  return !hasWriteFailed && engine::Settings::Current().CanSave();
+  return !hasStoringFailed && engine::Settings::Current().CanSave();
 }
 
 void Data::SwitchAccount(const std::string& otherSave) {
   if (!ForceSave()) throw engine::FileError("Can't write the save");
   saves.SwitchTo(otherSave);
-  status = Status::Replaced;
+  status = Status::MustRestart;
 }
 
 // Game server
 
 std::optional<std::string> Data::GetSaveForServer() const {
-  const std::optional<save::PlayerSave> save = CurrentSave();
+  const std::optional<save::PlayerSave> save = OurSave();
   if (!save || save->Characters.empty()) return {};
   return engine::ToJson(*save);
 }
 
-// The save that the game is going to use, or the present state of the account.
-std::optional<save::PlayerSave> Data::CurrentSave() const {
+std::optional<save::PlayerSave> Data::OurSave() const {
   if (status == Status::InUse) return player->Write();
   if (loadedSave) return *loadedSave->save;  // the game is still starting
-  return {};
+  return {};                                 // the account is new, or the game must restart
 }
 
 }  // namespace model

@@ -31,7 +31,7 @@ class Data {
   // Loading
   void LoadLocalSave();
   void UseServerSave(const std::string& text);       // throws NewerSave if this version of the game can't read it
-  engine::Event<const std::string&> OnPurchaseLost;  // the server's save lacks this purchase of the one it replaces
+  engine::Event<const std::string&> OnPurchaseLost;  // our save has this purchase, but the server's save lacks it
   void ParseSave();
 
   // Saving
@@ -40,9 +40,9 @@ class Data {
   bool IsDiskWritable() const;  // false if the last attempt to save has failed
   const std::filesystem::path& Folder() const { return files.Folder(); }
 
-  // While the player is playing, two things can replace the save on this computer: a newer one that UseServerSave
-  // receives now, or a switch to another account. The game has to restart to load it.
-  bool MustRestart() const { return status == Status::Replaced; }
+  // Once the account is in use, another save can only be loaded by restarting the game. This happens if UseServerSave
+  // is called that late, or if the player switches to another account.
+  bool MustRestart() const { return status == Status::MustRestart; }
   // Keeps a copy of the current save. If the disk can't be written, nothing changes, and the function throws.
   void SwitchAccount(const std::string& otherSave);
 
@@ -50,13 +50,13 @@ class Data {
 
  private:
   enum class Status {
-    Temporary,  // until ParseSave. A game that was started directly in a fight stays like this, and is never saved.
-    InUse,      // `player` is the player's account, and is saved
-    Replaced    // `player` is no longer saved, because that would overwrite the save for the restart
+    Temporary,   // until ParseSave. A game that was started directly in a fight stays like this, and is never saved.
+    InUse,       // `player` is the player's account, and is saved
+    MustRestart  // another save is stored for the restart, so `player` is no longer saved
   };
-  std::optional<save::PlayerSave> CurrentSave() const;
+  std::optional<save::PlayerSave> OurSave() const;
   void ReportLostPurchases(const save::PlayerSave& serverSave) const;
-  bool SaveChanges();
+  bool Save(engine::Disk disk);
 
   model::Context context;
   const engine::Files files;
@@ -64,7 +64,7 @@ class Data {
   Status status = Status::Temporary;
   std::optional<LoadedSave> loadedSave;  // for ParseSave; nullopt for a new account
   std::unique_ptr<model::Player> player;
-  bool hasWriteFailed = false;
+  bool hasStoringFailed = false;  // at the last attempt
   double nextSave = 0;
 };
 
