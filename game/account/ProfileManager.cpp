@@ -60,8 +60,8 @@ engine::Operation<online::SessionStartResponse> ProfileManager::StartSession() {
 
 void ProfileManager::OpenSession(const std::string& key, const online::PlayerProfile& profile) {
   client.Key = key;
-  hasSessionEnded = false;
-  hasSaveArrived = true;  // it was in the request
+  isSessionOpen = true;
+  lastSave.reset();
   data.Context().analytics.ReportEvent("session_started");
   ApplyProfile(profile);
 }
@@ -88,11 +88,12 @@ engine::Operation<online::SyncResponse> ProfileManager::Sync() {
     if (!self) return;
     self->stuff.SaveServersTables(response.config);
 
-    // If the player has been on another device, the server sends the save from there, because it is newer than the last
-    // one from here. But if that was lost on the way, the server can't know which is newer. Then the game only
-    // restarts. This sends our save again, and the server compares the two.
+    // The server sends a save if the player has been on another device. Normally, the game continues with that one. But
+    // if the server hasn't received our last save, it hasn't compared the two yet. It does so after a restart, because
+    // StartSession sends our save again.
     const bool hasOtherSave = !response.playerProfile.playerSave.empty();
-    if (hasOtherSave && !self->hasSaveArrived)
+    const bool wasOurSaveReceived = !self->lastSave || self->lastSave->Succeeded();
+    if (hasOtherSave && !wasOurSaveReceived)
       self->OnRestartNeeded.Raise();
     else
       self->ApplyProfile(response.playerProfile);
@@ -100,29 +101,26 @@ engine::Operation<online::SyncResponse> ProfileManager::Sync() {
   return client.Send<online::SyncResponse>("sync", request, synced);
 }
 
-// The server only takes a save at the end of a session. But it still accepts the key afterwards, so the session can go
-// on as if nothing had happened.
+// There is no message that only sends a save, so this uses the one for the end of a session. Our session can go on
+// nevertheless, because the server still accepts its key.
 void ProfileManager::SendSave() {
   data.Context().analytics.ReportEvent("session_ended");
   const online::SessionEndRequest request{.timeEnded = clock.Time().UnixSeconds(),
                                           .playerSave = data.GetSaveForServer()};
-  hasSaveArrived = false;
-  const auto received = [self = engine::Ref<ProfileManager>(*this)](const online::NetworkResponse&) {
-    if (self) self->hasSaveArrived = true;
-  };
-  client.Send<online::NetworkResponse>("session/end", request, received);
+  lastSave = client.Send<online::NetworkResponse>("session/end", request);
 }
 
-// Ending a session
+// The player leaves, and returns within a few minutes
 
 void ProfileManager::EndSession() {
-  if (!IsSessionOpen()) return;
+  if (!isSessionOpen) return;
   SendSave();
-  hasSessionEnded = true;
+  isSessionOpen = false;
 }
 
 void ProfileManager::ContinueSession() {
-  hasSessionEnded = false;
+  isSessionOpen = !client.Key.empty();  // it is empty if the player has left before the first session began
+  Sync();
 }
 
 }  // namespace account

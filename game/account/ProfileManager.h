@@ -20,7 +20,7 @@ namespace account {
 // 1. When the player comes to this device, StartSession sends the save that is here. If they have played on another
 //    device since, the server sends back the newer save, and the game continues with that one.
 // 2. When the player leaves, EndSession sends the save again.
-// 3. If they return within a few minutes, ContinueSession reopens the session, and Sync asks for a newer save.
+// 3. If they return within a few minutes, ContinueSession asks for a newer save. Otherwise, it begins again with 1.
 //
 // This object is recreated at every start of the game.
 class ProfileManager : public engine::Referable {
@@ -32,9 +32,9 @@ class ProfileManager : public engine::Referable {
 
   engine::Operation<online::RegistrationResponse> Register();  // creates an account and begins its first session
   engine::Operation<online::SessionStartResponse> StartSession();
-  void EndSession();       // no-op if no session is open
-  void ContinueSession();  // no-op if there was none
-  bool IsSessionOpen() const { return !client.Key.empty() && !hasSessionEnded; }
+  void EndSession();  // no-op if no session is open
+  void ContinueSession();
+  bool IsSessionOpen() const { return isSessionOpen; }
 
   // During a session
   void SendSave();
@@ -47,12 +47,13 @@ class ProfileManager : public engine::Referable {
   void OpenSession(const std::string& key, const online::PlayerProfile& profile);
   void ApplyProfile(const online::PlayerProfile& profile);
 
-  online::NetworkClient& client;  // has a key since the first session began
+  online::NetworkClient& client;
   model::Data& data;
   config::StuffStorage& stuff;
   const engine::Clock& clock;
-  bool hasSessionEnded = false;
-  bool hasSaveArrived = false;  // whether the server has confirmed the last save that was sent
+  bool isSessionOpen = false;
+  // The last call of SendSave since the session was started, if any. Starting a session sends our save, too.
+  std::optional<engine::Operation<online::NetworkResponse>> lastSave;
 };
 
 }  // namespace account

@@ -49,9 +49,7 @@ void Presence::Resume() {
   // Both ways ask the server for a newer save. After a short pause, the run goes on even if the server doesn't answer.
   // After a long one, the player can only go on if it does.
   if (wasShortPause) {
-    auto& account = App::Service<account::ProfileManager>();
-    account.ContinueSession();
-    account.Sync();
+    App::Service<account::ProfileManager>().ContinueSession();
   } else {
     StartServerSession(host);
   }

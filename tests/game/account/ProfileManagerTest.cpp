@@ -50,6 +50,8 @@ struct ProfileManagerTest : testing::Test, Folder, Device {
   ProfileManagerTest() : Device(folder.path / "here") {
     server.Answer = [this](const services::Request& request) { return real.Handle(request, context.now); };
     client.Key = Register("here").authToken;
+    account.ContinueSession();
+    Pass(0.1);
   }
   // The new account has 5 crystals, which saves call "hrd".
   online::RegistrationResponse Register(const std::string& device) {
@@ -131,10 +133,8 @@ TEST_F(ProfileManagerTest, NewerSaveOnlyReplacesWhatTheServerHasReceived) {
   const auto connection = account.OnRestartNeeded.Connect([&] { ++restarts; });
   const auto returnAfterPause = [&] {
     account.ContinueSession();
-    account.Sync();
     Pass(0.1);
   };
-  account.ContinueSession();
   const auto answer = std::exchange(server.Answer, nullptr);
   account.EndSession();
   Pass(12);  // until the client stops trying to send the save
