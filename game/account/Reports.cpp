@@ -17,7 +17,6 @@
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/online/DeviceId.h"
-#include "game/online/TimeManager.h"
 #include "game/presentation/texts/LocalizationModel.h"
 #include "services/EventTracker.h"
 
@@ -70,11 +69,11 @@ int ErrorCounter::Count(const std::string& error, double now) {
   return ++repeated.count;
 }
 
-Reports::Reports(services::EventTracker& tracker, model::Data& data, const online::TimeManager& time,
+Reports::Reports(services::EventTracker& tracker, model::Data& data, const engine::Clock& clock,
                  const ProfileManager& profile, std::function<bool()> maySend)
     : tracker(tracker),
       data(data),
-      time(time),
+      clock(clock),
       profile(profile),
       maySend(std::move(maySend)),
       eventCounter(storedCounter.Get()) {
@@ -86,9 +85,11 @@ Reports::Reports(services::EventTracker& tracker, model::Data& data, const onlin
   });
   Listen(engine::OnLog(), [this](const engine::LogEntry& entry) { HandleError(entry); });
   Listen(App::OnSuspend(), [this] {
+    playTime.Pause();
     ReportLoot();
     Flush();
   });
+  Listen(App::OnResume(), [this] { playTime.Continue(); });
   UpdatePlayer();
   if (isFirstLaunch.Get()) HandleEvent("install", {});
   isFirstLaunch.Set(false);
@@ -149,9 +150,9 @@ void Reports::ReportEvent(const AnalyticsEvent& event) {
 
 void Reports::AddTimes(Report& report) {
   report.Add("device_time", engine::DateTime::LocalNow().Format("yyyy-MM-dd HH:mm:ss"));
-  report.Add("server_timestamp", time.Time().UnixSeconds());
+  report.Add("server_timestamp", clock.Time().UnixSeconds());
   report.Add("is_debug_build", app::SystemTools().IsDebugBuild());
-  report.Add("minutes_counter", time.PlayTime());
+  report.Add("minutes_counter", playTime.Minutes());
   report.Add("sequence_number", ++eventCounter);
   report.Add("country_code", country);
 }

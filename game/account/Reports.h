@@ -3,7 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
+#include "game/account/PlayTime.h"
 #include "game/account/Report.h"
 
 namespace engine {
@@ -11,9 +13,6 @@ struct LogEntry;
 }
 namespace model {
 class Data;
-}
-namespace online {
-class TimeManager;
 }
 namespace services {
 class EventTracker;
@@ -47,8 +46,8 @@ class ErrorCounter {
 // 4. `Flush` sends everything that the tracker has kept, but not before the player has accepted the privacy policy.
 class Reports : public engine::Listener {
  public:
-  Reports(services::EventTracker& tracker, model::Data& data, const online::TimeManager& time,
-          const ProfileManager& profile, std::function<bool()> maySend);
+  Reports(services::EventTracker& tracker, model::Data& data, const engine::Clock& clock, const ProfileManager& profile,
+          std::function<bool()> maySend);
 
  private:
   void Flush();
@@ -64,9 +63,10 @@ class Reports : public engine::Listener {
 
   services::EventTracker& tracker;
   model::Data& data;
-  const online::TimeManager& time;
+  const engine::Clock& clock;
   const ProfileManager& profile;
   const std::function<bool()> maySend;
+  PlayTime playTime;
   std::string playerId, country;
   std::string tutorialStep;  // current one
   int eventCounter;

@@ -7,30 +7,28 @@
 #include "game/flow/OfflineProgress.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
-#include "game/online/TimeManager.h"
 
 namespace flow {
 
 using app::App;
 
-bool Presence::IsIdle() const {
+bool Presence::IsAway() const {
   return engine::DateTime::UtcNow() - lastNoticed > std::chrono::minutes(5);
 }
 
 // Call this whenever the player does something.
 void Presence::NoticePlayer() {
-  const bool wasAway = IsIdle();                     // until now
-  App::Data().Player().Away().NoticeInput(wasAway);  // what the hero wins without the player counts less
+  // If they were away until now, the hero has won experience without them. The game server doesn't count that.
+  App::Data().Player().Away().NoticeInput(IsAway());
   lastNoticed = engine::DateTime::UtcNow();
 }
 
-// The window goes into the background, and returns
+// The player goes to another window, and returns
 
 void Presence::Suspend() {
-  NoticePlayer();  // they have just gone to another window
-  BeginTimeAway();
+  NoticePlayer();   // they have just left this window
+  BeginTimeAway();  // from now on, the hero earns offline progress
   App::Data().ForceSave();
-  App::Service<online::TimeManager>().PausePlayTime();
   App::Service<account::ProfileManager>().EndSession();  // sends the save
 }
 
@@ -42,35 +40,35 @@ static engine::Routine StartServerSession(engine::Component&) {
 }
 
 void Presence::Resume() {
+  const bool wasLongPause = IsAway();  // they were last noticed when the pause began
   NoticePlayer();
-  const bool wasShortPause = App::Service<online::TimeManager>().ContinuePlayTime();  // less than five minutes
   if (App::StartOptions().StartsInFight()) return;  // such a game has no account on the server
 
-  // Both ways ask the server for a newer save. After a short pause, the run goes on even if the server doesn't answer.
-  // After a long one, the player can only go on if it does.
-  if (wasShortPause) {
-    App::Service<account::ProfileManager>().ContinueSession();
-  } else {
+  // Both ask the server for a newer save. After a short pause, the player can go on even if it doesn't respond.
+  if (wasLongPause)
     StartServerSession(host);
-  }
+  else
+    App::Service<account::ProfileManager>().ContinueSession();
 }
 
-// The window stays open
+// The player does nothing for five minutes, and returns
 
 void Presence::Update() {
   if (engine::Input::IsUsed()) NoticePlayer();
 
-  const bool isIdle = IsIdle();
-  if (isIdle == wasIdle) return;
-  wasIdle = isIdle;
+  const bool isAway = IsAway();
+  if (isAway == wasAway) return;
+  wasAway = isAway;
 
-  // The player has just left or returned.
   auto& account = App::Service<account::ProfileManager>();
   const bool canPlayElsewhere = account.IsSessionOpen() && App::Service<online::NetworkClient>().IsRemote();
   if (!canPlayElsewhere) return;
-  account.SendSave();  // also when they return, because the hero has fought on without them
-  const bool hasReturned = !isIdle;
-  if (hasReturned) account.Sync();  // asks for a newer save
+  if (isAway) {
+    account.SendSave();
+  } else {
+    account.SendSave();  // again, because the hero has fought on without the player
+    account.Sync();      // asks for a newer save
+  }
 }
 
 }  // namespace flow

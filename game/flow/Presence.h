@@ -5,11 +5,11 @@
 namespace flow {
 
 // Lets the player continue on another device. When they leave this one, the game server gets their save. When they
-// return, it is asked whether it has a newer one.
+// return, the server is asked whether it has a newer one.
 //
 // There are two ways to leave:
-// - The window goes into the background. This pauses the game.
-// - The window stays open, but there is no input for five minutes. The player is idle then, and the hero fights on.
+// - The player goes to another window. This pauses the game.
+// - They do nothing for five minutes. The hero fights on without them.
 class Presence {
  public:
   explicit Presence(engine::Component& host) : host(host) {}  // runs the routines
@@ -20,11 +20,11 @@ class Presence {
 
  private:
   void NoticePlayer();
-  bool IsIdle() const;
+  bool IsAway() const;  // whether the player was last noticed more than five minutes ago
 
   engine::Component& host;
-  engine::DateTime lastNoticed = engine::DateTime::UtcNow();  // when the player last used the game
-  bool wasIdle = false;                                       // in the last frame
+  engine::DateTime lastNoticed = engine::DateTime::UtcNow();
+  bool wasAway = false;  // in the last frame
 };
 
 }  // namespace flow

@@ -18,7 +18,6 @@ constexpr float initialInterval = 30;
 constexpr int maxInitialAttempts = 11;
 constexpr float laterInterval = 1800;
 constexpr auto timeout = 10s;
-constexpr auto maxPause = 5min;
 
 NtpTime GetNetworkTime(const TimeManager::Server& server) {
   const std::string request = CreateTimeRequest(DateTime::UtcNow());
@@ -29,19 +28,13 @@ NtpTime GetNetworkTime(const TimeManager::Server& server) {
 }  // namespace
 
 // The first update asks the server.
-TimeManager::TimeManager(Server timeServer) : server(std::move(timeServer)), sinceLastAttempt(initialInterval) {
-  playTime.Start();
-}
+TimeManager::TimeManager(Server timeServer) : server(std::move(timeServer)), sinceLastAttempt(initialInterval) {}
 
 DateTime TimeManager::Time() const {
   if (cachedFrame != 0 && cachedFrame == engine::Time::Frame()) return cachedTime;
   cachedFrame = engine::Time::Frame();
   cachedTime = NtpTime.Value() ? NtpTime.Value()->Now() : DateTime::UtcNow();
   return cachedTime;
-}
-
-int TimeManager::PlayTime() const {
-  return static_cast<int>(playTime.Elapsed() / 1min);
 }
 
 void TimeManager::Update(float delta) {
@@ -79,19 +72,6 @@ void TimeManager::TakeResponse() {
   if (result.Failed()) return;  // without a network, keep the last time until the next attempt
   NtpTime.SetValue(result.Value());
   LOG_INFO("Time synchronized local = {} remote = {}", DateTime::UtcNow().ToText(), result.Value().Now().ToText());
-}
-
-void TimeManager::PausePlayTime() {
-  playTime.Stop();
-  pauseTime.Start();
-}
-
-bool TimeManager::ContinuePlayTime() {
-  const bool isContinued = pauseTime.Elapsed() < maxPause;
-  if (!isContinued) playTime.Reset();
-  playTime.Start();
-  pauseTime.Reset();
-  return isContinued;
 }
 
 }  // namespace online

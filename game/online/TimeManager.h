@@ -4,14 +4,12 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Operation.h"
-#include "engine/core/Stopwatch.h"
 #include "game/foundation/ModelItem.h"
 #include "game/online/NtpTime.h"
 
 namespace online {
 
-// The game's clock. Uses the device's time until a time server has responded. Also measures how long the player has
-// been playing without a pause of five minutes.
+// The game's clock. Uses the device's time until a time server has responded.
 class TimeManager final : public engine::Clock, public engine::Listener {
  public:
   struct Server {
@@ -21,13 +19,10 @@ class TimeManager final : public engine::Clock, public engine::Listener {
   explicit TimeManager(Server server);
 
   engine::DateTime Time() const override;  // UTC
-  int PlayTime() const;                    // in whole minutes
 
   void Update(float delta);  // call every frame
   void SyncTime();           // asks the server for the time, unless it has responded within the last minute
   bool IsSyncing() const { return query.has_value(); }
-  void PausePlayTime();
-  bool ContinuePlayTime();  // false if it starts at 0 again, because the pause was too long
 
   foundation::ModelItem<std::optional<online::NtpTime>> NtpTime;  // the last response; nullopt before the first one
 
@@ -42,8 +37,6 @@ class TimeManager final : public engine::Clock, public engine::Listener {
   // The time is the same during a whole frame.
   mutable engine::DateTime cachedTime;
   mutable long cachedFrame = 0;  // the frame for which it was cached; 0 for none
-
-  engine::Stopwatch playTime, pauseTime;
 };
 
 }  // namespace online

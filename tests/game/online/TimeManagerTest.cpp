@@ -153,19 +153,3 @@ TEST(TimeManagerTest, RepeatableRunSendsNoRequests) {
   EXPECT_FALSE(server.HasRequest());
   EXPECT_EQ(time.Time().Date(), DateTime(2026, 1, 1));
 }
-
-TEST(TimeManagerTest, PlayTimeStartsAgainAfterALongPause) {
-  const struct {
-    double pause;
-    int minutes;
-  } cases[] = {{299, 2}, {301, 0}};
-  for (const auto& [pause, minutes] : cases) {
-    TestWorld world;
-    TimeManager time({});
-    world.Seconds(125);
-    time.PausePlayTime();
-    world.Seconds(pause);
-    time.ContinuePlayTime();
-    EXPECT_EQ(time.PlayTime(), minutes);
-  }
-}
