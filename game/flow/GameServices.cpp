@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "engine/core/Text.h"
-#include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "game/account/LinkedName.h"
 #include "game/account/ProfileManager.h"
@@ -39,7 +38,6 @@ using app::App;
 namespace {
 
 online::TimeManager::Server TimeServer(const engine::ServiceSettings& settings) {
-  if (engine::Time::IsStepped()) return {};  // a stepped run must not depend on the date
   online::TimeManager::Server server{.host = settings.Get("TimeServer", "host")};
   const std::string port = settings.Get("TimeServer", "port");
   if (port.empty()) return server;

@@ -7,71 +7,69 @@
 
 namespace online {
 
-namespace {
-
 using namespace std::chrono_literals;
 using engine::DateTime;
 
-// Until the first response, the game asks the server every 30 seconds, up to 11 times. From then on, every half hour is
-// enough.
-constexpr float initialInterval = 30;
-constexpr int maxInitialAttempts = 11;
-constexpr float laterInterval = 1800;
-constexpr auto timeout = 10s;
-
-NtpTime GetNetworkTime(const TimeManager::Server& server) {
-  const std::string request = CreateTimeRequest(DateTime::UtcNow());
-  const std::string response = engine::SendUdpRequest(server.host, server.port, request, timeout);
-  return ReadTimeResponse(request, response, DateTime::UtcNow());
-}
-
-}  // namespace
-
-// The first update asks the server.
-TimeManager::TimeManager(Server timeServer) : server(std::move(timeServer)), sinceLastAttempt(initialInterval) {}
+// The time
 
 DateTime TimeManager::Time() const {
-  if (cachedFrame != 0 && cachedFrame == engine::Time::Frame()) return cachedTime;
-  cachedFrame = engine::Time::Frame();
-  cachedTime = NtpTime.Value() ? NtpTime.Value()->Now() : DateTime::UtcNow();
+  if (cachedFrame != engine::Time::Frame()) {
+    cachedFrame = engine::Time::Frame();
+    cachedTime = ServerTime ? ServerTime->Now() : DateTime::UtcNow();
+  }
   return cachedTime;
 }
 
+// Asking the server
+
+// With a stepped clock, each run must be exactly repeatable, so it can't depend on a server.
+bool TimeManager::HasServer() const {
+  return !server.host.empty() && !engine::Time::IsStepped();
+}
+
+static engine::Operation<NtpTime> AskForTime(const TimeManager::Server& server) {
+  return engine::RunInBackground([server] {
+    const std::string request = CreateTimeRequest(DateTime::UtcNow());
+    const std::string response = engine::SendUdpRequest(server.host, server.port, request, 10s);
+    return ReadTimeResponse(request, response, DateTime::UtcNow());
+  });
+}
+
 void TimeManager::Update(float delta) {
+  if (!HasServer()) return;
   if (query) {
     if (query->Done()) TakeResponse();
     return;
   }
-  const bool isInitialAttempt = !NtpTime.Value() && initialAttempts < maxInitialAttempts;
-  const float interval = isInitialAttempt ? initialInterval : laterInterval;
-  sinceLastAttempt += delta;
-  if (sinceLastAttempt < interval) return;
-
-  sinceLastAttempt = 0;
-  if (isInitialAttempt) ++initialAttempts;
-  SyncTime();
-}
-
-void TimeManager::SyncTime() {
-  // This is called when a paused game resumes. The frame is still the one in which it was paused, so the cached time is
-  // that of the beginning of the pause.
-  cachedFrame = 0;
-  // A stepped clock must produce exactly repeatable runs, so don't ask a server.
-  if (server.host.empty() || engine::Time::IsStepped() || query) return;
-  if (NtpTime.Value()) {
-    const engine::TimeSpan age = DateTime::UtcNow() - NtpTime.Value()->Reference();
-    if (age >= 0s && age < 60s) return;  // negative if the device's clock was set back
-  }
-  query = engine::RunInBackground([server = server] { return GetNetworkTime(server); });
+  untilNextQuery -= delta;
+  if (untilNextQuery <= 0) query = AskForTime(server);
 }
 
 void TimeManager::TakeResponse() {
-  const engine::Operation<online::NtpTime> result = *query;
-  query.reset();
-  sinceLastAttempt = 0;
-  if (result.Failed()) return;  // without a network, keep the last time until the next attempt
-  NtpTime.SetValue(result.Value());
-  LOG_INFO("Time synchronized local = {} remote = {}", DateTime::UtcNow().ToText(), result.Value().Now().ToText());
+  const engine::Operation<NtpTime> response = *std::exchange(query, {});
+  if (response.Succeeded()) {
+    ServerTime = response.Value();
+    LOG_INFO("Time synchronized local = {} remote = {}", DateTime::UtcNow().ToText(), ServerTime->Now().ToText());
+  }
+
+  // Until the server has responded for the first time, try again soon, but only ten times.
+  const bool tryAgainSoon = !ServerTime && quickRetries > 0;
+  if (tryAgainSoon) --quickRetries;
+  untilNextQuery = tryAgainSoon ? 30 : 30 * 60;
+}
+
+static bool IsLessThanAMinuteOld(const NtpTime& response) {
+  const engine::TimeSpan age = DateTime::UtcNow() - response.Reference();
+  return age >= 0s && age < 1min;  // negative if the device's clock was set back since
+}
+
+void TimeManager::SyncTime() {
+  // No new frame has begun since the game was paused, so the cached time is from before the pause.
+  cachedFrame = -1;
+
+  if (!HasServer() || query) return;
+  if (ServerTime && IsLessThanAMinuteOld(*ServerTime)) return;
+  query = AskForTime(server);
 }
 
 }  // namespace online

@@ -4,39 +4,39 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Operation.h"
-#include "game/foundation/ModelItem.h"
 #include "game/online/NtpTime.h"
 
 namespace online {
 
-// The game's clock. Uses the device's time until a time server has responded.
+// The game's clock. It follows a time server. Until the server has responded, it shows the time of the device.
 class TimeManager final : public engine::Clock, public engine::Listener {
  public:
   struct Server {
-    std::string host;  // if empty, uses the device's clock and never contacts a server
+    std::string host;  // if empty, there is no server
     int port = 123;
   };
-  explicit TimeManager(Server server);
+  explicit TimeManager(Server server) : server(std::move(server)) {}
 
-  engine::DateTime Time() const override;  // UTC
+  engine::DateTime Time() const override;  // UTC; the same during a whole frame
 
-  void Update(float delta);  // call every frame
-  void SyncTime();           // asks the server for the time, unless it has responded within the last minute
-  bool IsSyncing() const { return query.has_value(); }
+  // Both ask the server, without waiting for the response.
+  void Update(float delta);  // call every frame; asks at the start of the game, and then regularly
+  void SyncTime();           // call when a paused game continues
+  bool IsSyncing() const { return query.has_value(); }  // whether a response is still to come
 
-  foundation::ModelItem<std::optional<online::NtpTime>> NtpTime;  // the last response; nullopt before the first one
+  std::optional<NtpTime> ServerTime;  // the last response; nullopt before the first one
 
  private:
-  void TakeResponse();  // of the query that has ended
+  bool HasServer() const;
+  void TakeResponse();
 
   const Server server;
-  std::optional<engine::Operation<online::NtpTime>> query;  // to the server; nullopt while none is running
-  float sinceLastAttempt;                                   // seconds; doesn't count while a query is running
-  int initialAttempts = 0;                                  // those before the first response
+  std::optional<engine::Operation<NtpTime>> query;  // nullopt while none is running
+  float untilNextQuery = 0;                         // seconds
+  int quickRetries = 10;                            // left; only used until the first response
 
-  // The time is the same during a whole frame.
   mutable engine::DateTime cachedTime;
-  mutable long cachedFrame = 0;  // the frame for which it was cached; 0 for none
+  mutable long cachedFrame = -1;  // the frame of the cached time; -1 for none
 };
 
 }  // namespace online
