@@ -49,8 +49,10 @@ class Level : public engine::Component {
   config::LevelClass LevelClass{};
 
   ExtendedQueue<RoomInfo> MainPath;  // its rooms that exist, the oldest first; empty if there is no main path
-  // ID of the room on the main path where the hero starts. The WorldGenerator sets it. Only later rooms have monsters.
+  // ID of the room on the main path where the hero starts. The WorldGenerator sets it.
   int PlayerInitRoomID = 0;
+  // Will the hero walk into this room? IDs grow along the main path, and those of special rooms are negative.
+  bool HeroWalksInto(const RoomInfo& room) const { return room.ID > PlayerInitRoomID; }
 
   // The special rooms; null if the run has no such room, or not yet.
   std::unique_ptr<RoomInfo> BossRoom;  // its type is Boss in a dungeon, and Maze in the maze, portals and arena

@@ -43,7 +43,7 @@ void WorldGenerator::Place(RoomInfo& room) {
   RoomGenerator& generator = level->RoomGenerator();
   room.SetRoom(generator.GetRoom(*room.RoomRotation, plan->CenterOf(room), HeightOf(room)));
   if (room.IsMain)
-    generator.FillRoom(room, room.ID > level->PlayerInitRoomID);
+    generator.FillRoom(room, level->HeroWalksInto(room));
   else
     room.Room()->IsEmpty = true;
 }

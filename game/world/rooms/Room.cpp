@@ -134,7 +134,7 @@ void Room::OnPutToPool() {
   ArenaOpponents.clear();
   destructibleItems.reset();
   for (size_t i = 0; i < items.size(); ++i) {
-    items[i].itemType = file->Items[i].itemType;  // ItemsGenerator may have changed it to an obstacle
+    items[i].itemType = file->Items[i].itemType;  // `SpawnItem` may have changed it to an obstacle
     if (!items[i].IsStatic()) items[i].SpawnedItem = {};
   }
   assets::PoolableBehaviour::OnPutToPool();
