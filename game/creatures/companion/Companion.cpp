@@ -146,7 +146,7 @@ void Companion::Attack() {
   // The bite takes a moment to hit. So it starts before the companion gets to the item.
   const float hitTime = AnimationInfo(*bite).StrikeTime;
   if (!biteStart) {
-    if (flight.TimeTo(destructibleRoomItem->Position2D()) > hitTime) return;
+    if (flight.LureTimeTo(destructibleRoomItem->Position2D()) > hitTime) return;
     animator->SetTrigger("attack");
     biteStart = engine::Time::Now();
   }

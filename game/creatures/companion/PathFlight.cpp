@@ -21,34 +21,40 @@ void PathFlight::SetPath(Path newPath) {
   path = std::move(newPath);
   if (path.empty()) return;
   companion = path.front();
-  if (!isInFlight) agility = 0;
 
-  // In flight, the lure moves over to the new path. It is still as far ahead of the companion, and a little more.
-  const float lead = isInFlight ? engine::Distance(lure, companion) + 0.1f : 0;
-  constexpr size_t startOfPath = 0;
-  std::tie(lure, waypoint) = foundation::GetPathOffsetPoint(path, companion, startOfPath, lead);
+  if (isInFlight) {
+    // The lure moves over to the new path. It is as far ahead as before, so the companion keeps its speed. The extra
+    // bit is for a companion that has just slowed down: it immediately has a direction to turn to.
+    const float lead = engine::Distance(lure, companion) + 0.1f;
+    constexpr size_t startOfPath = 0;
+    std::tie(lure, waypoint) = foundation::GetPathOffsetPoint(path, companion, startOfPath, lead);
+  } else {
+    lure = companion;
+    waypoint = 0;
+    attraction = 0;
+  }
 }
 
 Vector2 PathFlight::Fly(Vector2 hero) {
   path.back() = hero;
   MoveLure();
-  constexpr float highestAgility = 8, agilityGrowth = 3.6f;  // per second
+  constexpr float growth = 3.6f, strongest = 8;  // growth per second
   const float time = engine::Time::Delta();
-  agility = std::min(agility + agilityGrowth * time, highestAgility);
-  companion = engine::Lerp(companion, lure, time * agility);
+  attraction = std::min(attraction + growth * time, strongest);
+  companion = engine::Lerp(companion, lure, attraction * time);
   return companion;
 }
 
 void PathFlight::MoveLure() {
-  const bool isLast = waypoint + 1 == path.size();
+  const bool isHeadingForHero = waypoint + 1 == path.size();
   Vector2 goal = path[waypoint];
-  if (isLast) goal -= engine::Normalized(goal - lure) * keptDistance;
+  if (isHeadingForHero) goal -= engine::Normalized(goal - lure) * keptDistance;
   lure = engine::MoveTowards(lure, goal, lureSpeed * engine::Time::Delta());
   constexpr float tolerance = 0.05f;
-  if (!isLast && engine::Distance(lure, goal) < tolerance) ++waypoint;
+  if (!isHeadingForHero && engine::Distance(lure, goal) < tolerance) ++waypoint;
 }
 
-float PathFlight::TimeTo(Vector2 point) const {
+float PathFlight::LureTimeTo(Vector2 point) const {
   return engine::Distance(point, lure) / lureSpeed;
 }
 

@@ -5,34 +5,36 @@
 
 namespace creatures {
 
-// Flies along a path on the floor plane, gently: it accelerates slowly and cuts corners.
+// Flies along a path to the hero, gently: it accelerates slowly and cuts corners. All positions are on the floor plane.
 //
-// An invisible lure moves ahead along the path, at a constant speed, and the companion flies after it. In each frame,
-// it covers a certain share of the distance to the lure. So the farther the lure is ahead, the faster it flies.
+// An invisible lure moves ahead along the path, at a constant speed. It attracts the companion: the farther the lure is
+// ahead, the faster the companion flies.
 class PathFlight {
  public:
   using Path = std::vector<engine::Vector2>;  // begins at the companion, and ends at the hero
 
   static constexpr float keptDistance = 1;  // the lure stops this far from the hero
 
-  void SetPath(Path newPath);  // takes off, or flies on along the new path as fast as before
-  void SlowDown() { lure = companion; }
+  void SetPath(Path newPath);  // takes off or, if it is in flight, flies on at the same speed
   void Stop() { path.clear(); }
   bool HasPath() const { return !path.empty(); }
-  void AddCorner(engine::Vector2 corner) { path.insert(path.end() - 1, corner); }  // call when the hero has turned it
 
-  // Call every frame with the position of the hero, where the path ends. Returns the companion's new position.
+  // Call every frame with the position of the hero, who may be walking. Returns the companion's new position.
   engine::Vector2 Fly(engine::Vector2 hero);
+  // Call when the hero has walked around a corner. It's added before the end of the path, which is always the hero.
+  void AddCorner(engine::Vector2 corner) { path.insert(path.end() - 1, corner); }
+  void SlowDown() { lure = companion; }  // nothing is ahead that would attract it
+
   engine::Vector2 Direction() const { return lure - companion; }  // not normalised; zero if it has arrived
-  float TimeTo(engine::Vector2 point) const;                      // seconds until the lure is there, on a straight line
+  float LureTimeTo(engine::Vector2 point) const;                  // seconds until the lure is there, on a straight line
 
  private:
   void MoveLure();
 
   Path path;
-  engine::Vector2 companion, lure;
   size_t waypoint = 0;  // index in `path` where the lure is heading
-  float agility = 0;    // share of the distance to the lure that the companion covers per second; grows in flight
+  engine::Vector2 lure, companion;
+  float attraction = 0;  // speed of the companion for each unit that the lure is ahead; grows in flight
 };
 
 }  // namespace creatures
