@@ -141,9 +141,9 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   virtual void DieState_Exit() {}
   virtual void PortalState_Enter() {}
   virtual void PortalState_Exit() {}
-  virtual void SpecialTransitionState_Enter() {}
-  virtual void SpecialTransitionState_Update() {}
-  virtual void SpecialTransitionState_Exit() {}
+  virtual void BonusHopState_Enter() {}
+  virtual void BonusHopState_Update() {}
+  virtual void BonusHopState_Exit() {}
 
   // Called by the engine and the pool
   engine::Object& Transform() const override { return Owner(); }

@@ -30,7 +30,7 @@ Transitions InCombat(Transitions transitions) {
                               {events::Die, states::Die},
                               {events::AttackEnded, states::Idle},
                               {events::EnterPortal, states::Portal},
-                              {events::EnterSpecialTransition, states::SpecialTransition}};
+                              {events::StartBonusHop, states::BonusHop}};
   transitions.insert(transitions.end(), common.begin(), common.end());
   return transitions;
 }
@@ -74,11 +74,11 @@ const Row rows[] = {
      .transitions = {{events::ExitPortal, states::Idle}},
      .enter = &C::PortalState_Enter,
      .exit = &C::PortalState_Exit},
-    {.name = states::SpecialTransition,
-     .transitions = {{events::ExitSpecialTransition, states::Idle}},
-     .enter = &C::SpecialTransitionState_Enter,
-     .update = &C::SpecialTransitionState_Update,
-     .exit = &C::SpecialTransitionState_Exit},
+    {.name = states::BonusHop,
+     .transitions = {{events::EndBonusHop, states::Idle}},
+     .enter = &C::BonusHopState_Enter,
+     .update = &C::BonusHopState_Update,
+     .exit = &C::BonusHopState_Exit},
 };
 
 class CreatureState : public foundation::State {

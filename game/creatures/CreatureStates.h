@@ -24,8 +24,8 @@ inline constexpr const char* StunEnded = "stun_ended";
 inline constexpr const char* Die = "die";
 inline constexpr const char* EnterPortal = "enter_portal";
 inline constexpr const char* ExitPortal = "exit_portal";
-inline constexpr const char* EnterSpecialTransition = "special_transition_state_enter";
-inline constexpr const char* ExitSpecialTransition = "special_transition_state_exit";
+inline constexpr const char* StartBonusHop = "start_bonus_hop";
+inline constexpr const char* EndBonusHop = "end_bonus_hop";
 }  // namespace events
 
 namespace states {
@@ -37,8 +37,8 @@ inline constexpr const char* Attack = "AttackState";
 inline constexpr const char* GotHit = "GotHitState";
 inline constexpr const char* Stun = "StunState";
 inline constexpr const char* Die = "DieState";
-inline constexpr const char* Portal = "PortalState";                        // the hero leaves for the boss
-inline constexpr const char* SpecialTransition = "SpecialTransitionState";  // the hero jumps to or from a bonus room
+inline constexpr const char* Portal = "PortalState";      // the hero leaves for the boss
+inline constexpr const char* BonusHop = "BonusHopState";  // the hero hops into a bonus room or back
 }  // namespace states
 
 // Creates the state machine that all creatures use, with its transitions and the callbacks for each state. Events

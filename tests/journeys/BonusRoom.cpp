@@ -38,7 +38,7 @@ TEST_F(BonusRoom, HoleInTheFloorLeadsToABonusRoomAndBack) {
   PlayUntil("hole", 120, FindEntrance);
   const world::Room* room = Fighter().CurrentRoom();
   FindEntrance()->OnClick();
-  PlayUntil("fall into the hole", 15, [] { return Fighter().StateName() == "SpecialTransitionState"; });
+  PlayUntil("fall into the hole", 15, [] { return Fighter().StateName() == "BonusHopState"; });
   const engine::Vector3 start = Fighter().Position();
   Play(0.2);
   Fighter().ChangeHealth(-1e6f);

@@ -141,7 +141,7 @@ class MotionWatch {
   };
 
   void Check(BaseCreature& creature) {
-    const bool isInBonusEntrance = creature.StateName() == creatures::states::SpecialTransition;
+    const bool isInBonusEntrance = creature.StateName() == creatures::states::BonusHop;
     const Vector3 position = creature.Position(), facing = creature.Owner().Forward();
     tallies.inWall.Count(!isInBonusEntrance && IsInWall(*creature.CurrentRoom(), position), creature);
     if (!creature.IsMoving()) {

@@ -64,7 +64,7 @@ void BonusHop::Begin() {
     steps.AddCall([this] { EnterBonusRoom(); });
     steps.Add([this] { return Fall(); });
   }
-  steps.AddCall([this] { hero.Send(events::ExitSpecialTransition); });
+  steps.AddCall([this] { hero.Send(events::EndBonusHop); });
 }
 
 void BonusHop::Update() {

@@ -12,7 +12,7 @@ namespace creatures {
 
 class Player;
 
-// The hero's jump into the bonus room and back:
+// The hero's way into the bonus room and back:
 // 1. They hop from where they stand to the entrance that the player opened.
 // 2. They fall into the bonus room.
 // 3. Once it is cleared, they rise from where they landed.
@@ -23,7 +23,7 @@ class BonusHop {
 
   engine::Ref<world::RoomItem> Entrance;  // where the hero was sent; null once they are back
   void GoTo(world::RoomItem& entrance);
-  bool CanStart() const;  // the hero is where a jump starts
+  bool CanStart() const;  // the hero is where a hop starts
 
   void Begin();  // into the bonus room or, if the hero is there, back
   void Update();

@@ -23,7 +23,9 @@ void HeroRoute::WalkToGoal() {
 Agent* HeroRoute::Goal() const {
   const world::Level* level = hero.Game().Level();
   const auto& entrance = hero.BonusHop().Entrance;
-  if (level && entrance && entrance->CurrentRoom() == hero.CurrentRoom()) return level->HeroRoom().BonusEntranceAgent();
+  const bool isEntranceHere =
+      entrance && entrance->CurrentRoom() == hero.CurrentRoom();  // not if they are in the bonus room
+  if (level && isEntranceHere) return level->HeroRoom().BonusEntranceAgent();
 
   // A monster gets its agent in its first frame in the hero's room. Until then, there is no path to it.
   auto* enemy = dynamic_cast<BaseCreature*>(hero.CurrentTarget());
@@ -38,27 +40,20 @@ void HeroRoute::ListenTo(DynamicAgent& agent) {
   waypointReached = agent.OnWaypointReachedEvent.Connect([this] { RecordWaypoint(); });
 }
 
-void HeroRoute::RecordWaypoint() {
-  constexpr size_t limit = 100;
-  if (!hero.Game().IsInLocation) return;
-  if (history.size() == limit) history.erase(history.begin());
-  history.push_back(hero.Position2D());
-  OnWaypointReached.Raise();
-}
-
 void HeroRoute::OnGoalReached(Agent* goal) {
   const world::Level* level = hero.Game().Level();
   if (!goal || !level) return;
+  // The hero usually hops before they get to the entrance of a bonus room: see `BonusHop::CanStart`. But if it is in a
+  // corner, their path may end too far away for that.
+  if (goal == level->HeroRoom().BonusEntranceAgent()) return hero.Send(events::StartBonusHop);
+  if (goal == level->HeroRoom().ExitAgent()) LeaveByExit(*level);
+}
 
-  // An entrance in a corner can be too far away for `BonusHop::CanStart`, so the hero also jumps from wherever the path
-  // to it ends.
-  const bool isBonusEntrance = goal == level->HeroRoom().BonusEntranceAgent();
-  if (isBonusEntrance) return hero.Send(events::EnterSpecialTransition);
+void HeroRoute::LeaveByExit(const world::Level& level) {
+  world::Room* next = level.GetNextMainRoom(*hero.CurrentRoom());
+  if (!next) return;  // from a bonus room, the hero hops back
 
-  const bool isExit = goal == level->HeroRoom().ExitAgent();
-  world::Room* next = isExit ? level->GetNextMainRoom(*hero.CurrentRoom()) : nullptr;
-  if (!next) return;  // there is none after a room off the main path, such as a bonus room
-  // Without the agent's last step, the hero and the camera would stop for a frame at each door.
+  // The agent has just taken the step to the door. The hero must take it, too. Otherwise, they would stop for a frame.
   hero.Owner().SetPosition(hero.LocalToWorld(hero.Movement().AttachedAgent()->LocalPosition()));
   hero.SetCurrentRoom(next);  // calls `EnterRoom`
 }
@@ -66,19 +61,25 @@ void HeroRoute::OnGoalReached(Agent* goal) {
 void HeroRoute::EnterRoom(const world::Room& oldRoom, const world::Room& newRoom) {
   auto* agent = dynamic_cast<HeroAgent*>(hero.Movement().AttachedAgent());
   if (!agent) return;
-  agent->LocalPosition3D = foundation::To3(hero.LocalPosition());
+  agent->LocalPosition3D = foundation::To3(hero.LocalPosition());  // in the new room
   agent->Stop();
 
-  // At first, the hero walks straight on and looks ahead, and only then follows the new path. Otherwise, they would
-  // turn in the middle of the door.
-  const bool isNewCommonRoom = &newRoom != &oldRoom && newRoom.Type() == RoomTypes::Common;
-  if (isNewCommonRoom) hero.Movement().KeepsFacingUntil = engine::Time::Now() + 0.2;
-  const bool isThroughDoor = isNewCommonRoom && oldRoom.Type() == RoomTypes::Common;
+  // For a moment, the hero walks straight on and looks ahead. Otherwise, they would turn in the middle of the door.
+  const bool isThroughDoor = oldRoom.Type() == RoomTypes::Common && newRoom.Type() == RoomTypes::Common;
   if (isThroughDoor) {
-    const engine::Vector3 direction = oldRoom.DirLocalToWorld(agent->Direction());  // each room has its own directions
+    const engine::Vector3 direction = oldRoom.DirLocalToWorld(agent->Direction());
     agent->GlideThroughDoor(newRoom.DirWorldToLocal(direction));
+    hero.Movement().KeepsFacingUntil = engine::Time::Now() + 0.2;
   }
   WalkToGoal();
+}
+
+void HeroRoute::RecordWaypoint() {
+  constexpr size_t limit = 100;
+  if (!hero.Game().IsInLocation) return;
+  if (history.size() == limit) history.erase(history.begin());
+  history.push_back(hero.Position2D());
+  OnWaypointReached.Raise();
 }
 
 }  // namespace creatures

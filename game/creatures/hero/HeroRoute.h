@@ -5,8 +5,9 @@
 #include "engine/core/Vector.h"
 
 namespace world {
+class Level;
 class Room;
-}
+}  // namespace world
 
 namespace creatures {
 
@@ -14,26 +15,27 @@ class Agent;
 class DynamicAgent;
 class Player;
 
-// Where the hero walks: to the bonus entrance that the player chose, to the current enemy or, if there is neither, to
-// the exit. There, they enter the next room and walk on.
+// Where the hero walks: to their current enemy or, without enemies, to the exit. There, they enter the next room and
+// walk on. If the player opens the entrance of a bonus room, the hero goes there first.
 class HeroRoute {
  public:
   explicit HeroRoute(Player& hero) : hero(hero) {}
 
-  void WalkToGoal();  // call when the goal may have changed
+  void WalkToGoal();  // no-op if the hero is already on the way there
 
   // For the companion: the last corners where the hero was, on the floor plane. The latest comes last.
   const std::vector<engine::Vector2>& History() const { return history; }
-  engine::Event<> OnWaypointReached;  // after it was added to the history
+  engine::Event<> OnWaypointReached;  // after a corner was added to the history
 
   // Called by the hero
-  void ListenTo(DynamicAgent& agent);                                      // their new agent
-  void EnterRoom(const world::Room& oldRoom, const world::Room& newRoom);  // the rooms may be the same
+  void ListenTo(DynamicAgent& agent);  // their new agent
+  void EnterRoom(const world::Room& oldRoom, const world::Room& newRoom);
   void ForgetHistory() { history.clear(); }
 
  private:
   Agent* Goal() const;
   void OnGoalReached(Agent* goal);
+  void LeaveByExit(const world::Level& level);
   void RecordWaypoint();
 
   Player& hero;

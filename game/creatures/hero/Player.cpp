@@ -64,7 +64,7 @@ bool Player::IsInOrdinaryRoom() const {
 }
 
 bool Player::IsBetweenRooms() const {
-  return StateName() == states::Portal || StateName() == states::SpecialTransition;
+  return StateName() == states::Portal || StateName() == states::BonusHop;
 }
 
 // Player input
@@ -93,7 +93,6 @@ void Player::PortalState_Enter() {
 
 void Player::PortalState_Exit() {
   bossPortal.Forget();
-  route.WalkToGoal();
 }
 
 // Life and death
@@ -135,11 +134,10 @@ void Player::DieState_Enter() {
   BaseCreature::DieState_Enter();
 }
 
-// After this, `HasFinishedDying` is true.
+// Sets `HasFinishedDying` after five seconds, unless the hero was resurrected.
 engine::Routine Player::FinishDying() {
   co_await engine::Seconds(5);
-  const bool isResurrected = IsAlive();
-  if (!isResurrected) DeathAnimationEnded();
+  if (!IsAlive()) DeathAnimationEnded();
 }
 
 void Player::Resurrect() {
@@ -174,22 +172,18 @@ void Player::MoveState_Enter() {
 }
 
 void Player::MoveState_Update() {
-  BaseCreature::MoveState_Update();
-  if (!IsAttacking()) AttackOrWalk();
-  const bool startsJump = IsMoving() && bonusHop.CanStart();  // into a bonus room, or back
-  if (startsJump) Send(events::EnterSpecialTransition);
+  BaseCreature::MoveState_Update();  // may start a skill that needs no enemy
+  if (IsMoving()) AttackOrWalk();    // may start any other attack
+  if (IsMoving() && bonusHop.CanStart()) Send(events::StartBonusHop);
 }
 
 void Player::AttackOrWalk() {
-  const bool hadEnemy = CurrentTarget() != nullptr;
   SetCurrentTarget(GetNextTarget());
-  const bool hasEnemy = CurrentTarget() != nullptr;
-  const bool isInReach = hasEnemy && Attacker().CanReach(*CurrentTarget(), *Attacker().GetOrChooseAttack());
-  if (isInReach) return Send(events::Attack);
-
-  // Without enemies, the hero is already on the way to the exit, unless the last one has just died.
-  const bool isOnWayToExit = !hadEnemy && !hasEnemy;
-  if (!isOnWayToExit) route.WalkToGoal();
+  const bool isEnemyInReach = CurrentTarget() && Attacker().CanReach(*CurrentTarget(), *Attacker().GetOrChooseAttack());
+  if (isEnemyInReach)
+    Send(events::Attack);
+  else
+    route.WalkToGoal();
 }
 
 // Most attacks are for the closest enemy. A dash or leap goes to the farthest one that it can reach.
@@ -261,20 +255,15 @@ void Player::AttachAgent() {
 }
 
 void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
-  const bool isTeleported = oldRoom && newRoom && oldRoom->Type() != newRoom->Type();  // such rooms are far apart
-  if (!newRoom || isTeleported) route.ForgetHistory();
-  if (isTeleported && Game().Camera()) Game().Camera()->Follow(this);
-  BaseCreature::OnRoomChanged(oldRoom, newRoom);
+  // Only rooms of the same type are connected by doors. All others are far away.
+  const bool isTeleported = oldRoom && newRoom && oldRoom->Type() != newRoom->Type();
+  if (isTeleported) {
+    route.ForgetHistory();
+    if (Game().Camera()) Game().Camera()->Follow(this);
+  }
+  BaseCreature::OnRoomChanged(oldRoom, newRoom);  // the level sets up the new room
   SetCurrentTarget(nullptr);
   if (oldRoom && newRoom) route.EnterRoom(*oldRoom, *newRoom);
-}
-
-void Player::SpecialTransitionState_Enter() {
-  bonusHop.Begin();
-}
-
-void Player::SpecialTransitionState_Exit() {
-  bonusHop.End();
 }
 
 // Hits and effects

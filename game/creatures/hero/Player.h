@@ -20,10 +20,11 @@ struct LootRecipient;
 }  // namespace model
 namespace creatures {
 
-// The hero. They walk and fight on their own:
-// 1. In the idle state, they immediately start to walk. There, they choose an attack, and the best enemy for it.
-// 2. If this enemy is in reach, they attack. Then they are idle again. Otherwise, they walk to the enemy.
-// 3. Without enemies, they walk to the exit and into the next room. The level follows them through `RoomChanged`.
+// The hero. They walk and fight on their own. In every frame in which they walk, they choose the next attack and the
+// best enemy for it:
+// - If this enemy is in reach, they attack. Then they walk on.
+// - Otherwise, they walk to the enemy.
+// - Without enemies, they walk to the exit and into the next room. The level follows them through `RoomChanged`.
 //
 // The player decides when to use skills and potions, and when to go to a bonus room or to the boss.
 class Player : public BaseCreature {
@@ -47,7 +48,7 @@ class Player : public BaseCreature {
   // Where the hero is
   bool IsInBossRoom() const;
   bool IsInOrdinaryRoom() const;  // neither in a boss room nor in the tower
-  bool IsBetweenRooms() const;    // in a portal, or jumping to or from a bonus room
+  bool IsBetweenRooms() const;    // in a portal, or hopping into a bonus room or back
 
   // What the player can do
   bool AcceptsInput() const { return !IsBetweenRooms(); }
@@ -60,7 +61,7 @@ class Player : public BaseCreature {
   // Life and death
   void Spawn(world::Room& room) override;
   void ChangeHealth(float delta) override;
-  void ForceStop();  // time is up: defeat, but the hero doesn't fall
+  void ForceStop();  // time is up: they die, but stay on their feet
   void Resurrect();  // on the spot, with full life and all skills ready
   void CancelActionsAndEffects() override;
 
@@ -91,9 +92,9 @@ class Player : public BaseCreature {
   void DieState_Enter() override;
   void PortalState_Enter() override;
   void PortalState_Exit() override;
-  void SpecialTransitionState_Enter() override;
-  void SpecialTransitionState_Update() override { bonusHop.Update(); }
-  void SpecialTransitionState_Exit() override;
+  void BonusHopState_Enter() override { bonusHop.Begin(); }
+  void BonusHopState_Update() override { bonusHop.Update(); }
+  void BonusHopState_Exit() override { bonusHop.End(); }
 
  protected:
   void OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) override;

@@ -58,7 +58,7 @@ TEST_F(BaseCreatureTest, StatesIgnoreUnrelatedEvents) {
       {{events::Stun, events::EnterPortal}, "StunState"},
       {{events::Stun, events::GotHit, events::Stun}, "StunState"},
       {{events::EnterPortal, events::Die}, "PortalState"},
-      {{events::EnterSpecialTransition, events::GotHit, events::ExitSpecialTransition}, "IdleState"},
+      {{events::StartBonusHop, events::GotHit, events::EndBonusHop}, "IdleState"},
       {{events::Die, events::Idle, events::Move}, "DieState"},
   };
   for (const auto& [sent, state] : cases) {
