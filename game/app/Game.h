@@ -59,8 +59,8 @@ class Game : public engine::Component {
   // Events in the dungeon
   engine::Event<> OnKill;  // the hero killed a monster
   engine::Event<const creatures::BaseCreature&, const combat::Hit&> OnHit;
-  engine::Event<creatures::BaseMonster&> OnBossHurt;  // also when it dies
-  engine::Event<> OnHeroRoomChanged;                  // also when a boss dies
+  engine::Event<creatures::BaseMonster&> OnBossLifeChange;  // before a boss is hurt or heals
+  engine::Event<> OnSurroundingsChanged;                    // the hero has entered a room, or the boss there has died
   engine::Event<> OnScrollFound;
   // An item is in reach and usable (true), or no longer (false).
   engine::Event<world::InteractiveRoomItem&, bool> OnInteractableNear;

@@ -27,7 +27,7 @@ class ProgressWatch : public engine::Listener {
  public:
   ProgressWatch() {
     Listen(app::App::Game().OnKill, [this] { NoteProgress(); });
-    Listen(app::App::Game().OnBossHurt, [this](creatures::BaseMonster&) { NoteProgress(); });
+    Listen(app::App::Game().OnBossLifeChange, [this](creatures::BaseMonster&) { NoteProgress(); });
   }
 
   void Check(creatures::Player& hero) {

@@ -33,11 +33,6 @@ void BaseMonster::Spawn(world::Room& room) {
   Hunter::Spawn(room);
 }
 
-void BaseMonster::OnPutToPool() {
-  Hunter::OnPutToPool();
-  presentation::ShowAsOrdinary(Owner(), app::Session<ParticlesManager>());
-}
-
 void BaseMonster::SpawnState_Enter() {
   combat::Creature& stats = Parameters();
   stats.Level = stats.LocationLevel = Game().Location()->Level;
@@ -54,10 +49,15 @@ void BaseMonster::SetUpSounds() {
   const std::string_view role = IsBoss ? "Boss" : engine::NameOf(type);
   const std::string& id = Parameters().Id;
   if (id.empty()) return Sound().SetDefaultEvents({role});  // not in the monster tables
-  const std::string_view kind = app::Session<combat::CreatureFactory>().GetMonsterSoundHandlerID(id);
-  Sound().SetDefaultEvents({kind, kind.substr(0, kind.find('_')), role});
-  Sound().SendSfx = app::Session<combat::CreatureFactory>().GetMonsterSfxSend(id);
-  Sound().ReceiveSfx = app::Session<combat::CreatureFactory>().GetMonsterSfxReceive(id);
+
+  // If a monster has no sound of its own, it takes that of its class or, if there is none either, of its role. For
+  // example, these are "undead_heavy", "undead" and "Heavy".
+  const auto& factory = app::Session<combat::CreatureFactory>();
+  const std::string_view own = factory.GetMonsterSoundHandlerID(id);
+  const std::string_view ofClass = own.substr(0, own.find('_'));
+  Sound().SetDefaultEvents({own, ofClass, role});
+  Sound().SendSfx = factory.GetMonsterSfxSend(id);
+  Sound().ReceiveSfx = factory.GetMonsterSfxReceive(id);
 }
 
 // Targets and attacks
@@ -97,12 +97,12 @@ float BaseMonster::AvoidanceRadius() const {
 void BaseMonster::AttachAgent() {
   Hunter::AttachAgent();
   if (DynamicAgent* agent = Movement().AttachedAgent()) agent->Radius = AvoidanceRadius();
-  FreezePositionForAShortPeriodOfTime();
+  StayForAMoment();
 }
 
-// A monster gets its agent when the hero enters its room. For the first 0.1 seconds, attacks and pushes leave it where
-// it was placed.
-engine::Routine BaseMonster::FreezePositionForAShortPeriodOfTime() {
+// A monster gets its agent when the hero enters its room. For the first 0.1 seconds, nothing can push it away from
+// where it was placed. Then its agent takes over from there.
+engine::Routine BaseMonster::StayForAMoment() {
   Movement().FreezePosition = true;
   co_await engine::Seconds(0.1);
   Movement().FreezePosition = false;
@@ -126,7 +126,7 @@ void BaseMonster::Stagger(const combat::Payload& payload) {
 }
 
 void BaseMonster::ChangeHealth(float delta) {
-  if (IsBoss) Game().OnBossHurt.Raise(*this);
+  if (IsBoss) Game().OnBossLifeChange.Raise(*this);
   Hunter::ChangeHealth(delta);
 }
 
@@ -135,22 +135,26 @@ void BaseMonster::ChangeHealth(float delta) {
 void BaseMonster::DieState_Enter() {
   std::erase(MonsterListIn(*CurrentRoom()), this);
   Sound().Death();
-  if (IsBoss) {
-    Game().OnHeroRoomChanged.Raise();  // refreshes the interface
-    Game().OnBossHurt.Raise(*this);
-  }
-  RemoveBody(*this);
+  if (IsBoss) Game().OnSurroundingsChanged.Raise();
+  RemoveBody(*this);  // calls `DeathAnimationEnded` at the end
   Hunter::DieState_Enter();
-}
-
-void BaseMonster::DeathAnimationEnded() {
-  Hunter::DeathAnimationEnded();
-  if (world::Level* level = Game().Level()) level->OnMonsterHide(*this);
 }
 
 void BaseMonster::OnKilled() {
   RewardKill(*this);
 }
+
+void BaseMonster::DeathAnimationEnded() {
+  Hunter::DeathAnimationEnded();
+  if (world::Level* level = Game().Level()) level->OnMonsterHide(*this);  // puts it back to the pool
+}
+
+void BaseMonster::OnPutToPool() {
+  Hunter::OnPutToPool();
+  presentation::ShowAsOrdinary(Owner(), app::Session<ParticlesManager>());
+}
+
+// Resuming the fight
 
 // All skills start to cool down again, so that the boss doesn't greet the hero with everything at once.
 void BaseMonster::ContinueFight() {

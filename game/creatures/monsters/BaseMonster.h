@@ -23,15 +23,13 @@ class BaseMonster : public Hunter {
   // Size
   virtual bool IsVisibleOverWalls() const { return IsBoss; }  // tall enough to be seen over any obstacle
   float AvoidanceRadius() const override;                     // covers its whole body, unlike `Radius`
-  // The hero comes no closer than this. Otherwise, one would hide the other.
+  // The hero keeps at least this distance. Otherwise, one would hide the other.
   float MinHeroDistance() const { return IsBoss ? std::max(0.65f * Height(), 2.0f) : Radius() + 1.1f; }
-  // From how far away an attack by the hero hits it, if it has this reach. From `MinHeroDistance`, every attack does.
+  // From how far away the hero can hit it with an attack of this reach. From `MinHeroDistance`, every attack hits.
   float HitDistance(float reach) const { return std::max(reach, MinHeroDistance()); }
 
-  // Life
   void Spawn(world::Room& room) override;
   void ContinueFight();  // for a boss, after the hero was resurrected
-  void OnKilled() override;
 
   // Attacks
   void AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
@@ -43,19 +41,22 @@ class BaseMonster : public Hunter {
   void Stagger(const combat::Payload& payload) override;
   void ChangeHealth(float delta) override;
 
-  // Called by the base classes
-  void AttachAgent() override;
+  // Death, in this order
+  void DieState_Enter() override;       // it falls
+  void OnKilled() override;             // the hero is rewarded
+  void DeathAnimationEnded() override;  // its body has disappeared
+
+  // Called by the game and the base classes
   void SpawnState_Enter() override;
-  void DieState_Enter() override;
+  void AttachAgent() override;
   void OnPutToPool() override;
-  void DeathAnimationEnded() override;  // when its body has disappeared
 
  protected:
   virtual void SetUpSounds();
 
  private:
   bool CanUseSkill(const combat::PlayerSkill& skill) const;
-  engine::Routine FreezePositionForAShortPeriodOfTime();
+  engine::Routine StayForAMoment();
 
   // From its template
   config::MonsterClass monsterClass{};

@@ -128,7 +128,7 @@ void Level::OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom) {
     if (cameOnFoot) AdvanceMainPath(*newRoom);
     UpdateBedrock(newRoom->Position().y);
   }
-  context->game.OnHeroRoomChanged.Raise();
+  context->game.OnSurroundingsChanged.Raise();
 }
 
 void Level::SetUpHeroRoom(Room& room) {

@@ -66,10 +66,11 @@ void IngameInterface::Describe(engine::Description<IngameInterface>& d) {
 
 void IngameInterface::ListenTo(app::Game& game) {
   Listen(game.OnPlayerSpawned, [this] { place->Owner().Need<Motion>().Play(); });
-  Listen(game.OnHeroRoomChanged, [this] { Refresh(); });
+  Listen(game.OnSurroundingsChanged, [this] { Refresh(); });
   Listen(game.OnScrollFound, [this] { View<PortalCurrencyView>().Refresh(); });
   Listen(game.OnKill, [this] { View<KillingSpreeView>().AddKill(); });
-  Listen(game.OnBossHurt, [this](creatures::BaseMonster& boss) { View<BossConditionView>().Refresh(true, &boss); });
+  Listen(game.OnBossLifeChange,
+         [this](creatures::BaseMonster& boss) { View<BossConditionView>().Refresh(true, &boss); });
   Listen(game.OnBuff, [this](const combat::BuffEffect& buff) { View<NotificationsView>().AddBuff(buff); });
   Listen(game.OnInteractableNear, [this](world::InteractiveRoomItem& object, bool isNear) {
     auto& notifications = View<NotificationsView>();
