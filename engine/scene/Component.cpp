@@ -4,7 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/Object.h"
-#include "engine/scene/RoutineState.h"
+#include "engine/scene/RoutinePromise.h"
 #include "engine/scene/World.h"
 
 namespace engine {
@@ -61,10 +61,7 @@ void Component::ShutDown() {
 }
 
 void Component::StopRoutines() {
-  while (!routines.empty()) {
-    const std::shared_ptr<RoutineState> newest = routines.back();
-    newest->End();  // removes it from the list
-  }
+  while (!routines.empty()) routines.back()->End();  // removes it from the list
 }
 
 }  // namespace engine

@@ -1,5 +1,4 @@
 #pragma once
-#include <memory>
 #include <string_view>
 #include <vector>
 
@@ -69,8 +68,8 @@ class Component : public Referable, public Listener {
   LifeStage lifeStage = LifeStage::New;
   bool enabled = true;
   bool running = false;
-  std::vector<std::shared_ptr<RoutineState>> routines;  // it is their host. They leave the list when they end
-  mutable Component* copy = nullptr;                    // the copy of this component while its object is being copied
+  std::vector<RoutineState*> routines;  // it is their host. They leave the list when they end
+  mutable Component* copy = nullptr;    // the copy of this component while its object is being copied
 };
 
 }  // namespace engine

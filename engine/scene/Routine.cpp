@@ -1,7 +1,5 @@
 #include "engine/scene/Routine.h"
 
-#include "engine/scene/RoutineState.h"
-
 namespace engine {
 
 void Routine::Stop() {

@@ -2,46 +2,94 @@
 
 #include <fmt/format.h>
 
+#include <utility>
+
+#include "engine/core/Log.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Routine.h"
-#include "engine/scene/RoutineState.h"
 #include "engine/scene/World.h"
 
 namespace engine {
 
-RoutinePromise::RoutinePromise(Component& host) : state(std::make_shared<RoutineState>(host)) {
+// Calling a routine
+
+RoutineState::RoutineState(Component& host) : host(host) {
   if (!host.Owner().Active()) {
     throw std::logic_error(fmt::format("{} is inactive and can't run routines", host.Owner().Path()));
   }
-  state->coroutine = std::coroutine_handle<RoutinePromise>::from_promise(*this);
-  host.routines.push_back(state);
+  host.routines.push_back(this);
 }
 
 Routine RoutinePromise::get_return_object() {
   return Routine(state);
 }
 
-void RoutinePromise::FirstStep::await_suspend(std::coroutine_handle<RoutinePromise> routine) const {
-  World::Current().routines.RunStep(routine.promise().state);
+// Waiting
+
+RoutinePromise::Awaiter RoutinePromise::await_transform(const Wait& wait) {
+  state->wait = wait;
+  return {*this};
 }
 
-std::suspend_always RoutinePromise::await_transform(const Wait& wait) {
-  state->wait = wait;
+// Returns true if the routine needn't wait, because the result of the operation or routine is already there.
+bool RoutinePromise::Awaiter::await_ready() const {
+  const RoutineState& routine = *promise.state;
+  const bool isResultThere = routine.wait.isDone && *routine.wait.isDone;
+  return isResultThere && !routine.hasEnded;
+}
+
+void RoutinePromise::Awaiter::await_suspend(std::coroutine_handle<> coroutine) const {
+  RoutineState& routine = *promise.state;
+  if (routine.hasEnded) {  // it was stopped since its last wait
+    coroutine.destroy();
+    return;
+  }
+  routine.waiting = coroutine;
+  World::Current().routines.Add(promise.state);
+}
+
+void RoutineState::Resume() {
+  std::exchange(waiting, nullptr).resume();  // returns when the routine waits again or has ended
+  LogFailure();
+}
+
+// Ending
+
+std::suspend_never RoutinePromise::final_suspend() noexcept {
+  state->End();
   return {};
 }
 
-RoutinePromise::EndOfRoutine RoutinePromise::await_transform(const Routine& awaited) {
-  awaited.state->mustLogFailure = false;  // await_resume throws it instead
-  state->wait = {.isDone = &awaited.state->hasEnded};
-  return {{}, awaited.state};
+void RoutineState::End() {
+  if (hasEnded) return;
+  hasEnded = true;
+  std::erase(host.routines, this);
+  // Only a coroutine that waits can be destroyed. If this one is running, it is destroyed at its next `co_await`.
+  if (waiting) waiting.destroy();
 }
 
-void RoutinePromise::EndOfRoutine::await_resume() const {
+// Failures. An exception that ends a routine is thrown again in the routine that awaits it. If there is none, it is
+// logged.
+
+RoutinePromise::RoutineAwaiter RoutinePromise::await_transform(const Routine& awaited) {
+  awaited.state->isFailureHandled = true;
+  return {await_transform(Wait{.isDone = &awaited.state->hasEnded}), awaited.state};
+}
+
+void RoutinePromise::RoutineAwaiter::await_resume() const {
   if (awaited->failure) std::rethrow_exception(awaited->failure);
 }
 
-void RoutinePromise::unhandled_exception() {
-  state->failure = std::current_exception();
+// Resume has already logged the failure, unless the routine failed before its first wait. Its caller got the handle
+// only after that, and could still await the routine until now.
+RoutineState::~RoutineState() {
+  LogFailure();
+}
+
+void RoutineState::LogFailure() {
+  if (!failure || isFailureHandled) return;
+  isFailureHandled = true;
+  WriteException(failure, "A routine failed");
 }
 
 }  // namespace engine

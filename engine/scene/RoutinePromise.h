@@ -1,5 +1,6 @@
 #pragma once
 #include <coroutine>
+#include <exception>
 #include <memory>
 #include <type_traits>
 
@@ -10,49 +11,68 @@
 namespace engine {
 
 class Routine;
-struct RoutineState;
 
-// Tells the compiler what a routine does when it begins, waits and ends. C++ demands such a "promise" for each type of
-// coroutine, and prescribes the names of its functions. When a routine is called, the compiler creates a promise and
-// calls the functions in this order.
+// How routines work. A routine is a coroutine that takes several frames and belongs to a component, its host:
+// 1. It first runs inside its caller, up to the first `co_await`. There it is added to the RoutineScheduler.
+// 2. When its wait is over, the scheduler resumes it, and it runs up to the next `co_await`. This is repeated.
+// 3. It ends after its last line, by an exception, or when it is stopped.
+
+// What a routine shares with its handles and the scheduler. It may outlive the coroutine.
+struct RoutineState {
+  explicit RoutineState(Component& host);
+  ~RoutineState();
+
+  void Resume();  // call when its wait is over
+  void End();     // called after its last line, or earlier to stop it
+
+  Component& host;                  // may be destroyed once the routine has ended
+  std::coroutine_handle<> waiting;  // the coroutine while it waits; null while it runs
+  Wait wait;                        // what it waits for
+  bool hasEnded = false;            // or was stopped
+
+  std::exception_ptr failure;     // the exception that ended it, if any
+  bool isFailureHandled = false;  // true once it is logged, or once another routine awaits this one and so receives it
+  void LogFailure();              // no-op if it is handled
+};
+
+// The promise type: its functions tell the compiler what a routine does when it is called, waits and ends.
 struct RoutinePromise {
   // Gets the arguments of the routine. The first is its host.
   template <class Host, class... Args>
-  explicit RoutinePromise(Host& host, Args&...) : RoutinePromise(static_cast<Component&>(host)) {}
-  explicit RoutinePromise(Component& host);  // throws if the host's object is inactive
+  explicit RoutinePromise(Host& host, Args&...)
+      : state(std::make_shared<RoutineState>(static_cast<Component&>(host))) {}
+  Routine get_return_object();                         // the handle for the caller
+  std::suspend_never initial_suspend() { return {}; }  // runs immediately
 
-  Routine get_return_object();  // the handle for the caller, which gets it when the first step is over
-
-  // Before its first line, the routine is suspended, and `await_suspend` is called. It runs the first step.
-  struct FirstStep : std::suspend_always {
-    void await_suspend(std::coroutine_handle<RoutinePromise> routine) const;
+  // What `co_await` does. A routine can wait for a time, the result of an operation, or the end of another routine.
+  struct Awaiter {
+    RoutinePromise& promise;  // of the routine that waits
+    bool await_ready() const;
+    void await_suspend(std::coroutine_handle<> coroutine) const;
+    void await_resume() const {}
   };
-  FirstStep initial_suspend() { return {}; }
-
-  // `co_await` calls one of these with what to wait for, and then suspends the routine. That ends the step.
-  std::suspend_always await_transform(const Wait& wait);
+  struct RoutineAwaiter : Awaiter {
+    std::shared_ptr<RoutineState> awaited;
+    void await_resume() const;  // throws if the awaited routine has failed
+  };
+  Awaiter await_transform(const Wait& wait);
   template <class T>
-  std::suspend_always await_transform(const Operation<T>& operation) {
+  Awaiter await_transform(const Operation<T>& operation) {
     return await_transform(Wait{.isDone = &operation.State().done});
   }
-  struct EndOfRoutine : std::suspend_always {
-    std::shared_ptr<RoutineState> awaited;
-    void await_resume() const;  // called when the wait is over. Throws if the awaited routine has failed
-  };
-  EndOfRoutine await_transform(const Routine& awaited);
+  RoutineAwaiter await_transform(const Routine& awaited);
 
-  // At the end of the routine
   void return_void() {}
-  void unhandled_exception();
-  std::suspend_always final_suspend() noexcept { return {}; }
+  void unhandled_exception() { state->failure = std::current_exception(); }
+  std::suspend_never final_suspend() noexcept;  // the coroutine then destroys itself
 
   std::shared_ptr<RoutineState> state;
 };
 
 }  // namespace engine
 
-// Tells the compiler that functions which return a Routine use this promise. Rejects lambdas, whose captures would be
-// destroyed before the routine ends, and reference arguments, which could dangle.
+// Selects this promise for functions that return a Routine. Rejects lambdas, whose captures would be destroyed before
+// the routine ends, and reference arguments, which could dangle.
 template <class Host, class... Args>
 struct std::coroutine_traits<engine::Routine, Host, Args...> {
   static_assert(std::is_base_of_v<engine::Component, std::remove_cvref_t<Host>>,

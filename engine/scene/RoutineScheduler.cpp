@@ -1,25 +1,24 @@
 #include "engine/scene/RoutineScheduler.h"
 
+#include "engine/scene/RoutinePromise.h"
+
 namespace engine {
 
+void RoutineScheduler::Add(const std::shared_ptr<RoutineState>& routine) {
+  ListFor(routine->wait.moment).push_back(routine);
+}
+
 void RoutineScheduler::GoThrough(Routines& list) {
-  // Routines that have to wait again join the list, but are only checked the next time. So empty it first.
+  // Routines that wait again are added to the list, but are only checked the next time. So empty it first.
   std::swap(list, current);
   for (const auto& routine : current) {
     if (routine->hasEnded) continue;
-    if (!routine->wait.IsOver()) {
+    if (routine->wait.IsOver())
+      routine->Resume();
+    else
       list.push_back(routine);
-      continue;
-    }
-    RunStep(routine);
-    routine->LogFailureIfNeeded();
   }
   current.clear();
-}
-
-void RoutineScheduler::RunStep(std::shared_ptr<RoutineState> routine) {
-  routine->RunStep();
-  if (!routine->hasEnded) ListFor(routine->wait.moment).push_back(std::move(routine));
 }
 
 RoutineScheduler::Routines& RoutineScheduler::ListFor(Wait::Moment moment) {

@@ -2,22 +2,23 @@
 #include <memory>
 #include <vector>
 
-#include "engine/scene/RoutineState.h"
+#include "engine/scene/Wait.h"
 
 namespace engine {
 
-// Decides when each routine runs its next step. Part of the World.
+struct RoutineState;
+
+// Resumes routines when their wait is over. Part of the World.
 //
-// After a step, the routine joins the list of those that wait for the same moment of a frame. When that moment comes,
-// the scheduler goes through the whole list. Routines whose wait isn't over yet, such as one of five seconds, join the
-// list again.
+// There is a list of waiting routines for each moment of a frame. When that moment comes, the scheduler goes through
+// the whole list. Routines whose wait isn't over yet, such as one of five seconds, stay in the list.
 class RoutineScheduler {
  public:
   void RunFrame() { GoThrough(waitingForFrame); }
   void RunFixedStep() { GoThrough(waitingForFixedStep); }
   void RunFrameEnd() { GoThrough(waitingForFrameEnd); }
 
-  void RunStep(std::shared_ptr<RoutineState> routine);  // called from outside for the first step of a new routine
+  void Add(const std::shared_ptr<RoutineState>& routine);  // call when the routine begins to wait
 
  private:
   using Routines = std::vector<std::shared_ptr<RoutineState>>;
@@ -25,7 +26,7 @@ class RoutineScheduler {
   void GoThrough(Routines& list);
   Routines& ListFor(Wait::Moment moment);
 
-  // Routines that are stopped stay in these lists. GoThrough skips and removes them.
+  // Routines that are stopped while they wait stay in these lists. GoThrough removes them.
   Routines waitingForFrame, waitingForFixedStep, waitingForFrameEnd;
   Routines current;  // the list that GoThrough is going through; a member to avoid reallocation
 };
