@@ -22,17 +22,16 @@ void Component::SetEnabled(bool value) {
   Refresh();
 }
 
+bool Component::ShouldRun() const {
+  return enabled && owner->active;
+}
+
 void Component::Refresh() {
-  const auto shouldRun = [this] { return enabled && owner->active; };
+  if (ShouldRun() && lifeStage == LifeStage::New) Create();
 
-  if (lifeStage == LifeStage::New && shouldRun()) {
-    lifeStage = type->starts ? LifeStage::Created : LifeStage::Started;
-    Run(&Component::OnCreate, "OnCreate");
-    World::Current().AddToUpdateLists(*this);
-  }
-
-  if (running == shouldRun()) return;  // also if OnCreate has just deactivated the object
-  running = !running;
+  const bool shouldRun = ShouldRun();  // ask again, because OnCreate may have disabled the component
+  if (running == shouldRun) return;
+  running = shouldRun;
   owner->InvalidateLayout();  // in case the object is part of the interface
   if (running) {
     if (lifeStage == LifeStage::Created) World::Current().starting.push_back(this);
@@ -42,17 +41,25 @@ void Component::Refresh() {
   }
 }
 
-// The world calls this before the next updates. By then, the component may have stopped running. It then starts when it
-// runs again. If it does so before the next updates, this is called twice.
+void Component::Create() {
+  const bool hasOnStart = type->starts;
+  lifeStage = hasOnStart ? LifeStage::Created : LifeStage::Started;
+  Run(&Component::OnCreate, "OnCreate");
+  World::Current().AddToUpdateLists(*this);
+}
+
 void Component::Start() {
-  if (!running || lifeStage != LifeStage::Created) return;
+  if (!running) return;                         // it has stopped again, and is started after it next begins to run
+  if (lifeStage == LifeStage::Started) return;  // it has begun to run twice since the last updates
   lifeStage = LifeStage::Started;
   Run(&Component::OnStart, "OnStart");
 }
 
 void Component::ShutDown() {
   if (lifeStage == LifeStage::Destroyed) return;
-  Refresh();  // calls OnDisable, if the object was destroyed before that could happen
+  // The object is already inactive. Usually, OnDisable was called when it became so. But another component's OnDisable
+  // may destroy the object before that, while their common parent is being deactivated.
+  Refresh();
   if (lifeStage != LifeStage::New) Run(&Component::OnDestroy, "OnDestroy");
   lifeStage = LifeStage::Destroyed;
   StopRoutines();

@@ -45,21 +45,22 @@ class Component : public Referable, public Listener {
  private:
   friend class Copier;
   friend class Object;
-  friend struct RoutinePromise;
   friend struct RoutineState;
   friend class World;
 
-  // A component goes through these stages once. Those without an OnStart skip the second one.
+  // A component goes through these stages once, in this order.
   enum class LifeStage {
     New,        // has never run
-    Created,    // OnCreate was called, OnStart wasn't. It gets no updates yet
+    Created,    // has run, but gets no updates before its OnStart. Skipped if it has none
     Started,    // gets updates while it runs
     Destroyed,  // never runs again. At the end of the frame, the world frees its memory
   };
 
-  void Refresh();   // begins or stops running. Call when `enabled` has changed, or whether the object is active
-  void Start();     // calls OnStart
-  void ShutDown();  // call when its object is destroyed
+  bool ShouldRun() const;
+  void Refresh();   // begins or stops running. Call after anything has changed that ShouldRun depends on
+  void Create();    // when it is about to run for the first time
+  void Start();     // before the next updates after it has begun to run
+  void ShutDown();  // when its object is destroyed
   bool IsDestroyed() const { return lifeStage == LifeStage::Destroyed; }
   void Run(void (Component::*hook)(), std::string_view name);  // logs exceptions
 
