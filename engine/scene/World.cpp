@@ -99,11 +99,10 @@ void World::StartComponents() {
 
 void World::DestroyDueObjects() {
   for (size_t i = 0; i < pendingDestroys.size(); ++i) {  // hooks of a destroyed object may add further ones
-    if (pendingDestroys[i].time > Time::Now()) continue;
-    const Ref<Object> due = std::exchange(pendingDestroys[i].object, {});
-    if (due) due->DestroyNow();
+    const PendingDestroy& pending = pendingDestroys[i];
+    if (pending.object && pending.time <= Time::Now()) pending.object->DestroyNow();
   }
-  if (pendingDestroys.empty()) return;
+  // References to destroyed objects are null.
   std::erase_if(pendingDestroys, [](const PendingDestroy& pending) { return !pending.object; });
 }
 
@@ -183,7 +182,7 @@ void World::Activate(Scene& scene) {
   if (Prepare) {
     for (size_t i = 0; i < scene.roots.size(); ++i) Prepare(*scene.roots[i]);
   }
-  scene.awake = true;
+  scene.awake = true;                  // from now on, its objects can be active
   const Ref<Scene> reference = scene;  // becomes null when the scene is removed
   for (size_t i = 0; i < scene.roots.size(); ++i) {
     scene.roots[i]->Refresh();

@@ -46,7 +46,7 @@ class World {
   const std::vector<std::unique_ptr<Scene>>& Scenes() const { return scenes; }
   Event<Scene&, LoadMode> OnSceneLoaded;
 
-  // Searches in all scenes
+  // Searching in all scenes, except for one whose objects are still being prepared
   Object* Find(std::string_view name);
   template <class T>
   std::vector<T*> All();  // includes inactive ones
@@ -98,10 +98,10 @@ class World {
   RoutineScheduler routines;
   double fixedTime = 0;  // game time since the last fixed step
 
-  // Objects that Destroy was called for. They live until their time has come.
+  // What Object::Destroy was called for. It lives until its time has come.
   std::vector<PendingDestroy> pendingDestroys;
 
-  // What was destroyed in this frame, and is freed at its end.
+  // What Object::DestroyNow was called for in this frame. Its memory is freed at the end of the frame.
   std::vector<std::unique_ptr<Object>> destroyedObjects;
 
   bool ending = false;
