@@ -145,13 +145,13 @@ Operation<Ref<Scene>> World::LoadScene(std::string name, LoadMode mode) {
       load.operation.Fail(fmt::format("Loading \"{}\" was cancelled by loading \"{}\"", load.name, name));
     loads.clear();
   }
-  return loads.emplace_back(Load{std::move(name), mode, {}}).operation;
+  return loads.emplace_back(Load{.name = std::move(name), .mode = mode}).operation;
 }
 
 void World::FinishLoads() {
-  const size_t count = loads.size();  // those requested during this loop have to wait for the next frame
-  for (size_t i = 0; i < count; ++i) {
-    if (loads.empty()) return;  // a hook of a loaded scene has cancelled the others by a Single load
+  // Hooks of the new scenes may request further loads. These aren't due before the next frame.
+  for (Load& load : loads) load.isDue = true;
+  while (!loads.empty() && loads.front().isDue) {
     Load load = std::move(loads.front());
     loads.erase(loads.begin());
     FinishLoad(std::move(load));

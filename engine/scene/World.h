@@ -63,7 +63,8 @@ class World {
   struct Load {
     std::string name;
     LoadMode mode;
-    Operation<Ref<Scene>> operation;
+    Operation<Ref<Scene>> operation = {};
+    bool isDue = false;
   };
   struct PendingDestroy {
     Ref<Object> object;

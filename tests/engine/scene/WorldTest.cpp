@@ -153,6 +153,21 @@ TEST_F(WorldTest, DestroyChildrenTakesEffectImmediately) {
   EXPECT_EQ(calls, "row.disable row.disable row.destroy row.destroy ");
 }
 
+TEST_F(WorldTest, NewSceneMayReplaceThoseThatAreStillToBeLoaded) {
+  world.BuildScene = [](const std::string& name, engine::Scene& scene) { scene.AddObject(name); };
+  engine::Operation<Ref<engine::Scene>> replacement;
+  const auto connection = world.OnSceneLoaded.Connect([&](engine::Scene& scene, engine::LoadMode) {
+    if (scene.Name() == "first") replacement = world.LoadScene("replacement", engine::LoadMode::Single);
+  });
+  world.LoadScene("first", engine::LoadMode::Additive);
+  const auto second = world.LoadScene("second", engine::LoadMode::Additive);
+  world.Frames();
+  EXPECT_TRUE(second.Failed());
+  EXPECT_FALSE(replacement.Done()) << "completed in the frame of its request";
+  world.Frames();
+  EXPECT_TRUE(replacement.Succeeded());
+}
+
 TEST_F(WorldTest, ScenesLoadInALaterFrame) {
   world.BuildScene = [](const std::string& name, engine::Scene& scene) { scene.AddObject(name).Add<CallRecorder>(); };
   std::string loaded;
