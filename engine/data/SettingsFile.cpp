@@ -24,8 +24,8 @@ std::filesystem::path SetAsideWithJournal(const std::filesystem::path& file) {
 
 SettingsFile::SettingsFile(Files files) : files(std::move(files)) {
   try {
-    Open();
-  } catch (const FileError& error) {
+    valuesAtStart = Open();
+  } catch (const FileError& error) {  // it can't be written. SettingsInUse is passed to the caller
     ReportFailure(error);
     valuesAtStart = ReadCopy();
   }
@@ -35,12 +35,12 @@ std::filesystem::path SettingsFile::Path() const {
   return files.Folder() / databaseName;
 }
 
-void SettingsFile::Open() {
+SettingsDatabase::Values SettingsFile::Open() {
   try {
     std::error_code ignored;
     if (is_directory(Path(), ignored)) throw SettingsDamaged("there is a folder with the same name");
     database = std::make_unique<SettingsDatabase>(Path(), timeForOtherGame);
-    valuesAtStart = database->ReadAll();
+    return database->ReadAll();
   } catch (const SettingsDamaged& damage) {
     database.reset();
     const std::filesystem::path newPath = SetAsideWithJournal(Path());
@@ -48,6 +48,7 @@ void SettingsFile::Open() {
                                            "starts with default settings.",
                                            damage.what(), newPath.string()));
     database = std::make_unique<SettingsDatabase>(Path(), timeForOtherGame);
+    return {};
   }
 }
 
@@ -83,11 +84,11 @@ bool SettingsFile::Write(const SettingsDatabase::Changes& changes, const Setting
 
 void SettingsFile::OpenAgain() {
   auto opened = std::make_unique<SettingsDatabase>(Path(), std::chrono::milliseconds(0));
-  // This game hasn't written anything yet. If there are other values now, another copy of the game has written them,
-  // and they must not be overwritten.
+  // Until now, this game couldn't write to the database. So if the values have changed since the start, another copy of
+  // the game has changed them, and they must not be overwritten.
   if (opened->ReadAll() != valuesAtStart)
     throw FileError(fmt::format("{} was changed by another copy of the game", Path().string()));
-  files.FlushPending();  // writes the other files that couldn't be written either
+  files.FlushPending();  // if the key of the encrypted settings couldn't be written either, this writes it first
   database = std::move(opened);
 }
 

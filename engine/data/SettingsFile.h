@@ -19,13 +19,14 @@ class SettingsFile {
 
   const SettingsDatabase::Values& ValuesAtStart() const { return valuesAtStart; }  // empty if it's new or was damaged
 
-  // Returns false if this isn't possible right now. Only the first failure in a row is logged.
+  // Writes the new values of the settings that have changed. Returns false if this isn't possible right now. Only the
+  // first failure in a row is logged.
   bool Write(const SettingsDatabase::Changes& changes, const SettingsDatabase::Values& values, Disk disk);
   bool IsWritable() const { return isWritable; }  // false if the last attempt to write has failed
 
  private:
   std::filesystem::path Path() const;
-  void Open();
+  SettingsDatabase::Values Open();
   void OpenAgain();
   SettingsDatabase::Values ReadCopy() const;
   void ReportFailure(const std::exception& error);
