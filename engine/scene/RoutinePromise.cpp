@@ -31,21 +31,19 @@ RoutinePromise::Awaiter RoutinePromise::await_transform(const Wait& wait) {
   return {*this};
 }
 
-// Returns true if the routine needn't wait, because the result of the operation or routine is already there.
-bool RoutinePromise::Awaiter::await_ready() const {
-  const RoutineState& routine = *promise.state;
-  const bool isResultThere = routine.wait.isDone && *routine.wait.isDone;
-  return isResultThere && !routine.hasEnded;
-}
-
-void RoutinePromise::Awaiter::await_suspend(std::coroutine_handle<> coroutine) const {
+// If this returns false, the routine carries on immediately.
+bool RoutinePromise::Awaiter::await_suspend(std::coroutine_handle<> coroutine) const {
   RoutineState& routine = *promise.state;
-  if (routine.hasEnded) {  // it was stopped since its last wait
+  if (routine.hasEnded) {  // it was stopped while it was running
     coroutine.destroy();
-    return;
+    return true;
   }
+  const bool isResultThere = routine.wait.isDone && *routine.wait.isDone;
+  if (isResultThere) return false;
+
   routine.waiting = coroutine;
   World::Current().routines.Add(promise.state);
+  return true;
 }
 
 void RoutineState::Resume() {
@@ -64,12 +62,11 @@ void RoutineState::End() {
   if (hasEnded) return;
   hasEnded = true;
   std::erase(host.routines, this);
-  // Only a coroutine that waits can be destroyed. If this one is running, it is destroyed at its next `co_await`.
-  if (waiting) waiting.destroy();
+  if (waiting) waiting.destroy();  // otherwise it is running, and is destroyed at its next `co_await` or its last line
 }
 
-// Failures. An exception that ends a routine is thrown again in the routine that awaits it. If there is none, it is
-// logged.
+// Failures. An exception that ends a routine is thrown again in the routine that awaits this one. If none does, the
+// exception is logged.
 
 RoutinePromise::RoutineAwaiter RoutinePromise::await_transform(const Routine& awaited) {
   awaited.state->isFailureHandled = true;

@@ -46,9 +46,9 @@ struct RoutinePromise {
 
   // What `co_await` does. A routine can wait for a time, the result of an operation, or the end of another routine.
   struct Awaiter {
-    RoutinePromise& promise;  // of the routine that waits
-    bool await_ready() const;
-    void await_suspend(std::coroutine_handle<> coroutine) const;
+    RoutinePromise& promise;                    // of the routine that waits
+    bool await_ready() const { return false; }  // await_suspend decides whether to wait
+    bool await_suspend(std::coroutine_handle<> coroutine) const;
     void await_resume() const {}
   };
   struct RoutineAwaiter : Awaiter {
