@@ -61,12 +61,13 @@ engine::Operation<online::SessionStartResponse> ProfileManager::StartSession() {
 void ProfileManager::OpenSession(const std::string& key, const online::PlayerProfile& profile) {
   client.Key = key;
   isSessionOpen = true;
-  lastSave.reset();
+  lastDelivery.reset();
   data.Context().analytics.ReportEvent("session_started");
   ApplyProfile(profile);
 }
 
-// The profile is what the server knows about the account. It only contains a save if that is newer than ours.
+// The profile is what the server knows about the account. If the player has been on another device since, it also
+// contains the save from there.
 void ProfileManager::ApplyProfile(const online::PlayerProfile& profile) {
   StoreProfile(profile);
   if (profile.playerSave.empty()) return;
@@ -88,26 +89,24 @@ engine::Operation<online::SyncResponse> ProfileManager::Sync() {
     if (!self) return;
     self->stuff.SaveServersTables(response.config);
 
-    // The server sends a save if the player has been on another device. Normally, the game continues with that one. But
-    // if the server hasn't received our last save, it hasn't compared the two yet. It does so after a restart, because
-    // StartSession sends our save again.
     const bool hasOtherSave = !response.playerProfile.playerSave.empty();
-    const bool wasOurSaveReceived = !self->lastSave || self->lastSave->Succeeded();
-    if (hasOtherSave && !wasOurSaveReceived)
+    const bool isOurSaveLost = self->lastDelivery && !self->lastDelivery->Succeeded();
+    if (hasOtherSave && isOurSaveLost) {
+      // The server can't know which save is newer. After a restart, StartSession sends ours again, so it can compare.
       self->OnRestartNeeded.Raise();
-    else
+    } else {
       self->ApplyProfile(response.playerProfile);
+    }
   };
   return client.Send<online::SyncResponse>("sync", request, synced);
 }
 
-// There is no message that only sends a save, so this uses the one for the end of a session. Our session can go on
-// nevertheless, because the server still accepts its key.
+// Despite their names, neither the event nor the message ends the session. The server only stores our save.
 void ProfileManager::SendSave() {
   data.Context().analytics.ReportEvent("session_ended");
   const online::SessionEndRequest request{.timeEnded = clock.Time().UnixSeconds(),
                                           .playerSave = data.GetSaveForServer()};
-  lastSave = client.Send<online::NetworkResponse>("session/end", request);
+  lastDelivery = client.Send<online::NetworkResponse>("session/end", request);
 }
 
 // The player leaves, and returns within a few minutes
@@ -119,7 +118,8 @@ void ProfileManager::EndSession() {
 }
 
 void ProfileManager::ContinueSession() {
-  isSessionOpen = !client.Key.empty();  // it is empty if the player has left before the first session began
+  // The server still accepts the key. There is none if the player left before the first session had begun.
+  isSessionOpen = !client.Key.empty();
   Sync();
 }
 

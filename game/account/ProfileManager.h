@@ -17,10 +17,11 @@ namespace account {
 
 // Keeps the player's save on the game server, so that they can continue on another device.
 //
-// 1. When the player comes to this device, StartSession sends the save that is here. If they have played on another
-//    device since, the server sends back the newer save, and the game continues with that one.
-// 2. When the player leaves, EndSession sends the save again.
-// 3. If they return within a few minutes, ContinueSession asks for a newer save. Otherwise, it begins again with 1.
+// 1. When the player comes to this device, call StartSession. It sends the save that is here. If they have played on
+//    another device since, the server sends back the newer save, and the game continues with that one.
+// 2. When the player leaves, call EndSession. It sends the save again.
+// 3. If they return within a few minutes, call ContinueSession. It asks for a newer save. If they return later, call
+//    StartSession again.
 //
 // This object is recreated at every start of the game.
 class ProfileManager : public engine::Referable {
@@ -40,8 +41,10 @@ class ProfileManager : public engine::Referable {
   void SendSave();
   engine::Operation<online::SyncResponse> Sync();  // asks for a newer save and for new data tables
 
-  engine::Event<> OnRestartNeeded;  // to continue with a newer save, because it has arrived after the game had started
-  engine::Event<> OnOutdated;       // there is a newer save, but only a newer version of the game can read it
+  // The server has sent a save from another device while the player was already playing here. The game can only change
+  // to another save while it starts.
+  engine::Event<> OnRestartNeeded;
+  engine::Event<> OnOutdated;  // there is a newer save, but only a newer version of the game can read it
 
  private:
   void OpenSession(const std::string& key, const online::PlayerProfile& profile);
@@ -52,8 +55,7 @@ class ProfileManager : public engine::Referable {
   config::StuffStorage& stuff;
   const engine::Clock& clock;
   bool isSessionOpen = false;
-  // The last call of SendSave since the session was started, if any. Starting a session sends our save, too.
-  std::optional<engine::Operation<online::NetworkResponse>> lastSave;
+  std::optional<engine::Operation<online::NetworkResponse>> lastDelivery;  // the last SendSave in this session, if any
 };
 
 }  // namespace account
