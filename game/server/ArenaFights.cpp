@@ -26,10 +26,14 @@ static void CountResult(ArenaRecord& arena, int opponent, ArenaFightResultEnum r
   if (result == heroWon) {
     ++arena.stars;
   } else {
-    const int lostStars = std::min(1, arena.stars);  // a hero without stars can't lose any
+    int& lostStars = arena.lostStars.at(static_cast<size_t>(opponent));  // stored for `UndoDefeat`
+    lostStars = std::min(1, arena.stars);                                // a hero without stars can't lose any
     arena.stars -= lostStars;
-    arena.lostStars.at(static_cast<size_t>(opponent)) = lostStars;
   }
+}
+
+static void UndoDefeat(ArenaRecord& arena, int opponent) {
+  arena.stars += arena.lostStars.at(static_cast<size_t>(opponent));
 }
 
 void GiveUpFight(ArenaRecord& arena) {
@@ -44,20 +48,13 @@ bool EndFight(ArenaRecord& arena, int opponent, ArenaFightResultEnum result) {
   const bool isFightingAnother = arena.openFight != ArenaRecord::noFight;
   if (isFightingAnother) return false;
 
-  // No fight is open, so a report got lost or is late. The last result against this opponent shows which one.
+  // No fight is open, so a report is late or got lost.
   const ArenaFightResultEnum lastResult = arena.results.at(static_cast<size_t>(opponent));
   if (lastResult == heroWon) return false;  // nobody fights an opponent again after beating them
-
-  if (lastResult == heroLost) {
-    // This report is late, and the fight has been given up in the meantime. The real result replaces that defeat.
-    //
-    // After a real defeat, a new fight looks the same if its beginning was never reported. Then the hero is lucky,
-    // because that defeat is replaced, too.
-    arena.stars += arena.lostStars.at(static_cast<size_t>(opponent));
-  } else {
-    // The beginning was never reported, so the token still has to be paid.
-    BeginFight(arena, opponent);
-  }
+  if (lastResult == heroLost)
+    UndoDefeat(arena, opponent);  // this report is probably late, so `GiveUpFight` has already counted a defeat
+  else
+    BeginFight(arena, opponent);  // the report of the beginning got lost
   CountResult(arena, opponent, result);
   return true;
 }

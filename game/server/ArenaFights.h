@@ -12,7 +12,8 @@ namespace server {
 // Messages call the opponent bot, and name the results from its point of view.
 constexpr online::ArenaFightResultEnum heroWon = online::ArenaFightResultEnum::BotLoss;
 constexpr online::ArenaFightResultEnum heroLost = online::ArenaFightResultEnum::BotWin;
-constexpr online::ArenaFightResultEnum noResult = online::ArenaFightResultEnum::Unknown;  // not fought, or cancelled
+// A cancelled fight counts as if it had never begun. So this is also the result if there was no fight yet.
+constexpr online::ArenaFightResultEnum noResult = online::ArenaFightResultEnum::Unknown;
 
 void BeginFight(ArenaRecord& arena, int opponent);
 
