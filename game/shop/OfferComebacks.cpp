@@ -9,7 +9,6 @@ namespace {
 
 using Offers = std::vector<std::unique_ptr<SpecialOffer>>;
 
-// Each offer has a limited number of cooldowns.
 bool HasCooldownLeft(const SpecialOffer& offer) {
   return offer.FindRecord()->CooldownCount < offer.Row.CooldownTotalCount;
 }
@@ -19,47 +18,44 @@ bool HasCooldownLeft(const SpecialOffer& offer) {
 void CoolDown(SpecialOffer& offer) {
   offer.FindRecord()->ExpiredInGame = true;
   if (!HasCooldownLeft(offer)) return;
+  // This counts the cooldown as soon as it begins. So if the last one ends while the game is closed, the offer has none
+  // left when the player returns, and doesn't start again.
   ++offer.FindRecord()->CooldownCount;
   offer.CooldownTimer.Start(std::chrono::seconds(offer.Row.Cooldown));
 }
 
 void StartAfterCooldown(SpecialOffer& offer) {
-  // Otherwise, the player has bought the product during the cooldown.
-  if (offer.State() == OfferState::Ended) offer.Start(offer.Row.Duration);
+  if (offer.State() != OfferState::Ended) return;  // the player has bought the product during the cooldown
+  offer.Start(offer.Row.Duration);
 }
 
 // When the player returns to the game
 
-// Of the offers that have ended while the game was closed, the last one is extended by its `RestoreTime`, such as an
-// hour. An offer that has ever ended during the game is never extended. Returns null if there is nothing to extend.
-const SpecialOffer* FindOfferToExtend(const Offers& offers) {
-  const SpecialOffer* last = nullptr;
+// An offer gets extra time if the player has never seen it end. If there are several, only the last one to end does.
+// Returns null if there is none.
+SpecialOffer* FindOfferForExtraTime(const Offers& offers) {
+  SpecialOffer* last = nullptr;
   for (const auto& offer : offers) {
-    if (offer->State() != OfferState::Ended || offer->FindRecord()->ExpiredInGame) continue;
-    if (offer->Row.RestoreTime <= 0) continue;
+    if (offer->State() != OfferState::Ended) continue;
+    const bool hasPlayerSeenItEnd = offer->FindRecord()->ExpiredInGame;
+    const bool hasExtraTime = offer->Row.RestoreTime > 0;
+    if (hasPlayerSeenItEnd || !hasExtraTime) continue;
     if (!last || offer->EndTime() > last->EndTime()) last = offer.get();
   }
   return last;
 }
 
-// Returns for how many seconds the offer starts now; 0 if it doesn't start.
-int SecondsOnReturn(const SpecialOffer& offer, const SpecialOffer* extended) {
-  if (offer.State() != OfferState::Ended) return 0;
-  if (&offer == extended) return offer.Row.RestoreTime;
-  if (offer.CooldownTimer.IsRunning()) return 0;  // it starts after the cooldown
-  // This includes offers whose last cooldown has ended while the game was closed. They only start again for players who
-  // are in the game at that moment.
-  if (!HasCooldownLeft(offer)) return 0;
-  return offer.Row.Duration;
+bool CanStartOnReturn(const SpecialOffer& offer) {
+  const bool isCoolingDown = offer.CooldownTimer.IsRunning();  // then it starts later
+  return offer.State() == OfferState::Ended && !isCoolingDown && HasCooldownLeft(offer);
 }
 
 }  // namespace
 
 OfferComebacks::OfferComebacks(const Offers& offers) {
-  const SpecialOffer* extended = FindOfferToExtend(offers);
+  if (SpecialOffer* last = FindOfferForExtraTime(offers)) last->Start(last->Row.RestoreTime);
   for (const auto& offer : offers) {
-    const int seconds = SecondsOnReturn(*offer, extended);
-    if (seconds > 0) offer->Start(seconds);
+    if (CanStartOnReturn(*offer)) offer->Start(offer->Row.Duration);
     Listen(offer->OnTimeIsUp, [&offer = *offer] { CoolDown(offer); });
     Listen(offer->CooldownTimer.OnEnded, [&offer = *offer] { StartAfterCooldown(offer); });
   }

@@ -6,9 +6,12 @@
 
 namespace shop {
 
-// Starts special offers again after they have ended, unless the player has bought the product. An offer that ends
-// during the game first cools down for some days. One that ends while the game is closed can start as soon as the
-// player returns.
+// Starts special offers again after they have ended, unless the player has bought the product:
+// - If an offer ends during the game, it starts again after a cooldown of some days.
+// - If it ends while the game is closed, it starts again when the player returns. The last offer to end like this only
+//   gets some extra time, such as an hour.
+//
+// Each offer has a limited number of cooldowns. If none is left when it ends, it doesn't start again in either case.
 class OfferComebacks : public engine::Listener {
  public:
   // Create this when the player returns to the game.
