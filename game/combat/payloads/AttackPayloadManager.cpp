@@ -62,7 +62,7 @@ void AttackPayloadManager::AddPayload(std::shared_ptr<const Strike> strike, ITar
                                       SpreadingChain chain) {
   const Vector2 direction = GetTargetDirection(*strike->execution->Sender, target, origin);
   const DurationTypes type = strike->Payload->DurationType;
-  std::unique_ptr<SpawnedProjectilePayload> payload;
+  std::unique_ptr<MovingPayload> payload;
   if (type == DurationTypes::SingleHitProjectile)
     payload =
         std::make_unique<SingleHitProjectilePayload>(std::move(strike), origin, direction, target, std::move(chain));

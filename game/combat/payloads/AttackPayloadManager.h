@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "game/combat/payloads/SpawnedProjectilePayload.h"
+#include "game/combat/payloads/MovingPayload.h"
 #include "game/combat/payloads/SpreadingChain.h"
 
 namespace combat {
@@ -29,7 +29,7 @@ class AttackPayloadManager {
   size_t Count() const { return newPayloads.size() + payloads.size(); }
 
  private:
-  using Payloads = std::vector<std::unique_ptr<SpawnedProjectilePayload>>;
+  using Payloads = std::vector<std::unique_ptr<MovingPayload>>;
 
   void AddPayload(std::shared_ptr<const Strike> strike, world::ITargetable* target, engine::Vector2 origin,
                   SpreadingChain chain);

@@ -10,9 +10,9 @@ using world::ITargetable;
 
 SingleHitProjectilePayload::SingleHitProjectilePayload(std::shared_ptr<const combat::Strike> strike, Vector2 origin,
                                                        Vector2 direction, ITargetable* target, SpreadingChain chain)
-    : SpawnedProjectilePayload(std::move(strike), origin, direction, target), chain(std::move(chain)) {}
+    : MovingPayload(std::move(strike), origin, direction, target), chain(std::move(chain)) {}
 
-void SingleHitProjectilePayload::OnApproach() {
+void SingleHitProjectilePayload::HitOrForgetTarget() {
   if (IsHoming())
     HitOnArrival();
   else

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/combat/payloads/SpawnedProjectilePayload.h"
+#include "game/combat/payloads/MovingPayload.h"
 #include "game/combat/payloads/SpreadingChain.h"
 
 namespace combat {
@@ -7,13 +7,13 @@ namespace combat {
 // An arrow or a bolt. It hits once, when it reaches its target: the target first, and then everyone else in its area.
 //
 // Some bolts then jump on to other enemies. Each jump is a new payload, which gets a copy of the chain.
-class SingleHitProjectilePayload : public SpawnedProjectilePayload {
+class SingleHitProjectilePayload : public MovingPayload {
  public:
   SingleHitProjectilePayload(std::shared_ptr<const combat::Strike> strike, engine::Vector2 origin,
                              engine::Vector2 direction, world::ITargetable* target, SpreadingChain chain);
 
  protected:
-  void OnApproach() override;
+  void HitOrForgetTarget() override;
 
  private:
   void HitOnArrival();

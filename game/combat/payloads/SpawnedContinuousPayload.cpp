@@ -22,7 +22,7 @@ SpawnedContinuousPayload::~SpawnedContinuousPayload() {
 void SpawnedContinuousPayload::Step() {
   const creatures::BaseCreature* sender = strike->execution->Sender.Get();
   if (sender && sender->IsAlive() && room && engine::Time::Now() > nextTick) Tick();
-  if (!IsOver()) SpawnedProjectilePayload::Step();  // a target may have reflected the damage and killed the sender
+  if (!IsOver()) MovingPayload::Step();  // a target may have reflected the damage and killed the sender
 }
 
 void SpawnedContinuousPayload::Tick() {

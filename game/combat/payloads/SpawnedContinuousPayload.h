@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/core/Time.h"
-#include "game/combat/payloads/SpawnedProjectilePayload.h"
+#include "game/combat/payloads/MovingPayload.h"
 
 namespace combat {
 
 // An area that hits everyone in it on each tick. It moves with its target, and lasts as long as the attack part that
 // launched it. Example: the trail of a dash, whose target is the attacker.
-class SpawnedContinuousPayload : public SpawnedProjectilePayload {
+class SpawnedContinuousPayload : public MovingPayload {
  public:
-  using SpawnedProjectilePayload::SpawnedProjectilePayload;
+  using MovingPayload::MovingPayload;
   ~SpawnedContinuousPayload() override;
 
  protected:

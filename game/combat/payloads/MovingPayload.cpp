@@ -1,4 +1,4 @@
-#include "game/combat/payloads/SpawnedProjectilePayload.h"
+#include "game/combat/payloads/MovingPayload.h"
 
 #include "engine/core/Time.h"
 #include "game/creatures/BaseCreature.h"
@@ -8,8 +8,8 @@ namespace combat {
 using engine::Vector2;
 using world::ITargetable;
 
-SpawnedProjectilePayload::SpawnedProjectilePayload(std::shared_ptr<const combat::Strike> newStrike, Vector2 origin,
-                                                   Vector2 launchDirection, ITargetable* target)
+MovingPayload::MovingPayload(std::shared_ptr<const combat::Strike> newStrike, Vector2 origin, Vector2 launchDirection,
+                             ITargetable* target)
     : SpawnedPayload(std::move(newStrike), origin, launchDirection),
       target(target),
       direction(launchDirection),
@@ -17,14 +17,14 @@ SpawnedProjectilePayload::SpawnedProjectilePayload(std::shared_ptr<const combat:
   if (target && !IsHoming()) body.AimAt(*target, engine::Distance(PositionOf(*target), origin));
 }
 
-void SpawnedProjectilePayload::Update() {
+void MovingPayload::Update() {
   if (target && IsTargetLost()) ForgetTarget();
   const bool mustEnterNextRoom = target && IsHoming() && target->CurrentRoom() != room.Get();
   if (mustEnterNextRoom) EnterRoom(*target->CurrentRoom());
   Step();
 }
 
-bool SpawnedProjectilePayload::IsTargetLost() const {
+bool MovingPayload::IsTargetLost() const {
   if (!room || !target->IsAvailable()) return true;
 
   // Targets can escape into a room of another type, such as a bonus room.
@@ -36,47 +36,47 @@ bool SpawnedProjectilePayload::IsTargetLost() const {
   return engine::Distance(PositionOf(*target), position) >= tooFar;
 }
 
-void SpawnedProjectilePayload::Step() {
+void MovingPayload::Step() {
   const creatures::BaseCreature* sender = strike->execution->Sender.Get();
   if (!sender || !sender->IsAlive() || !room) return End();
 
-  const float step = Definition().Speed * engine::Time::Delta();
-  if (target) {
-    if (IsHoming())
-      FollowTarget(step);
-    else
-      FlyStraight(step);
-    OnApproach();
-  } else {
-    FlyStraight(step);
-    flownWithoutTarget += step;
-  }
-  // There was no target, or the payload has just missed it.
+  const float distance = Definition().Speed * engine::Time::Delta();
+  if (target && IsHoming())
+    FollowTarget(distance);
+  else
+    FlyStraight(distance);
+  if (!target) flownWithoutTarget += distance;
+
+  if (target) HitOrForgetTarget();
   if (!target && IsFlightOver()) End();
 }
 
-void SpawnedProjectilePayload::FollowTarget(float step) {
+void MovingPayload::FollowTarget(float distance) {
   const Vector2 targetPosition = PositionOf(*target);
-  const bool isCarried = Definition().Speed == 0;  // then it doesn't fly, but is always exactly at its target
-  position = isCarried ? targetPosition : engine::MoveTowards(position, targetPosition, step);
-  body.FlyTowards(*target, room->LocalToWorld(position), step);
+  const bool isCarried = Definition().Speed == 0;  // by its target, such as an aura
+  position = isCarried ? targetPosition : engine::MoveTowards(position, targetPosition, distance);
+  body.FlyTowards(*target, room->LocalToWorld(position), distance);
 
   // If it loses its target, it flies on in this direction. It may already be at the target, so the direction is
   // measured from the origin.
   direction = engine::Normalized(targetPosition - origin);
 }
 
-void SpawnedProjectilePayload::FlyStraight(float step) {
-  position += direction * step;
-  body.FlyStraight(room->LocalToWorld(position), step);
+void MovingPayload::FlyStraight(float distance) {
+  position += direction * distance;
+  body.FlyStraight(room->LocalToWorld(position), distance);
 }
 
-bool SpawnedProjectilePayload::IsFlightOver() const {
+// Only for a payload without a target.
+bool MovingPayload::IsFlightOver() const {
   constexpr float farthest = 20;
-  // A payload that was launched right above its target has no direction in which it could fly on.
-  const bool hasDirection = direction != Vector2{};
+  if (flownWithoutTarget >= farthest) return true;
+
+  // The payload was launched right above its target, so it has no direction in which it could fly on.
+  if (direction == Vector2{}) return true;
+
   const world::RoomGrid& grid = room->File().Grid;
-  return flownWithoutTarget >= farthest || !hasDirection || grid.IsWall(grid.CellAt(position));
+  return grid.IsWall(grid.CellAt(position));
 }
 
 }  // namespace combat

@@ -13,11 +13,11 @@ namespace combat {
 //   way there.
 // - Without a target, a payload flies straight on until it hits a wall or has flown far enough. This also happens after
 //   a miss, or if the target dies or gets too far away.
-class SpawnedProjectilePayload : public SpawnedPayload {
+class MovingPayload : public SpawnedPayload {
  public:
-  // `target` can be null.
-  SpawnedProjectilePayload(std::shared_ptr<const combat::Strike> strike, engine::Vector2 origin,
-                           engine::Vector2 direction, world::ITargetable* target);
+  // `direction` points at the target, or straight ahead if that is null.
+  MovingPayload(std::shared_ptr<const combat::Strike> strike, engine::Vector2 origin, engine::Vector2 direction,
+                world::ITargetable* target);
 
   void Update();  // call it every frame
 
@@ -26,8 +26,9 @@ class SpawnedProjectilePayload : public SpawnedPayload {
   bool IsOver() const { return isOver; }  // then AttackPayloadManager deletes it
 
  protected:
-  virtual void Step();          // moves it, or ends it if its flight is over or its sender dead
-  virtual void OnApproach() {}  // called after each movement with a target; can hit it, or forget it after a miss
+  virtual void Step();  // moves it, or ends it if its flight is over or its sender dead
+  // Called after each movement with a target. Subclasses can hit the target here, or forget it after a miss.
+  virtual void HitOrForgetTarget() {}
 
   bool IsHoming() const { return Definition().MovementType == PayloadMovementType::FollowTarget; }
   world::ITargetable* Target() const { return target.Get(); }
@@ -37,8 +38,8 @@ class SpawnedProjectilePayload : public SpawnedPayload {
 
  private:
   bool IsTargetLost() const;
-  void FollowTarget(float step);
-  void FlyStraight(float step);
+  void FollowTarget(float distance);
+  void FlyStraight(float distance);
   bool IsFlightOver() const;
 
   bool isOver = false;
