@@ -18,11 +18,10 @@ bool HasRightSize(const fs::path& folder, const OfferedFile& file) {
   return file_size(folder / file.path, ignored) == static_cast<uintmax_t>(file.size);
 }
 
-// The mark of a bundle consists of two preferences.
-foundation::Preference<bool> HasMark(const std::string& bundleId) {
+foundation::Preference<bool> IsAnyVersionFinished(const std::string& bundleId) {
   return {bundleId + "_cached"};
 }
-foundation::Preference<std::string> MarkedVersion(const std::string& bundleId) {
+foundation::Preference<std::string> FinishedVersion(const std::string& bundleId) {
   return {bundleId + "_version"};
 }
 
@@ -34,22 +33,22 @@ bool HasRightContent(const fs::path& folder, const OfferedFile& file) try {
   return false;
 }
 
-bool IsIntact(const fs::path& folder, const Bundle& bundle) {
+bool HasRightContent(const fs::path& folder, const Bundle& bundle) {
   return std::ranges::all_of(bundle.files, [&](const OfferedFile& file) { return HasRightContent(folder, file); });
 }
 
-void MarkAsFinished(const Bundle& bundle) {
-  HasMark(bundle.id).Set(true);
-  MarkedVersion(bundle.id).Set(bundle.version);
-}
-
-void RemoveMark(const std::string& bundleId) {
-  HasMark(bundleId).Set(false);
-}
-
 bool IsFinished(const fs::path& folder, const Bundle& bundle) {
-  const bool isMarked = HasMark(bundle.id).Get() && MarkedVersion(bundle.id).Get() == bundle.version;
-  return isMarked && std::ranges::all_of(bundle.files, [&](const auto& file) { return HasRightSize(folder, file); });
+  const bool wasFinished = IsAnyVersionFinished(bundle.id).Get() && FinishedVersion(bundle.id).Get() == bundle.version;
+  return wasFinished && std::ranges::all_of(bundle.files, [&](const auto& file) { return HasRightSize(folder, file); });
+}
+
+void SetFinished(const Bundle& bundle) {
+  IsAnyVersionFinished(bundle.id).Set(true);
+  FinishedVersion(bundle.id).Set(bundle.version);
+}
+
+void SetUnfinished(const std::string& bundleId) {
+  IsAnyVersionFinished(bundleId).Set(false);
 }
 
 }  // namespace assets

@@ -20,18 +20,15 @@ void Write(const fs::path& file, std::string_view content) {
   engine::Files(file.parent_path()).Write(file.filename().string(), content);
 }
 
-// Call this before downloads overwrite any files. Only bundles that are finished in the version offered now keep their
-// marks.
-//
-// This matters if the program crashes when half of version 2 is downloaded, and the server then offers version 1 again.
-// With the old mark, the mixture of both versions would count as finished.
-void RemoveOldMarks(const fs::path& folder, const std::map<std::string, Bundle>& lastOffered,
-                    const std::map<std::string, Bundle>& offered) {
+// Downloads may overwrite the files of bundles that are no longer offered, or are offered in another version. So these
+// no longer count as finished, even if the server offers them again later.
+void ForgetOldBundles(const fs::path& folder, const std::map<std::string, Bundle>& lastOffered,
+                      const std::map<std::string, Bundle>& offered) {
   for (const auto& [id, bundle] : lastOffered) {
-    if (!offered.contains(id)) RemoveMark(id);
+    if (!offered.contains(id)) SetUnfinished(id);
   }
   for (const auto& [id, bundle] : offered) {
-    if (!IsFinished(folder, bundle)) RemoveMark(id);
+    if (!IsFinished(folder, bundle)) SetUnfinished(id);  // another version may be finished
   }
   foundation::SavePreferences();
 }
@@ -57,12 +54,11 @@ Bundles::Bundles(const fs::path& dataFolder) : folder(dataFolder / "content" / e
 
 void Bundles::SetOffered(const online::ContentList& offered) {
   auto newBundles = ReadBundles(offered);
-  // Most servers don't offer any bundles. Then there is no need for a folder, and the program can start without looking
-  // for downloads (see `HasFolderIn`).
-  const bool needsFolder = !newBundles.empty() || exists(folder);
-  if (needsFolder) Write(folder / online::contentListName, engine::ToWire(offered));
+  // Most servers have never offered any bundles. Then there must be no folder, either (see `HasFolderIn`).
+  if (newBundles.empty() && !exists(folder)) return;
 
-  RemoveOldMarks(folder, bundles, newBundles);
+  Write(folder / online::contentListName, engine::ToWire(offered));
+  ForgetOldBundles(folder, bundles, newBundles);
   bundles = std::move(newBundles);
 }
 
@@ -86,10 +82,11 @@ void Bundles::SaveFile(const OfferedFile& file, std::string_view content) {
 std::vector<std::string> Bundles::Finish() {
   std::vector<std::string> finished;
   for (const auto& [id, bundle] : bundles) {
-    if (IsFinished(folder, bundle) || !IsIntact(folder, bundle)) continue;
-    MarkAsFinished(bundle);
+    if (IsFinished(folder, bundle) || !HasRightContent(folder, bundle)) continue;
+    SetFinished(bundle);
     finished.push_back(id);
-    if (IsReadAtStart(bundle)) waiting.insert(id);
+    const bool mustWait = IsReadAtStart(bundle) || contentErrors > 1;
+    if (mustWait) waitingForNextStart.insert(id);
   }
   foundation::SavePreferences();
   UseFinished();
@@ -99,30 +96,26 @@ std::vector<std::string> Bundles::Finish() {
 // Using the bundles
 
 void Bundles::UseFinished() {
-  const bool areDisabled = contentErrors > 1;  // see `HandleContentError`
   std::map<std::string, fs::path> used;
   for (const auto& [id, bundle] : bundles) {
-    const bool isUsed = IsFinished(folder, bundle) && !waiting.contains(id) && !areDisabled;
-    if (!isUsed) continue;
+    if (!IsFinished(folder, bundle) || waitingForNextStart.contains(id)) continue;
     for (const OfferedFile& file : bundle.files) used[file.path] = folder / file.path;
   }
   engine::SetDownloadedContent(used);
 }
 
 void Bundles::Discard(const std::vector<std::string>& ids) {
-  for (const std::string& id : ids) RemoveMark(id);
+  for (const std::string& id : ids) SetUnfinished(id);
   foundation::SavePreferences();
   UseFinished();
 }
 
 void Bundles::HandleContentError() {
   ++contentErrors;
-  const bool isFirst = contentErrors == 1;
+  const bool areAllSuspect = contentErrors > 1;
   std::vector<std::string> suspects;
   for (const auto& [id, bundle] : bundles) {
-    // The first time, only damaged bundles are suspects.
-    if (isFirst && IsIntact(folder, bundle)) continue;
-    suspects.push_back(id);
+    if (areAllSuspect || !HasRightContent(folder, bundle)) suspects.push_back(id);
   }
   Discard(suspects);
 }

@@ -207,3 +207,16 @@ TEST_F(LoadBundlesTest, NewSoundsAreUsedFromTheNextStart) {
   bundles.emplace(data.path);
   EXPECT_EQ(Read("sounds/uses.txt"), "// none");
 }
+
+TEST_F(LoadBundlesTest, BundlesArentUsedAfterRepeatedErrors) {
+  Offer("models/a.txt", "a");
+  Start();
+  bundles->HandleContentError();
+  EXPECT_EQ(Read("models/a.txt"), "a") << "its files are right, so it probably isn't the cause";
+  bundles->HandleContentError();
+  EXPECT_EQ(Read("models/a.txt"), "none");
+  bundles->Finish();  // the game restarts, but the program goes on
+  EXPECT_EQ(Read("models/a.txt"), "none");
+  bundles.emplace(data.path);
+  EXPECT_EQ(Read("models/a.txt"), "a");
+}
