@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "game/tutorial/StepIds.h"
+
 namespace tutorial {
 
 const Step& FindStep(StepId id, const std::vector<Step>& steps) {
@@ -12,76 +14,59 @@ const Step& FindStep(StepId id, const std::vector<Step>& steps) {
 }
 
 Course::Course(const std::vector<Step>& steps, TutorialContext& context)
-    : detour(&steps.front()), steps(steps), context(context) {}
+    : current(&FindStep(ids::loading, steps)), steps(steps), context(context) {}
 
 void Course::ResumeAfterLoading(StepId saved) {
-  const bool hasBegun = step != nullptr;  // new players are greeted earlier, when they choose their hero
-  if (!hasBegun) step = &FindStep(saved, steps);
+  interrupted = &FindStep(saved, steps);
 }
 
 bool Course::Handle(std::string_view event) {
   const Step* next = FindNext(event);
   if (!next) return false;
-  if (next == &CurrentStep()) return true;  // the event was expected, and the step goes on
-
-  const bool endsDetour = detour && next->kind != Kind::Detour;
-  Begin(*next);
-  // During the detour, the player may have gone to another screen. For example, they are already in the hall, and now a
-  // step begins that asks them to go there. So that counts as if they had just arrived.
-  if (endsDetour) Handle(context.CurrentScreen());
+  const bool staysHere = next == current;  // the event was expected, but the step goes on
+  if (!staysHere) Begin(*next);
   return true;
 }
 
 // Returns the step to which the event leads, or null if the current step has no transition for it.
 const Step* Course::FindNext(std::string_view event) const {
-  const std::vector<Transition>& transitions = CurrentStep().transitions;
   const auto transition = std::ranges::find_if(
-      transitions, [&](const Transition& each) { return each.event == event && context.Check(each.when); });
-  if (transition == transitions.end()) return nullptr;
+      current->transitions, [&](const Transition& each) { return each.event == event && context.Check(each.when); });
+  if (transition == current->transitions.end()) return nullptr;
 
-  const Step* next = transition->to == interruptedStep ? step : &FindStep(transition->to, steps);
+  const Step* next = transition->to == interruptedStep ? interrupted : &FindStep(transition->to, steps);
   // If the player already knows what the step teaches, the lesson goes on with another one.
   while (next->skip && context.Check(next->skip->when)) next = &FindStep(next->skip->to, steps);
   return next;
 }
 
 void Course::Begin(const Step& next) {
-  if (next.kind == Kind::Detour) {
-    detour = &next;
-  } else {
-    step = &next;
-    detour = nullptr;
-  }
-
+  const bool wasDetour = current->kind == Kind::Detour;
+  if (next.kind == Kind::Detour && !wasDetour) interrupted = current;
+  current = &next;
   context.BeginStep(next);
-  const bool hasMovedOn = &CurrentStep() != &next;  // for example, because this has opened a window
-  if (hasMovedOn) return;
 
-  // Some steps are over immediately. They only give the hero something, or the hero already has the level that they
-  // wait for.
-  if (next.kind != Kind::Waiting)
-    Handle(events::Immediately);
-  else if (context.Level() >= next.untilLevel)
-    Handle(events::LevelReached);
+  // What the step waits for may already be the case. Then it is over, and the lines that follow are about the next one.
+  Handle(events::Immediately);
+  if (current->kind == Kind::Waiting && context.Level() >= current->untilLevel) Handle(events::LevelReached);
+  if (wasDetour) Handle(context.CurrentScreen());  // during the detour, the player may have gone to another screen
 }
-
-// Windows
 
 bool Course::HandleWindowOpened(std::string_view name) {
   return Handle(name) || Handle(events::OtherWindow);
 }
 
 void Course::HandleWindowClosed(std::string_view name) {
-  const bool isHandled = Handle(std::string(name) + " closed");
+  Handle(std::string(name) + " closed");
   // The player is back on the screen below. Each place has its own waiting step, so another one may have to begin.
-  if (!isHandled && CurrentStep().kind == Kind::Waiting) Handle(context.CurrentScreen());
+  if (current->kind == Kind::Waiting) Handle(context.CurrentScreen());
 }
 
-// Steps are numbered in the order of the lessons. Popups can open between any two of them, so their steps have no place
-// in that order, and get negative numbers. Then the interrupted step counts.
+// The number of a step grows with the player's progress. Only popups have negative numbers, because they can open at
+// any point of the tutorial. Then the interrupted step counts.
 int Course::Progress() const {
-  const bool isPopup = CurrentStep().id.number < 0;
-  return isPopup ? step->id.number : CurrentStep().id.number;
+  const bool isPopup = current->id.number < 0;
+  return isPopup ? interrupted->id.number : current->id.number;
 }
 
 }  // namespace tutorial

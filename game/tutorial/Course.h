@@ -7,17 +7,15 @@ namespace tutorial {
 
 class TutorialContext;
 
-// Moves the player from step to step through the lessons. Whatever happens in the game, such as a window that opens, is
-// an event. If the current step has a transition for it, the next step begins. Otherwise, nothing changes.
+// Leads the player from step to step through the lessons. One step is current. Whatever happens in the game is an
+// event, for example that a window opens. If the current step has a transition for the event, another step begins.
+// Otherwise, nothing changes.
 //
-// Apart from the steps of the lessons, there are:
+// Between two lessons, there are waiting steps. The player plays freely until the hero has reached the level of the
+// next lesson. Each place has its own waiting step, for example one for the dungeon and one for the hall.
 //
-// - Waiting steps: between two lessons, the player plays freely until the hero has reached the level of the next one.
-//   Each place has its own waiting step, for example one for the dungeon and one for the hall.
-// - Detours: the player does something else for a moment, such as reading a popup. Then the interrupted step begins
-//   again.
-//
-// For example, if the next lesson starts at level 8:
+// A detour interrupts a step, for example because the player reads a popup. Then the interrupted step begins again.
+// This is what happens if the next lesson starts at level 8:
 //
 //   waiting step   The hero reaches level 8. First, a popup opens to celebrate that.
 //   detour         The player closes the popup.
@@ -25,11 +23,12 @@ class TutorialContext;
 //   lesson         The first step begins.
 class Course {
  public:
-  // Each session starts with a detour, too: the game loads. Then the tutorial goes on with the step that was saved.
   Course(const std::vector<Step>& steps, TutorialContext& context);
-  void ResumeAfterLoading(StepId saved);  // call this before loading ends; changes nothing for new players
 
-  const Step& CurrentStep() const { return detour ? *detour : *step; }
+  // Each session starts with the step `loading`, as if that had interrupted the step that was saved.
+  void ResumeAfterLoading(StepId saved);
+
+  const Step& CurrentStep() const { return *current; }
   int Progress() const;  // how far the player has come, as the number of a step
 
   // Call these when something has happened. False means that the current step has no transition for it.
@@ -37,8 +36,8 @@ class Course {
   bool HandleWindowOpened(std::string_view name);
   void HandleWindowClosed(std::string_view name);
 
-  const Step* step = nullptr;  // during a detour, the step that it interrupts; null before the first one
-  const Step* detour;          // null if there is none
+  const Step* current;
+  const Step* interrupted = nullptr;  // during a detour, the step to which it leads back
 
  private:
   const Step* FindNext(std::string_view event) const;
@@ -54,7 +53,10 @@ class TutorialContext {
   virtual ~TutorialContext() = default;
   virtual int Level() const = 0;  // of the hero
   virtual bool Check(Condition condition) const = 0;
-  virtual std::string CurrentScreen() const = 0;  // the topmost window's name, or "Ingame" if a run has none open
+
+  // The name of the topmost window, or "Ingame" if a run has none open. As an event, it means that the player has come
+  // there.
+  virtual std::string CurrentScreen() const = 0;
 
   // Does everything that the step needs when it begins. That may open a window, which is an event like any other. So
   // the next step may already have begun when this returns.

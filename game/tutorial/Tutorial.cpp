@@ -39,7 +39,7 @@ void Tutorial::AttachToCharacterSelection(ui::GuiManager& manager) {
 
 void Tutorial::AttachToSession(ui::GuiManager& manager) {
   if (!IsTutorialOn()) return;
-  course.ResumeAfterLoading(LoadStep(data, steps));
+  course.ResumeAfterLoading(LoadStep(data, steps));  // no effect on new players, who have already begun
   Attach(manager);
   app::Session<ui::RunScreens>().OnLevelReached = [this] { ReachLevel(); };
   manager.Listen(App::Game().Fight.OnEnded, [this](const config::DungeonLocation&, app::FightEnd end) {

@@ -137,15 +137,13 @@ struct Hash {
 
 struct Game : tutorial::TutorialContext {
   explicit Game(const SimulatedState& at) : s(at), course(steps, *this) {
-    const Step& current = steps[s.step];
-    const bool isDetour = current.kind == Kind::Detour;
-    course.step = isDetour ? &steps[s.interrupted] : &current;
-    course.detour = isDetour ? &current : nullptr;
+    course.current = &steps[s.step];
+    course.interrupted = &steps[s.interrupted];
   }
   SimulatedState CurrentState() {
     NormalizeFinishedLessons();
     s.step = IndexOf(course.CurrentStep());
-    s.interrupted = course.detour ? IndexOf(*course.step) : 0;
+    s.interrupted = course.current->kind == Kind::Detour ? IndexOf(*course.interrupted) : 0;
     return s;
   }
 
@@ -236,8 +234,7 @@ struct Game : tutorial::TutorialContext {
     if (std::exchange(opensSkillsNext, false)) GoTo(Place::Skills);
   }
   void Restart(bool wasLongAway) {
-    course.step = nullptr;
-    course.detour = &steps[Beginning()];
+    course.current = &steps[Beginning()];
     s.owesLevelUp = false;
     course.ResumeAfterLoading(SavedStep());
     s.window = s.below = Window::None;
