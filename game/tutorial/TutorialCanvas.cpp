@@ -59,7 +59,9 @@ void TutorialCanvas::OnStep() {
 
 void TutorialCanvas::OnLateUpdate() {
   sinceChange += engine::Time::RealDelta();
-  GoToBattleAfterSummary();  // this may begin the next step
+  const bool isSummary = TutorialService().CurrentStep().kind == Kind::Summary;
+  // This closes all windows, so `sinceChange` starts again. The next step begins as soon as the dungeon has loaded.
+  if (isSummary && IsSummaryOver(sinceChange)) TutorialService().GoToBattle();
 
   const Step& step = TutorialService().CurrentStep();
   target = FindTarget(step);
@@ -70,33 +72,16 @@ void TutorialCanvas::Dismiss() {
   isDismissed = true;
 }
 
-void TutorialCanvas::GoToBattleAfterSummary() {
-  const bool isSummary = TutorialService().CurrentStep().kind == Kind::Summary;
-  if (!isSummary || !IsSummaryOver(sinceChange)) return;
-  sinceChange = 0;  // otherwise, this would happen again in each frame until the dungeon has loaded
-  TutorialService().GoToBattle();
-}
-
-// Dark steps darken everything except the target, so that the player can't press anything else. This is what happens
-// after such a step has begun, or after a window has opened or closed during it:
-//
-//   at first       Everything is dark, even the control. The player may have tapped twice to end the previous step, and
-//                  the second tap mustn't press anything.
-//   after 0.35 s   The control becomes the target. If it isn't there, everything stays dark: it may be about to appear,
-//                  for example in a window that is just opening.
-//   after 0.6 s    If the control still isn't there, nothing is dark any more. The player is somewhere else, and needs
-//                  light to find the way to it.
-
 Object* TutorialCanvas::FindTarget(const Step& step) {
-  constexpr float doubleTap = 0.35f;
+  // This also brings the control into view, for example by selecting its tab. So it comes first, even if it's too early
+  // to press the control.
   Object* pressable = control.FindPressable(step, Owner());
-  return step.isDark && sinceChange <= doubleTap ? nullptr : pressable;
-}
 
-bool TutorialCanvas::IsScreenDark(const Step& step) const {
-  constexpr float appearance = 0.6f;
-  if (step.kind == Kind::Summary) return true;
-  return step.isDark && (target || sinceChange < appearance);
+  // The player may have tapped twice to end the previous step. The second tap mustn't press anything. So at first, even
+  // the control is dark.
+  constexpr float doubleTap = 0.35f;
+  const bool isTooEarly = step.isDark && sinceChange <= doubleTap;
+  return isTooEarly ? nullptr : pressable;
 }
 
 // What the player sees
@@ -108,12 +93,23 @@ void TutorialCanvas::Show(const Step& step) {
   ShowText(step);
 }
 
+// Whether everything except the target is dark
+bool TutorialCanvas::NeedsDarkness(const Step& step) const {
+  if (step.kind == Kind::Summary) return true;
+  if (!step.isDark) return false;
+
+  // Without a target, the control may be about to appear, for example in a window that is just opening. If it still
+  // isn't there after a while, the player is somewhere else, and needs light to find the way to it.
+  constexpr float appearance = 0.6f;
+  return target || sinceChange < appearance;
+}
+
 void TutorialCanvas::ShowDarkness(const Step& step) {
-  const bool isShown = IsScreenDark(step);
+  const bool isShown = NeedsDarkness(step);
   SetShown(darkness->Owner(), isShown, "pointer");
   if (isShown) darkness->Surround(TargetRect());  // without a target, this darkens everything
 
-  // The gate also blocks the back key. But if the player is asked to close a window, that key is as good as the button.
+  // This gate also blocks the back key. If the player is asked to close a window, the key is as good as the button.
   const bool asksToClose = target && target->Get<ui::CloseButton>();
   app::App::Service<app::Gates>().Set(app::Gate::IsScreenDark, isShown && !asksToClose);
 }
@@ -144,7 +140,7 @@ bool TutorialCanvas::FitsScreen(const Step& step) const {
   if (step.kind == Kind::Summary) return true;
   const bool isAboutControl = !step.control.empty();
   if (isAboutControl) return bool(target);
-  return !IsWindowOpen(Owner());  // the player should read one thing at a time
+  return !IsWindowOpen(Owner());  // other texts wait, so that the player can read one thing at a time
 }
 
 // Empty without a target. Clipped so that the frame around it stays on screen.

@@ -12,7 +12,10 @@ class MascotView;
 // explains what to do. Both are hidden as long as the player can't press the control, because they are on another
 // screen or because a window covers it.
 //
-// Some steps also darken everything except the control, so that the player can't press anything else.
+// Dark steps also darken everything except the control, so that the player can't press anything else.
+//
+// Many lessons end with a summary. The whole screen is dark, and the moth sums up what the player has learned. When
+// they press anything, or after a few seconds, the hero goes back into battle.
 class TutorialCanvas : public engine::Component {
  public:
   static void Describe(engine::Description<TutorialCanvas>& d);
@@ -24,10 +27,9 @@ class TutorialCanvas : public engine::Component {
 
  private:
   void OnStep();  // a step has begun
-  void GoToBattleAfterSummary();
   engine::Object* FindTarget(const Step& step);
-  bool IsScreenDark(const Step& step) const;
   void Show(const Step& step);
+  bool NeedsDarkness(const Step& step) const;
   void ShowDarkness(const Step& step);
   void ShowText(const Step& step);
   bool FitsScreen(const Step& step) const;
@@ -39,7 +41,7 @@ class TutorialCanvas : public engine::Component {
   engine::Ref<MascotView> mascot;
 
   StepControl control;
-  engine::Ref<engine::Object> target;  // the control; null while the player can't press it
+  engine::Ref<engine::Object> target;  // the control; null while the player can't or mustn't press it
   float sinceChange = 0;               // real seconds since a step began, or a window opened or closed
   bool isDismissed = false;            // the player has closed the text of this step
 };
