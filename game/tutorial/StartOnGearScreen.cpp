@@ -11,19 +11,19 @@ using namespace events;
 
 std::vector<Step> StartOnGearScreen(const GearScreenStart& start) {
   const ids::StartIds& ids = start.ids;
-  // The button in the dungeon always opens the equipment. If the lesson needs the inventory, its first step then points
-  // at the tab that leads there.
-  const StepId beginInEquipment = start.screen == "Equipment" ? start.chooseGear : start.openScreen;
+  // From the dungeon, players always come to the equipment first. For sharpening, that is the right screen. For
+  // recycling, `openScreen` then points at the tab of the inventory.
+  const StepId afterLeavingRun = start.screen == "Equipment" ? start.chooseGear : start.openScreen;
 
   return {
       // Until the hero has reached the level, the player plays freely. Each place has its own waiting step: the screen
       // of the lesson, the hall, the dungeon, and all other screens. When the player goes to another place, the step of
-      // that place begins.
+      // that place begins. If the hero has the level by then, it is over immediately.
       {.id = start.waitOnScreen,
        .kind = Kind::Waiting,
        .untilLevel = start.level,
        .transitions = {{LevelReached, start.chooseGear},
-                       {start.screen, start.waitOnScreen},
+                       {start.screen, start.waitOnScreen},  // still there
                        {InHall, ids.waitInHall},
                        {InDungeon, ids.waitInRun},
                        {OtherWindow, ids.waitElsewhere}}},
@@ -32,7 +32,7 @@ std::vector<Step> StartOnGearScreen(const GearScreenStart& start) {
        .untilLevel = start.level,
        .transitions = {{LevelReached, start.openScreen},
                        {start.screen, start.waitOnScreen},
-                       {InHall, ids.waitInHall},
+                       {InHall, ids.waitInHall},  // still there
                        {InDungeon, ids.waitInRun},
                        {OtherWindow, ids.waitElsewhere}}},
       {.id = ids.waitInRun,
@@ -43,9 +43,9 @@ std::vector<Step> StartOnGearScreen(const GearScreenStart& start) {
                        {"BossDefeated", ids.bossFight},  // the hero had lost, but was resurrected and won
                        {start.screen, start.waitOnScreen},
                        {InHall, ids.waitInHall},
-                       {InDungeon, ids.waitInRun},
+                       {InDungeon, ids.waitInRun},  // still there
                        {OtherWindow, ids.waitElsewhere}}},
-      // Even if the hero has the level, the lesson can't begin here. It waits until the player goes to another place.
+      // Here, the lesson can't begin, whatever the hero's level is. It waits until the player goes to another place.
       {.id = ids.waitElsewhere,
        .kind = Kind::Waiting,
        .transitions = {{start.screen, start.waitOnScreen},
@@ -56,20 +56,19 @@ std::vector<Step> StartOnGearScreen(const GearScreenStart& start) {
       // The hero has reached the level in the dungeon. A hand points at the button that opens the equipment.
       {.id = ids.leaveRun,
        .control = inventoryButton,
-       .transitions = {{"Equipment", beginInEquipment},
+       .transitions = {{"Equipment", afterLeavingRun},
                        {InHall, start.openScreen},
-                       {InDungeon, ids.leaveRun},
+                       {InDungeon, ids.leaveRun},  // still there
                        {PortalUsed, ids.bossFight},
                        {OtherWindow, ids.leaveOtherScreen}}},
-      // Instead, the player has gone to another screen.
+      // Instead, the player has gone to another screen. The tutorial shows nothing there.
       {.id = ids.leaveOtherScreen,
        .transitions = {{start.screen, start.chooseGear},
                        {InHall, start.openScreen},
                        {InDungeon, ids.leaveRun},
                        {OtherWindow, ids.leaveOtherScreen}}},
 
-      // The player fights a boss, and closes the window with the result. Then they are back in the dungeon. If the hero
-      // has the level by now, `waitInRun` is over immediately, and `leaveRun` begins.
+      // The player fights a boss, and closes the window with the result. Then they are back in the dungeon.
       FightBoss(ids.bossFight, ids.waitInRun),
   };
 }
