@@ -26,7 +26,7 @@
 namespace tutorial {
 
 // Each lesson has its own file in the folder `lessons`. Its steps are in the order in which players usually get to
-// them. Those for players who do something else come last.
+// them. Those for players who do something else come later.
 namespace lessons {
 
 // In the first run, before the hall is open

@@ -13,8 +13,8 @@ using enum Condition;
 
 // From level 5, the player upgrades a skill. They get the gold for it in advance.
 std::vector<Step> lessons::SkillUpgrading() {
-  // When the hero has lost a boss fight, the player can get to their skills without the tutorial. If they have upgraded
-  // one there, they skip the rest of the lesson.
+  // Players may upgrade a skill before the tutorial asks them to. For example, the window after a lost boss fight has a
+  // button that leads to the skills. Then they skip the rest of the lesson.
   const Skip ifUpgraded{.when = HasUpgradedSkill, .to = waitForLevel6};
 
   return {
@@ -22,6 +22,8 @@ std::vector<Step> lessons::SkillUpgrading() {
        .skip = ifUpgraded,
        .effect = Effect::GiveSkillGold,
        .transitions = {{Immediately, waitForLevel5}}},
+
+      // Until the hero has reached the level, the player plays freely. They may look at their gear, or fight a boss.
       {.id = waitForLevel5,
        .kind = Kind::Waiting,
        .untilLevel = 5,
@@ -29,50 +31,50 @@ std::vector<Step> lessons::SkillUpgrading() {
                        {"Equipment", waitForLevel5Elsewhere},
                        {PortalUsed, fightBeforeUpgrading},
                        {"BossDefeated", fightBeforeUpgrading}}},  // the hero had lost, but was resurrected and won
+      {.id = waitForLevel5Elsewhere, .kind = Kind::Waiting, .transitions = {{InDungeon, waitForLevel5}}},
+      FightBoss(fightBeforeUpgrading, waitForLevel5),
 
-      // The inventory button leads to the equipment. From there, the tutorial itself opens the skills, because the
-      // button for that is locked until the end of this lesson.
+      // A hand points at the inventory button, which opens the equipment. From there, the tutorial itself goes on to
+      // the skills, because the player can't use the button for that before the end of this lesson.
       {.id = openGearToUpgrade,
        .skip = ifUpgraded,
        .control = inventoryButton,
        .transitions = {{"Equipment", openSkillsToUpgrade},
                        {PortalUsed, fightBeforeUpgrading},
-                       {"BossDefeated", fightBeforeUpgrading}}},
+                       {"BossDefeated", fightBeforeUpgrading}}},  // the hero had lost, but was resurrected and won
       {.id = openSkillsToUpgrade,
        .effect = Effect::OpenSkills,
        .transitions = {{"Skills", upgradeSkill}, {InDungeon, openGearToUpgrade}}},
 
-      // The player upgrades the first skill on the selected tab. If that isn't possible, they choose another tab first.
+      // A hand points at the first skill on the selected tab. If the player can't upgrade that one, it points at
+      // another tab instead. Whenever they choose a tab, this is checked again.
       {.id = upgradeSkill,
        .skip = Skip{.when = CannotUpgradeFirstSkill, .to = chooseTabToUpgrade},
        .control = firstSkill,
        .text = "select_skill_to_upgrate",
        .transitions = {{SkillUpgraded, endUpgrading},
-                       {TabChosen, chooseTabToUpgrade, CannotUpgradeFirstSkill},
+                       {TabChosen, upgradeSkill},
                        {"SkillInfo", upgradeSkillInInfo},
                        {InDungeon, openGearToUpgrade}}},
       {.id = chooseTabToUpgrade,
        .skip = ifUpgraded,
        .control = upgradableTab,
-       .transitions = {{TabChosen, upgradeSkill},
-                       {SkillUpgraded, endUpgrading},
+       .transitions = {{SkillUpgraded, endUpgrading},
+                       {TabChosen, upgradeSkill},
                        {"SkillInfo", upgradeSkillInInfo},
                        {InDungeon, openGearToUpgrade}}},
-      {.id = endUpgrading,
-       .kind = Kind::Summary,
-       .text = "upgrading_skill_summary",
-       .transitions = {{InDungeon, waitForLevel6}}},
-
-      // Before the lesson, the player looks at their gear, or fights a boss.
-      {.id = waitForLevel5Elsewhere, .kind = Kind::Waiting, .transitions = {{InDungeon, waitForLevel5}}},
-      FightBoss(fightBeforeUpgrading, waitForLevel5),
-      // Instead of upgrading a skill in the list, the player has opened its window. They can upgrade it there as well.
-      // If they equip it or just close the window, they are back at the list.
+      // The player has opened the window of a skill. The tutorial shows nothing there, but they can upgrade the skill
+      // as well. If they equip it or just close the window, they are back at the list.
       {.id = upgradeSkillInInfo,
        .transitions = {{SkillUpgraded, endUpgrading},
                        {"SkillInfo closed", upgradeSkill},
                        {SlotChosen, upgradeSkill},
                        {SlotChoiceCancelled, upgradeSkill}}},
+
+      {.id = endUpgrading,
+       .kind = Kind::Summary,
+       .text = "upgrading_skill_summary",
+       .transitions = {{InDungeon, waitForLevel6}}},
   };
 }
 
