@@ -7,7 +7,13 @@ namespace tutorial {
 // Others are in the middle of one, because the player can't do the first part twice.
 //
 // For example, when the player has won the first boss fight, the step `takeLoot` begins. It is a checkpoint. If the
-// player quits now, the next session doesn't start with the fight, but with the lesson on equipping the loot.
-void SetCheckpoints(std::vector<Step>& steps);  // sets `Step::resumeAt` in all steps that are checkpoints
+// player quits now, the next session doesn't start with the fight, but with `resumeEquippingGear`. That step waits
+// until the game has loaded, and then leads to the lesson on equipping the loot.
+struct Checkpoint {
+  StepId step;      // as soon as this step begins, the game saves
+  StepId resumeAt;  // that the next session starts with this one
+};
+
+const Checkpoint* FindCheckpoint(StepId step);  // null if the step isn't one
 
 }  // namespace tutorial

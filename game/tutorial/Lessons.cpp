@@ -1,7 +1,6 @@
 #include "game/tutorial/Lessons.h"
 
 #include "game/app/PlayerActions.h"
-#include "game/tutorial/Checkpoints.h"
 #include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/ResumingSteps.h"
 #include "game/tutorial/StepIds.h"
@@ -74,7 +73,6 @@ std::vector<Step> AllSteps() {
       ResumingSteps(),
   });
   CompleteWaitingSteps(steps);
-  SetCheckpoints(steps);
   return steps;
 }
 

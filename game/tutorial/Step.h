@@ -63,7 +63,6 @@ struct Step {
   // What happens when the step begins
   std::optional<Skip> skip{};
   Effect effect = Effect::None;
-  std::optional<StepId> resumeAt{};  // the next session starts with this step; empty: no change; see `Checkpoints.h`
 
   // What the player sees: a hand points at the control, and the moth says the text.
   std::string_view control{};  // see `FindControl`
