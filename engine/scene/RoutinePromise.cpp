@@ -31,10 +31,11 @@ RoutinePromise::Awaiter RoutinePromise::await_transform(const Wait& wait) {
   return {*this};
 }
 
-// If this returns false, the routine carries on immediately.
+// Returns true if the routine stops running here, and false if it carries on immediately.
 bool RoutinePromise::Awaiter::await_suspend(std::coroutine_handle<> coroutine) const {
   RoutineState& routine = *promise.state;
-  if (routine.hasEnded) {  // it was stopped while it was running
+  const bool wasStopped = routine.hasEnded;  // while it was running, when End couldn't destroy it
+  if (wasStopped) {
     coroutine.destroy();
     return true;
   }
@@ -60,16 +61,17 @@ std::suspend_never RoutinePromise::final_suspend() noexcept {
 
 void RoutineState::End() {
   if (hasEnded) return;
-  hasEnded = true;
+  hasEnded = true;  // from now on, the scheduler ignores this routine
   std::erase(host.routines, this);
-  if (waiting) waiting.destroy();  // otherwise it is running, and is destroyed at its next `co_await` or its last line
+  // Only a waiting coroutine can be destroyed. One that is running ends at its next `co_await` or its last line.
+  if (waiting) std::exchange(waiting, nullptr).destroy();
 }
 
-// Failures. An exception that ends a routine is thrown again in the routine that awaits this one. If none does, the
-// exception is logged.
+// Failures. If another routine awaits this one, it receives the exception that ended this one. Otherwise, the exception
+// is logged.
 
 RoutinePromise::RoutineAwaiter RoutinePromise::await_transform(const Routine& awaited) {
-  awaited.state->isFailureHandled = true;
+  awaited.state->isAwaited = true;
   return {await_transform(Wait{.isDone = &awaited.state->hasEnded}), awaited.state};
 }
 
@@ -77,16 +79,16 @@ void RoutinePromise::RoutineAwaiter::await_resume() const {
   if (awaited->failure) std::rethrow_exception(awaited->failure);
 }
 
-// Resume has already logged the failure, unless the routine failed before its first wait. Its caller got the handle
-// only after that, and could still await the routine until now.
-RoutineState::~RoutineState() {
-  LogFailure();
+void RoutineState::LogFailure() {
+  if (!failure || isAwaited || isFailureLogged) return;
+  isFailureLogged = true;
+  WriteException(failure, "A routine failed");
 }
 
-void RoutineState::LogFailure() {
-  if (!failure || isFailureHandled) return;
-  isFailureHandled = true;
-  WriteException(failure, "A routine failed");
+// Resume logs failures immediately. But a routine that fails before its first wait is never resumed. Its caller gets
+// the handle after the failure, and may still await the routine. So the failure is logged once all handles are gone.
+RoutineState::~RoutineState() {
+  LogFailure();
 }
 
 }  // namespace engine

@@ -30,9 +30,10 @@ struct RoutineState {
   Wait wait;                        // what it waits for
   bool hasEnded = false;            // or was stopped
 
-  std::exception_ptr failure;     // the exception that ended it, if any
-  bool isFailureHandled = false;  // true once it is logged, or once another routine awaits this one and so receives it
-  void LogFailure();              // no-op if it is handled
+  std::exception_ptr failure;  // the exception that ended it, if any
+  bool isAwaited = false;      // by another routine, which receives the failure
+  bool isFailureLogged = false;
+  void LogFailure();  // once, and only if no other routine receives it
 };
 
 // The promise type: its functions tell the compiler what a routine does when it is called, waits and ends.
