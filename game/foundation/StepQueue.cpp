@@ -4,7 +4,12 @@
 
 namespace foundation {
 
-// Adding steps. `stepStart` is set when a step begins: here if the queue is empty, otherwise in RemoveCurrentStep.
+// Adding steps
+
+// A step that is added to an empty queue begins immediately.
+void StepQueue::RestartClockIfEmpty() {
+  if (steps.empty()) stepStart = engine::Time::Now();
+}
 
 static StepQueue::StepWithQueue IgnoringQueue(StepQueue::Step step) {
   return [step = std::move(step)](StepQueue&) { return step(); };
@@ -15,13 +20,12 @@ StepQueue& StepQueue::Add(Step step) {
 }
 
 StepQueue& StepQueue::Add(StepWithQueue step) {
-  const bool beginsNow = steps.empty();
-  if (beginsNow) stepStart = engine::Time::Now();
+  RestartClockIfEmpty();
   steps.push_back(std::make_shared<StepWithQueue>(std::move(step)));
   return *this;
 }
 
-// Doesn't set `stepStart`, because nobody measures the time of a single call.
+// Doesn't need the clock, because a single call takes no time.
 StepQueue& StepQueue::AddCall(std::function<void()> function) {
   steps.push_back(std::make_shared<StepWithQueue>([function = std::move(function)](StepQueue&) {
     function();
@@ -31,12 +35,11 @@ StepQueue& StepQueue::AddCall(std::function<void()> function) {
 }
 
 StepQueue& StepQueue::InsertFirst(Step step) {
-  if (steps.empty()) return Add(std::move(step));
+  RestartClockIfEmpty();
   return InsertFirst(IgnoringQueue(std::move(step)));
 }
 
-// Never sets `stepStart`, not even if the queue is empty. So the new step can find out when the step that ran last
-// began.
+// Never restarts the clock, so that the new step can find out when the previous one began.
 StepQueue& StepQueue::InsertFirst(StepWithQueue step) {
   steps.push_front(std::make_shared<StepWithQueue>(std::move(step)));
   return *this;
@@ -49,45 +52,41 @@ float StepQueue::StepTime() const {
 }
 
 void StepQueue::Update() {
-  while (!steps.empty()) {
-    const std::shared_ptr<StepWithQueue> step = steps.front();
-    const StepResult result = (*step)(*this);
-    if (result == StepResult::Wait) return;
+  if (steps.empty()) return;
+  const std::shared_ptr<StepWithQueue> step = steps.front();
+  const StepResult result = (*step)(*this);
+  if (result == StepResult::Wait) return;
 
-    // The step itself may have stopped the queue or inserted other steps. Then its result no longer matters.
-    const bool isStillCurrent = !steps.empty() && steps.front() == step;
-    if (!isStillCurrent) return;
+  // The step itself may have stopped the queue or inserted other steps. Then its result no longer matters.
+  const bool isStillCurrent = !steps.empty() && steps.front() == step;
+  if (!isStillCurrent) return;
 
-    const bool hasFailed = result == StepResult::Error;
-    if (hasFailed) {
-      steps.clear();
-      OnError.Raise(*this);
-    } else {
-      RemoveCurrentStep();
-    }
+  const bool hasFailed = result == StepResult::Error;
+  if (hasFailed) {
+    steps.clear();
+    OnError.Raise(*this);
+  } else {
+    Next();
+  }
 
-    if (steps.empty()) {
-      OnFinish.Raise(*this);
-      if (!hasFailed) OnSuccess.Raise(*this);
-      return;
-    }
-    if (result != StepResult::NextImmediately) return;
+  if (steps.empty()) {
+    OnFinish.Raise(*this);
+    if (!hasFailed) OnSuccess.Raise(*this);
+  } else if (result == StepResult::NextImmediately) {
+    Update();
   }
 }
 
-void StepQueue::RemoveCurrentStep() {
+StepQueue& StepQueue::Next() {
+  if (steps.empty()) return *this;
   steps.pop_front();
-  if (steps.empty()) return;
+  if (steps.empty()) return *this;
   stepStart = engine::Time::Now();
   OnNext.Raise(*this);
+  return *this;
 }
 
 // Dropping them
-
-StepQueue& StepQueue::Skip() {
-  if (!steps.empty()) RemoveCurrentStep();
-  return *this;
-}
 
 StepQueue& StepQueue::Stop() {
   if (steps.empty()) return *this;

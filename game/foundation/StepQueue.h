@@ -27,34 +27,26 @@ class StepQueue {
   StepQueue& Add(Step step);
   StepQueue& Add(StepWithQueue step);
   StepQueue& AddCall(std::function<void()> function);  // a step that is done after one call
-  // These run before the current step, which is called again once they are done.
+  // The new step runs before the current one, which then begins again.
   StepQueue& InsertFirst(Step step);
-  StepQueue& InsertFirst(StepWithQueue step);  // its StepTime() carries on from the current step
+  StepQueue& InsertFirst(StepWithQueue step);
 
   void Update();
   int Count() const { return static_cast<int>(steps.size()); }
   float StepTime() const;  // seconds of game time since the current step began
 
-  StepQueue& Skip();       // drops the current step
+  StepQueue& Next();       // drops the current step and begins the next one, if any
   StepQueue& Stop();       // drops all steps
   StepQueue& Interrupt();  // drops all steps, but raises OnInterrupt instead of OnFinish
 
-  engine::Event<StepQueue&> OnNext;  // a step was done or skipped, and there is another one
-
-  // The queue has become empty. The events say why:
-  //
-  //   the last step is done        OnFinish, OnSuccess
-  //   a step has failed            OnError, OnFinish
-  //   Stop() was called            OnFinish
-  //   Interrupt() was called       OnInterrupt
-  //   the last step was skipped    none
-  engine::Event<StepQueue&> OnFinish;
-  engine::Event<StepQueue&> OnSuccess;
-  engine::Event<StepQueue&> OnError;
-  engine::Event<StepQueue&> OnInterrupt;
+  engine::Event<StepQueue&> OnNext;       // the next step begins
+  engine::Event<StepQueue&> OnError;      // a step has failed; OnFinish follows
+  engine::Event<StepQueue&> OnFinish;     // the last step is done, a step has failed, or Stop() was called
+  engine::Event<StepQueue&> OnSuccess;    // the last step is done; raised after OnFinish
+  engine::Event<StepQueue&> OnInterrupt;  // Interrupt() was called
 
  private:
-  void RemoveCurrentStep();
+  void RestartClockIfEmpty();
 
   // Shared, because a running step may clear the queue and must survive until it returns.
   std::deque<std::shared_ptr<StepWithQueue>> steps;

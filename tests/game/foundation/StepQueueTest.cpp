@@ -36,7 +36,7 @@ TEST(StepQueueTest, EachWayToEmptyTheQueueRaisesItsOwnEvents) {
       {"a step fails", [](auto& queue) { queue.InsertFirst(Step(StepResult::Error)).Update(); }, "error finish "},
       {"stopped", [](auto& queue) { queue.Stop().Stop(); }, "finish "},
       {"interrupted", [](auto& queue) { queue.Interrupt().Interrupt(); }, "interrupt "},
-      {"all steps were skipped", [](auto& queue) { queue.Skip().Skip(); }, "next "},
+      {"the last step is dropped", [](auto& queue) { queue.Next().Next(); }, "next "},
   };
   for (const auto& [why, act, raised] : cases) {
     StepQueue queue;
