@@ -1,7 +1,6 @@
 #include "game/flow/OfflineProgress.h"
 
 #include "engine/core/PerWorld.h"
-#include "engine/core/Time.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -9,11 +8,11 @@
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/creatures/hero/Player.h"
+#include "game/flow/ServerTime.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/LootManager.h"
 #include "game/model/modes/OfflineMode.h"
-#include "game/online/TimeManager.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/screens/results/OfflineProgressView.h"
 #include "game/ui/windows/GuiManager.h"
@@ -45,40 +44,28 @@ bool CanInterruptPlayer() {
   if (isInLesson || isWatchingVideo) return false;
 
   const creatures::Player& hero = *App::Game().Player();
-  const bool isInRun = App::Game().IsInLocation && hero.IsAlive();
-  if (!isInRun) return true;
+  const bool isFighting = App::Game().IsInLocation && hero.IsAlive();
+  if (!isFighting) return true;
   return hero.IsInOrdinaryRoom() && !hero.IsBetweenRooms();  // not during a boss fight, in the tower or in a portal
 }
 
-// The hall calls GrantOfflineProgress as soon as it opens, and shows the report.
 void TakePlayerToHall() {
   const std::string& state = App::FSM().StateName();
   if (state == app::states::Menu) return;
   App::FSM().Event(state == app::states::Game ? events::ShowHall : events::Back);
 }
 
-// The player has resumed a paused game.
+// The player has resumed a paused game. If possible, they are taken to the hall for a report. The hall grants the
+// progress while it opens. Otherwise, players get the progress where they are.
 engine::Routine HandleReturn(engine::Component& game) {
   engine::Routine waiting = WaitForServerTime(game);
   co_await waiting;
   const bool willGetReport = OfflineMode().WasLongAway() && HasHall();
   if (willGetReport && CanInterruptPlayer()) TakePlayerToHall();
-  // For players who stay where they are. If they have just entered the hall, there is nothing left to grant.
-  GrantOfflineProgress();
+  GrantOfflineProgress();  // has no effect if the hall has just done it
 }
 
 }  // namespace
-
-void BeginTimeAway() {
-  if (!App::HasGame()) return;
-  if (auto* offline = App::Game().Services.Find<model::OfflineMode>()) offline->StartTimeAway();
-}
-
-engine::Routine WaitForServerTime(engine::Component&) {
-  constexpr double timeout = 3;
-  const double end = engine::Time::RealNow() + timeout;
-  while (App::Service<online::TimeManager>().IsSyncing() && engine::Time::RealNow() < end) co_await engine::NextFrame();
-}
 
 void InitOfflineProgress() {
   unseenReport->reset();
@@ -88,14 +75,18 @@ void InitOfflineProgress() {
   game.Listen(App::OnResume(), [&game] { HandleReturn(game); });
 }
 
+void BeginTimeAway() {
+  if (!App::HasGame()) return;
+  if (auto* offline = App::Game().Services.Find<model::OfflineMode>()) offline->StartTimeAway();
+}
+
 bool GrantOfflineProgress() {
   const bool wasLongAway = OfflineMode().WasLongAway();  // ask now, because the next line ends the time away
   model::OfflineResult result = OfflineMode().ApplyOfflineResult(App::Game().Player()->LootRecipient());
-  if (!wasLongAway) return false;  // the hero keeps what they have won, but there is no report
+  if (wasLongAway) App::Data().ForceSave();
 
-  App::Data().ForceSave();
-  if (!HasHall()) return false;
-
+  const bool getsReport = wasLongAway && HasHall();
+  if (!getsReport) return false;
   if (unseenReport->has_value()) result.Add(std::move(**unseenReport));
   *unseenReport = std::move(result);
   return true;

@@ -24,6 +24,7 @@
 #include "game/flow/Reminders.h"
 #include "game/flow/SaveWarning.h"
 #include "game/flow/SceneModules.h"
+#include "game/flow/ServerTime.h"
 #include "game/flow/StartHero.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/model/Context.h"
