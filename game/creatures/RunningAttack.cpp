@@ -100,7 +100,7 @@ void RunningAttack::UpdatePart() {
 
 void RunningAttack::EndPart() {
   // The attack may have moved the creature off its path.
-  if (DynamicAgent* agent = creature.Movement().AttachedAgent()) agent->SearchPathAgain();
+  if (DynamicAgent* agent = creature.Movement().AttachedAgent()) agent->SearchPath();
   feedback.EndPart(*runningPart);
   for (const Payload& payload : runningPart->Payloads) {
     if (payload.DurationType == Payload::DurationTypes::Channeling)

@@ -29,20 +29,17 @@ void DynamicAgent::MoveTo(Agent* newTarget, float newTopSpeed) {
   if (IsCreature(newTarget) && !newTarget->IsActive) LOG_ERROR("inactive target {}", newTarget->Name);
   Stop();
   if (!newTarget) return;
+  order = Order::FollowPath;
   target = newTarget;
   topSpeed = newTopSpeed;
   SearchPath();
 }
 
 void DynamicAgent::SearchPath() {
-  order = Order::FollowPath;
+  if (!target) return;
   searchTime = engine::Time::Now();
   nav.Mesh().FindPath(LocalPosition3D, target->LocalPosition3D, waypoints);
   nextWaypoint = 0;
-}
-
-void DynamicAgent::SearchPathAgain() {
-  if (target) SearchPath();
 }
 
 void DynamicAgent::MoveStraightTo(Vector2 point, float newTopSpeed) {
@@ -79,23 +76,24 @@ void DynamicAgent::Update(float speed) {
   else if (order == Order::MoveStraight)
     MoveStraight(speed);
 
-  // It had no order, or has just arrived, which ends the order. From now on, its steps only give way to others.
+  // Without an order, it only gives way to others. Arriving ends the order, so it then takes this step as well.
   if (order == Order::None) Step(speed);
 }
 
 void DynamicAgent::FollowPath(float speed) {
+  // The last waypoint is the target itself, and moves with it.
   if (IsCreature(target.Get()) && !waypoints.empty()) waypoints.back() = target->LocalPosition3D;
   Step(speed);
   ReachWaypoints();
-  UpdateDirection();  // last, because the path may turn at a waypoint
+  UpdateDirection();  // after the step, because the path may turn at a waypoint
 
   // The target may have gone somewhere else, so that another path is shorter by now.
   const bool isPathOutdated = engine::Time::Now() - searchTime > pathRestartInterval;
-  if (order == Order::FollowPath && IsCreature(target.Get()) && isPathOutdated) SearchPath();
+  if (IsCreature(target.Get()) && isPathOutdated) SearchPath();
 }
 
 void DynamicAgent::MoveStraight(float speed) {
-  UpdateDirection();
+  UpdateDirection();  // before the step, because arriving ends the order
   Step(speed);
   if (engine::Distance(LocalPosition3D, straightGoal) < waypointReachDistance) ReachTarget();
 }
@@ -113,7 +111,8 @@ bool DynamicAgent::ReachWaypoints() {
     hasReachedAny = true;
     OnWaypointReachedEvent.Raise();
     ++nextWaypoint;
-    if (!HasNextWaypoint()) ReachTarget();  // a listener may set a new path, which can begin with a waypoint close by
+    // This ends the loop, unless a listener sends the agent on: then the new path may begin with a waypoint close by.
+    if (!HasNextWaypoint()) ReachTarget();
   }
   return hasReachedAny;
 }
@@ -124,7 +123,6 @@ void DynamicAgent::ReachTarget() {
   OnTargetReachedEvent.Raise(reached.Get());
 }
 
-// Where it is going right now. Its own position if it stands still.
 Vector3 DynamicAgent::NextPoint() const {
   return order == Order::MoveStraight ? straightGoal : NextWaypoint();
 }

@@ -13,8 +13,9 @@ enum class CreatureAgentType { CommonMob, Zerg, Player };
 // Walks across the navmesh for a creature, whose body follows it.
 //
 // The creature gives one of two orders. A new one replaces the last:
-// - `MoveTo` a target: the agent follows the shortest path around all corners. The target is a fixed point such as a
-//   door, or another creature. Creatures usually attack before they reach another one, and then stop the agent.
+// - `MoveTo` a target: the agent follows the shortest path. Its waypoints are the corners on the way, and the target
+//   itself. The target is a fixed point such as a door, or another creature. Creatures usually attack before they reach
+//   another one, and then stop the agent.
 // - `MoveStraightTo` a point: the agent walks in a straight line. Monsters on a detour get a new point in every frame.
 //
 // Then the creature calls `Update` in every frame, and the agent takes a step. On its way, it avoids other agents.
@@ -42,11 +43,10 @@ class DynamicAgent : public Agent {
   engine::Event<> OnWaypointReachedEvent;      // at each corner of a path, and at its end
   engine::Event<Agent*> OnTargetReachedEvent;  // null after `MoveStraightTo`
 
-  void SearchPathAgain();  // to the target, from where it is now
-  virtual void Reset();    // prepares it for another creature
+  void SearchPath();     // from where it is now to the target of `MoveTo`; no-op without one
+  virtual void Reset();  // prepares it for another creature
 
   engine::Vector2 Direction() const { return direction; }
-  bool HasNextWaypoint() const { return nextWaypoint < waypoints.size(); }
   engine::Vector3 NextWaypoint() const { return HasNextWaypoint() ? waypoints[nextWaypoint] : LocalPosition3D; }
 
   // Returns the point, or where a straight line to it leaves the navmesh.
@@ -58,7 +58,7 @@ class DynamicAgent : public Agent {
  protected:
   virtual engine::Vector3 NextStep(float speed);
   virtual void UpdateDirection();
-  engine::Vector3 NextPoint() const;
+  engine::Vector3 NextPoint() const;  // where its order leads it now; its own position if it has none
   bool IsNextWaypointTheLast() const { return nextWaypoint + 1 == waypoints.size(); }
 
   engine::Vector2 direction;  // in which it walks or, if it stands, has walked
@@ -66,10 +66,10 @@ class DynamicAgent : public Agent {
  private:
   enum class Order { None, FollowPath, MoveStraight };
 
-  void SearchPath();
   void FollowPath(float speed);
   void MoveStraight(float speed);
   void Step(float speed);
+  bool HasNextWaypoint() const { return nextWaypoint < waypoints.size(); }
   bool ReachWaypoints();
   void ReachTarget();
 
@@ -81,7 +81,7 @@ class DynamicAgent : public Agent {
 
   // The path of `MoveTo`
   engine::Ref<Agent> target;
-  std::vector<engine::Vector3> waypoints;  // the last one is the target itself
+  std::vector<engine::Vector3> waypoints;
   size_t nextWaypoint = 0;
   double searchTime = 0;
 

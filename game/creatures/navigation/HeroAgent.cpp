@@ -35,7 +35,7 @@ Vector3 HeroAgent::NextStep(float speed) {
   if (IsGliding()) return engine::MoveTowards({}, foundation::To3(glide->direction), length);
   if (glide) {
     glide.reset();
-    SearchPathAgain();  // the hero has left the path that was found at the door
+    SearchPath();  // the hero has left the path that was found at the door
   }
   // There are no walls on the way to the next point, and the hero doesn't avoid anyone.
   return engine::MoveTowards(LocalPosition3D, NextPoint(), std::min(length, DistanceToContact())) - LocalPosition3D;
