@@ -22,10 +22,11 @@ void HeroRoute::WalkToGoal() {
 
 Agent* HeroRoute::Goal() const {
   const world::Level* level = hero.Game().Level();
-  const auto& entrance = hero.BonusHop().Entrance;
-  const bool isEntranceHere =
-      entrance && entrance->CurrentRoom() == hero.CurrentRoom();  // not if they are in the bonus room
-  if (level && isEntranceHere) return level->HeroRoom().BonusEntranceAgent();
+
+  // Once the hero is in the bonus room, its entrance is in another room, and no longer their goal.
+  const auto& bonusEntrance = hero.BonusHop().Entrance;
+  const bool isEntranceAhead = bonusEntrance && bonusEntrance->CurrentRoom() == hero.CurrentRoom();
+  if (level && isEntranceAhead) return level->HeroRoom().BonusEntranceAgent();
 
   // A monster gets its agent in its first frame in the hero's room. Until then, there is no path to it.
   auto* enemy = dynamic_cast<BaseCreature*>(hero.CurrentTarget());
@@ -43,8 +44,8 @@ void HeroRoute::ListenTo(DynamicAgent& agent) {
 void HeroRoute::OnGoalReached(Agent* goal) {
   const world::Level* level = hero.Game().Level();
   if (!goal || !level) return;
-  // The hero usually hops before they get to the entrance of a bonus room: see `BonusHop::CanStart`. But if it is in a
-  // corner, their path may end too far away for that.
+  // Usually, the hero has already hopped into the bonus room when they came close to its entrance. But if the entrance
+  // is in a corner, their path may end before that. Then they hop from there.
   if (goal == level->HeroRoom().BonusEntranceAgent()) return hero.Send(events::StartBonusHop);
   if (goal == level->HeroRoom().ExitAgent()) LeaveByExit(*level);
 }
@@ -61,8 +62,8 @@ void HeroRoute::LeaveByExit(const world::Level& level) {
 void HeroRoute::EnterRoom(const world::Room& oldRoom, const world::Room& newRoom) {
   auto* agent = dynamic_cast<HeroAgent*>(hero.Movement().AttachedAgent());
   if (!agent) return;
-  agent->LocalPosition3D = foundation::To3(hero.LocalPosition());  // in the new room
   agent->Stop();
+  agent->LocalPosition3D = foundation::To3(hero.LocalPosition());  // both are now relative to the new room
 
   // For a moment, the hero walks straight on and looks ahead. Otherwise, they would turn in the middle of the door.
   const bool isThroughDoor = oldRoom.Type() == RoomTypes::Common && newRoom.Type() == RoomTypes::Common;

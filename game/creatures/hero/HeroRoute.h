@@ -15,8 +15,10 @@ class Agent;
 class DynamicAgent;
 class Player;
 
-// Where the hero walks: to their current enemy or, without enemies, to the exit. There, they enter the next room and
-// walk on. If the player opens the entrance of a bonus room, the hero goes there first.
+// Where the hero walks: to their current enemy or, without enemies, to the exit, which takes them into the next room.
+// If the player opens the entrance of a bonus room, the hero goes there first and hops in.
+//
+// `WalkToGoal` sends the hero's agent to one of these goals. `EnterRoom` does the same in the next room.
 class HeroRoute {
  public:
   explicit HeroRoute(Player& hero) : hero(hero) {}
