@@ -87,7 +87,7 @@ int Player::Scrolls() const {
 }
 
 void Player::PortalState_Enter() {
-  bonusHop.Entrance = nullptr;
+  bonusHop.Entrance = nullptr;  // the portal takes the hero away from it
   bossPortal.Appear();
 }
 
@@ -134,10 +134,9 @@ void Player::DieState_Enter() {
   BaseCreature::DieState_Enter();
 }
 
-// Sets `HasFinishedDying` after five seconds, unless the hero was resurrected.
 engine::Routine Player::FinishDying() {
   co_await engine::Seconds(5);
-  if (!IsAlive()) DeathAnimationEnded();
+  if (!IsAlive()) hasFinishedDying = true;  // otherwise, the hero was resurrected
 }
 
 void Player::Resurrect() {
@@ -160,7 +159,7 @@ void Player::CancelActionsAndEffects() {
 
 // Walking and fighting
 
-// After a victory the hero stays put.
+// After spawning, and after each attack, stun or hop, the hero walks on immediately, unless the fight is won.
 void Player::IdleState_Enter() {
   if (!Game().Fight.IsWon()) Send(events::Move);
 }
@@ -171,15 +170,17 @@ void Player::MoveState_Enter() {
   BaseCreature::MoveState_Enter();
 }
 
+// Each step may end the walk by starting an attack or a hop. Then the other steps are skipped.
 void Player::MoveState_Update() {
   BaseCreature::MoveState_Update();  // may start a skill that needs no enemy
-  if (IsMoving()) AttackOrWalk();    // may start any other attack
+  if (IsMoving()) AttackOrWalk();
   if (IsMoving() && bonusHop.CanStart()) Send(events::StartBonusHop);
 }
 
 void Player::AttackOrWalk() {
-  SetCurrentTarget(GetNextTarget());
-  const bool isEnemyInReach = CurrentTarget() && Attacker().CanReach(*CurrentTarget(), *Attacker().GetOrChooseAttack());
+  const auto& attack = Attacker().GetOrChooseAttack();  // stays the same until the hero uses it
+  SetCurrentTarget(GetNextTarget());                    // the best enemy for this attack
+  const bool isEnemyInReach = CurrentTarget() && Attacker().CanReach(*CurrentTarget(), *attack);
   if (isEnemyInReach)
     Send(events::Attack);
   else

@@ -26,7 +26,8 @@ namespace creatures {
 // - Otherwise, they walk to the enemy.
 // - Without enemies, they walk to the exit and into the next room. The level follows them through `RoomChanged`.
 //
-// The player decides when to use skills and potions, and when to go to a bonus room or to the boss.
+// The player (the person, not this class) decides when to use skills and potions, and when to go to a bonus room or to
+// the boss.
 class Player : public BaseCreature {
  public:
   static void Describe(engine::Description<Player>& d);
@@ -77,12 +78,12 @@ class Player : public BaseCreature {
   float HeightedScale() const override { return 1; }
   float AccelerationSpeed() const override { return 15; }
   CreatureAgentType AgentType() const override { return CreatureAgentType::Player; }
+  void OnUpdate() override;
   void AttachAgent() override;
   void FollowAgent() override;
   void ApplyDeltaMove() override;
 
-  // State callbacks
-  void OnUpdate() override;
+  // Called by the state machine. CreatureStates.cpp lists which event leads from one state to another.
   void SpawnState_Enter() override;
   void SpawnState_Exit() override;
   void IdleState_Enter() override;
