@@ -8,17 +8,17 @@ Step ReadOfflineReport(StepId id, StepId next) {
   return {.id = id,
           .kind = Kind::Detour,
           .transitions = {{app::actions::NoOfflineProgress, next},  // there is no report
-                          {"OfflineProgress", id},                  // the report opens; wait until the player closes it
-                          {"OfflineProgress closed", next}}};
+                          {events::Opened("OfflineProgress"), id},  // the report opens; wait until the player closes it
+                          {events::Closed("OfflineProgress"), next}}};
 }
 
 Step FightBoss(StepId id, StepId next) {
   return {.id = id,
           .kind = next == interruptedStep ? Kind::Detour : Kind::Lesson,
           .canDie = true,
-          .transitions = {{"BossDefeated closed", next},       // won
-                          {"DefeatedInterface closed", next},  // lost
-                          {events::OtherWindow, id}}};         // until then, it doesn't matter what opens
+          .transitions = {{events::Closed("BossDefeated"), next},       // won
+                          {events::Closed("DefeatedInterface"), next},  // lost
+                          {events::OtherWindow, id}}};                  // until then, it doesn't matter what opens
 }
 
 std::vector<Step> Join(std::initializer_list<std::vector<Step>> lists) {

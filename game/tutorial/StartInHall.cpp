@@ -26,7 +26,7 @@ std::vector<Step> StartInHall(const HallStart& start) {
        .untilLevel = start.level,
        .transitions = {{LevelReached, ids.leaveRun},
                        {PortalUsed, ids.bossFight},
-                       {"BossDefeated", ids.bossFight},  // the hero had lost, but was resurrected and won
+                       {Opened("BossDefeated"), ids.bossFight},  // the hero had lost, but was resurrected and won
                        {InHall, ids.waitInHall},
                        {InDungeon, ids.waitInRun},
                        {OtherWindow, ids.waitElsewhere}}},

@@ -23,7 +23,7 @@ std::vector<Step> StartOnGearScreen(const GearScreenStart& start) {
        .kind = Kind::Waiting,
        .untilLevel = start.level,
        .transitions = {{LevelReached, start.chooseGear},
-                       {start.screen, start.waitOnScreen},  // still there
+                       {Opened(start.screen), start.waitOnScreen},  // still there
                        {InHall, ids.waitInHall},
                        {InDungeon, ids.waitInRun},
                        {OtherWindow, ids.waitElsewhere}}},
@@ -31,7 +31,7 @@ std::vector<Step> StartOnGearScreen(const GearScreenStart& start) {
        .kind = Kind::Waiting,
        .untilLevel = start.level,
        .transitions = {{LevelReached, start.openScreen},
-                       {start.screen, start.waitOnScreen},
+                       {Opened(start.screen), start.waitOnScreen},
                        {InHall, ids.waitInHall},  // still there
                        {InDungeon, ids.waitInRun},
                        {OtherWindow, ids.waitElsewhere}}},
@@ -40,15 +40,15 @@ std::vector<Step> StartOnGearScreen(const GearScreenStart& start) {
        .untilLevel = start.level,
        .transitions = {{LevelReached, ids.leaveRun},
                        {PortalUsed, ids.bossFight},
-                       {"BossDefeated", ids.bossFight},  // the hero had lost, but was resurrected and won
-                       {start.screen, start.waitOnScreen},
+                       {Opened("BossDefeated"), ids.bossFight},  // the hero had lost, but was resurrected and won
+                       {Opened(start.screen), start.waitOnScreen},
                        {InHall, ids.waitInHall},
                        {InDungeon, ids.waitInRun},  // still there
                        {OtherWindow, ids.waitElsewhere}}},
       // Here, the lesson can't begin, whatever the hero's level is. It waits until the player goes to another place.
       {.id = ids.waitElsewhere,
        .kind = Kind::Waiting,
-       .transitions = {{start.screen, start.waitOnScreen},
+       .transitions = {{Opened(start.screen), start.waitOnScreen},
                        {InHall, ids.waitInHall},
                        {InDungeon, ids.waitInRun},
                        {OtherWindow, ids.waitElsewhere}}},
@@ -56,14 +56,14 @@ std::vector<Step> StartOnGearScreen(const GearScreenStart& start) {
       // The hero has reached the level in the dungeon. A hand points at the button that opens the equipment.
       {.id = ids.leaveRun,
        .control = inventoryButton,
-       .transitions = {{"Equipment", afterLeavingRun},
+       .transitions = {{Opened("Equipment"), afterLeavingRun},
                        {InHall, start.openScreen},
                        {InDungeon, ids.leaveRun},  // still there
                        {PortalUsed, ids.bossFight},
                        {OtherWindow, ids.leaveOtherScreen}}},
       // Instead, the player has gone to another screen. The tutorial shows nothing there.
       {.id = ids.leaveOtherScreen,
-       .transitions = {{start.screen, start.chooseGear},
+       .transitions = {{Opened(start.screen), start.chooseGear},
                        {InHall, start.openScreen},
                        {InDungeon, ids.leaveRun},
                        {OtherWindow, ids.leaveOtherScreen}}},

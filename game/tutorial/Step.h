@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -23,25 +24,29 @@ enum class Kind {
   Summary,  // sums up the lesson, then sends the hero into battle
 };
 
-// Everything that happens in the game is an event:
-// - A window or a screen opens: its name, such as "Shop".
-// - It closes: "Shop closed".
-// - The player does something in it: see `app::actions`, such as `SkillLearned`.
-// - And these:
+// Everything that happens in the game is an event. If the player has done something in a window, that is one of
+// `app::actions`, such as `SkillLearned`. These are the others:
 namespace events {
-constexpr std::string_view InDungeon = "Ingame";  // the player is in the dungeon, and no window is open
-constexpr std::string_view InHall = "MainMenu";   // the player has come to the hall
-constexpr std::string_view FightWon = "fight won";
-constexpr std::string_view Pressed = "pressed";  // the step's control was pressed; sent after the control's own action
-constexpr std::string_view LevelReached = "level";         // a waiting step is over: see `Step::untilLevel`
-constexpr std::string_view Immediately = "(immediately)";  // the step has begun
-constexpr std::string_view OtherWindow = "(window)";       // a window opened for which the step has no transition
+// A window or a screen has opened or closed. Each has a name, such as "Shop".
+inline std::string Opened(std::string_view window) {
+  return std::string(window);
+}
+inline std::string Closed(std::string_view window) {
+  return std::string(window) + " closed";
+}
+constexpr const char* OtherWindow = "(window)";  // a window opened for which the step has no transition
+constexpr const char* InDungeon = "Ingame";      // the player is in the dungeon, and no window is open
+constexpr const char* InHall = "MainMenu";       // the player has come to the hall
+constexpr const char* FightWon = "fight won";
+constexpr const char* Pressed = "pressed";     // the step's control was pressed; sent after the control's own action
+constexpr const char* LevelReached = "level";  // a waiting step is over: see `Step::untilLevel`
+constexpr const char* Immediately = "(immediately)";  // the step has begun
 }  // namespace events
 
 // When the event happens, the step `to` begins. If there are several transitions for an event, the first one whose
 // condition is true counts. If `to` is the current step, that goes on: the event was expected.
 struct Transition {
-  std::string_view event;
+  std::string event;
   StepId to;
   Condition when = Condition::Always;
 };

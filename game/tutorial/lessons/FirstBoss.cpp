@@ -23,7 +23,7 @@ std::vector<Step> lessons::FirstBoss() {
        .isDismissible = true,
        .transitions = {{PortalUsed, fightBoss}, {InventoryPressed, visitGear}}},
       {.id = fightBoss, .transitions = {{FightWon, takeLoot}}},
-      {.id = takeLoot, .transitions = {{"BossDefeated closed", returnToDungeon}}},
+      {.id = takeLoot, .transitions = {{Closed("BossDefeated"), returnToDungeon}}},
       {.id = returnToDungeon, .transitions = {{InDungeon, openGearToEquip}}},
 
       // Before the fight, the player may look at their gear.

@@ -17,7 +17,7 @@ std::vector<Step> lessons::FirstGear() {
       {.id = openGearToEquip,
        .control = inventoryButton,
        .text = "go_equip_item_inventory",
-       .transitions = {{"Equipment", chooseGearSlot}, {PortalUsed, fightAnotherBoss}}},
+       .transitions = {{Opened("Equipment"), chooseGearSlot}, {PortalUsed, fightAnotherBoss}}},
       {.id = chooseGearSlot,
        .control = "Slots/Armguard",
        .isDark = true,
@@ -32,7 +32,7 @@ std::vector<Step> lessons::FirstGear() {
        .control = "ItemChangingView/Content/Close",
        .isDark = true,
        .text = "tower_summary",  // despite its name, this text asks the player to close the window
-       .transitions = {{"ItemChanging closed", openInventoryToSell}, {"Equipment", openInventoryToSell}}},
+       .transitions = {{Closed("ItemChanging"), openInventoryToSell}, {Opened("Equipment"), openInventoryToSell}}},
 
       // Sell the last item in the inventory
       {.id = openInventoryToSell,
@@ -40,13 +40,13 @@ std::vector<Step> lessons::FirstGear() {
        .isDark = true,
        .text = "open_inventory_sale_item",
        .isTextAtTop = true,
-       .transitions = {{"Inventory", chooseItemToSell}}},
+       .transitions = {{Opened("Inventory"), chooseItemToSell}}},
       {.id = chooseItemToSell,
        .effect = Effect::GiveGlovesIfNone,
        .control = lastGear,
        .isDark = true,
        .text = "select_sale_item",
-       .transitions = {{"ItemInfo", sellItem}}},
+       .transitions = {{Opened("ItemInfo"), sellItem}}},
       {.id = sellItem,
        .control = "InventoryItemInfoView/Content/Card/Buttons/Sell",
        .isDark = true,
@@ -59,7 +59,7 @@ std::vector<Step> lessons::FirstGear() {
       // The player is in the dungeon again, but hasn't sold anything yet.
       {.id = openGearToSell,
        .control = inventoryButton,
-       .transitions = {{"Equipment", openInventoryToSell}, {PortalUsed, fightAnotherBoss}}},
+       .transitions = {{Opened("Equipment"), openInventoryToSell}, {PortalUsed, fightAnotherBoss}}},
       // Instead of opening their gear, the player has gone to another boss.
       FightBoss(fightAnotherBoss, interruptedStep),
   };

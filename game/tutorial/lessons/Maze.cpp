@@ -19,7 +19,7 @@ std::vector<Step> lessons::Maze() {
       {.id = openMaze,
        .control = "MenuView/Maze",
        .isDark = true,
-       .transitions = {{"Maze", startMazeFight}, {InDungeon, mazeStart.waitInRun}}},
+       .transitions = {{Opened("Maze"), startMazeFight}, {InDungeon, mazeStart.waitInRun}}},
       {.id = startMazeFight,
        .control = "MazeInterface/Content/Information/Buttons/Fight",
        .isDark = true,
@@ -27,9 +27,9 @@ std::vector<Step> lessons::Maze() {
        .isTextAtTop = true,
        .transitions = {{InDungeon, fightMazeBoss}}},
       // If the player leaves the fight, that's all right: they know the way now.
-      {.id = fightMazeBoss, .transitions = {{"BossDefeated", takeMazeReward}, {InHall, giveGem}}},
+      {.id = fightMazeBoss, .transitions = {{Opened("BossDefeated"), takeMazeReward}, {InHall, giveGem}}},
       // The window with the reward can also start another fight, in which the hero can die.
-      {.id = takeMazeReward, .canDie = true, .transitions = {{"Maze", giveGem}, {InHall, giveGem}}},
+      {.id = takeMazeReward, .canDie = true, .transitions = {{Opened("Maze"), giveGem}, {InHall, giveGem}}},
   };
   return Join({start, lesson});
 }

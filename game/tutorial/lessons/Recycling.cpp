@@ -27,12 +27,12 @@ std::vector<Step> lessons::Recycling() {
        .isDark = true,
        .text = "recycle_go_inventory",
        .isTextAtTop = true,
-       .transitions = {{"Inventory", chooseItemToRecycle}, {InDungeon, recyclingStart.waitInRun}}},
+       .transitions = {{Opened("Inventory"), chooseItemToRecycle}, {InDungeon, recyclingStart.waitInRun}}},
       {.id = chooseItemToRecycle,
        .effect = Effect::GivePlainGloves,
        .control = lastGear,
        .isDark = true,
-       .transitions = {{"ItemInfo", recycleItem},
+       .transitions = {{Opened("ItemInfo"), recycleItem},
                        {InHall, openInventoryToRecycle},
                        {InDungeon, recyclingStart.waitInRun}}},
       {.id = recycleItem,
@@ -46,7 +46,7 @@ std::vector<Step> lessons::Recycling() {
       // want to recycle the item. If they said no, there is no such window, and the lesson ends when they leave the
       // screen.
       {.id = takeMaterials,
-       .transitions = {{"CraftResult closed", endRecycling},
+       .transitions = {{Closed("CraftResult"), endRecycling},
                        {InHall, giveMaterialsInHall},
                        {InDungeon, giveMaterialsInRun}}},
       {.id = endRecycling,

@@ -21,7 +21,7 @@ std::vector<Step> lessons::Shop() {
        .isDark = true,
        .text = "go_shop",
        .isTextAtTop = true,
-       .transitions = {{"Shop", buyItem}, {InDungeon, shopStart.waitInRun}}},
+       .transitions = {{Opened("Shop"), buyItem}, {InDungeon, shopStart.waitInRun}}},
       {.id = buyItem,
        .effect = Effect::StartPromotion,
        .control = "Market/Cards/Good/Buy",
@@ -32,7 +32,7 @@ std::vector<Step> lessons::Shop() {
       {.id = confirmPurchase,
        .control = "ConfirmBuyWindow/Content/Buttons/Buy",
        .isDark = true,
-       .transitions = {{"ConfirmBuyWindow closed", restockShop}}},
+       .transitions = {{Closed("ConfirmBuyWindow"), restockShop}}},
       {.id = restockShop,
        .effect = Effect::GiveRestockGold,
        .control = "Supply/Buttons/Refresh",
@@ -51,7 +51,7 @@ std::vector<Step> lessons::Shop() {
        .isDark = true,
        .text = "go_shop",
        .isTextAtTop = true,
-       .transitions = {{"Shop", restockShop}, {InDungeon, shopStart.waitInRun}}},
+       .transitions = {{Opened("Shop"), restockShop}, {InDungeon, shopStart.waitInRun}}},
   };
   return Join({start, lesson});
 }

@@ -19,7 +19,7 @@ std::vector<Step> lessons::SkillEquipping() {
        .control = unequippedSkill,
        .isDark = true,
        .text = "click_skill_card",
-       .transitions = {{"SkillInfo", equipSkill},
+       .transitions = {{Opened("SkillInfo"), equipSkill},
                        {SlotChosen, endLearning},  // they have dragged the skill into a slot
                        {InDungeon, openSkillsToEquip}}},
       // then a button in its window,
@@ -28,7 +28,7 @@ std::vector<Step> lessons::SkillEquipping() {
        .isDark = true,
        .transitions = {{SlotChoiceStarted, chooseSkillSlot},
                        {SlotChosen, endLearning},
-                       {"SkillInfo closed", chooseSkill},
+                       {Closed("SkillInfo"), chooseSkill},
                        {InDungeon, openSkillsToEquip}}},
       // and then a slot.
       {.id = chooseSkillSlot,

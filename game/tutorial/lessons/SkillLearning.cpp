@@ -24,9 +24,9 @@ std::vector<Step> lessons::SkillLearning() {
        .control = "Tabs/Air",
        .text = "select_skill_school_to_upgrate",
        .transitions = {{TabChosen, learnSkill, CanLearnFirstSkill},
-                       {"Skills", learnSkill, CanLearnFirstSkill},  // the screen has opened with the right tab
+                       {Opened("Skills"), learnSkill, CanLearnFirstSkill},  // the screen has opened with the right tab
                        {SkillLearned, chooseSkill},
-                       {"SkillInfo", closeSkillInfo},
+                       {Opened("SkillInfo"), closeSkillInfo},
                        {InDungeon, openSkillsToLearn}}},
       {.id = learnSkill,
        .skip = ifLearned,
@@ -34,20 +34,20 @@ std::vector<Step> lessons::SkillLearning() {
        .text = "unlock_skill_card",
        .transitions = {{SkillLearned, chooseSkill},
                        {TabChosen, chooseTabToLearn, CannotLearnFirstSkill},
-                       {"SkillInfo", learnSkillInInfo, CanLearnShownSkill},
-                       {"SkillInfo", closeSkillInfo},  // of a skill that they can't learn
+                       {Opened("SkillInfo"), learnSkillInInfo, CanLearnShownSkill},
+                       {Opened("SkillInfo"), closeSkillInfo},  // of a skill that they can't learn
                        {InDungeon, openSkillsToLearn}}},
 
       // Instead of learning the skill in the list, the player has opened its window. They can learn it there as well.
       // Then the window is already open, and they go on with the button that equips the skill.
       {.id = learnSkillInInfo,
        .control = "SkillInfoView/Content/Buttons/Purchase",
-       .transitions = {{SkillLearned, equipSkill}, {"SkillInfo closed", learnSkill}, {InDungeon, openSkillsToLearn}}},
+       .transitions = {{SkillLearned, equipSkill}, {Closed("SkillInfo"), learnSkill}, {InDungeon, openSkillsToLearn}}},
       // The player has opened the window of another skill. They may just close it, equip a skill that they had before,
       // or learn this one instead.
       {.id = closeSkillInfo,
        .kind = Kind::Detour,
-       .transitions = {{"SkillInfo closed", interruptedStep},
+       .transitions = {{Closed("SkillInfo"), interruptedStep},
                        {SlotChosen, interruptedStep},
                        {SlotChoiceCancelled, interruptedStep},
                        {SkillLearned, equipSkill}}},

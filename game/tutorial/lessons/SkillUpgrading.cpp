@@ -28,9 +28,10 @@ std::vector<Step> lessons::SkillUpgrading() {
        .kind = Kind::Waiting,
        .untilLevel = 5,
        .transitions = {{LevelReached, openGearToUpgrade},
-                       {"Equipment", waitForLevel5Elsewhere},
+                       {Opened("Equipment"), waitForLevel5Elsewhere},
                        {PortalUsed, fightBeforeUpgrading},
-                       {"BossDefeated", fightBeforeUpgrading}}},  // the hero had lost, but was resurrected and won
+                       {Opened("BossDefeated"),
+                        fightBeforeUpgrading}}},  // the hero had lost, but was resurrected and won
       {.id = waitForLevel5Elsewhere, .kind = Kind::Waiting, .transitions = {{InDungeon, waitForLevel5}}},
       FightBoss(fightBeforeUpgrading, waitForLevel5),
 
@@ -39,12 +40,13 @@ std::vector<Step> lessons::SkillUpgrading() {
       {.id = openGearToUpgrade,
        .skip = ifUpgraded,
        .control = inventoryButton,
-       .transitions = {{"Equipment", openSkillsToUpgrade},
+       .transitions = {{Opened("Equipment"), openSkillsToUpgrade},
                        {PortalUsed, fightBeforeUpgrading},
-                       {"BossDefeated", fightBeforeUpgrading}}},  // the hero had lost, but was resurrected and won
+                       {Opened("BossDefeated"),
+                        fightBeforeUpgrading}}},  // the hero had lost, but was resurrected and won
       {.id = openSkillsToUpgrade,
        .effect = Effect::OpenSkills,
-       .transitions = {{"Skills", upgradeSkill}, {InDungeon, openGearToUpgrade}}},
+       .transitions = {{Opened("Skills"), upgradeSkill}, {InDungeon, openGearToUpgrade}}},
 
       // A hand points at the first skill on the selected tab. If the player can't upgrade that one, it points at
       // another tab instead. Whenever they choose a tab, this is checked again.
@@ -54,20 +56,20 @@ std::vector<Step> lessons::SkillUpgrading() {
        .text = "select_skill_to_upgrate",
        .transitions = {{SkillUpgraded, endUpgrading},
                        {TabChosen, upgradeSkill},
-                       {"SkillInfo", upgradeSkillInInfo},
+                       {Opened("SkillInfo"), upgradeSkillInInfo},
                        {InDungeon, openGearToUpgrade}}},
       {.id = chooseTabToUpgrade,
        .skip = ifUpgraded,
        .control = upgradableTab,
        .transitions = {{SkillUpgraded, endUpgrading},
                        {TabChosen, upgradeSkill},
-                       {"SkillInfo", upgradeSkillInInfo},
+                       {Opened("SkillInfo"), upgradeSkillInInfo},
                        {InDungeon, openGearToUpgrade}}},
       // The player has opened the window of a skill. The tutorial shows nothing there, but they can upgrade the skill
       // as well. If they equip it or just close the window, they are back at the list.
       {.id = upgradeSkillInInfo,
        .transitions = {{SkillUpgraded, endUpgrading},
-                       {"SkillInfo closed", upgradeSkill},
+                       {Closed("SkillInfo"), upgradeSkill},
                        {SlotChosen, upgradeSkill},
                        {SlotChoiceCancelled, upgradeSkill}}},
 

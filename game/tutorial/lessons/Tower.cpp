@@ -21,7 +21,7 @@ std::vector<Step> lessons::Tower() {
        .control = "MenuView/Tower",
        .isDark = true,
        .text = "tower",
-       .transitions = {{"Tower", startTowerFight}, {InDungeon, towerStart.waitInRun}}},
+       .transitions = {{Opened("Tower"), startTowerFight}, {InDungeon, towerStart.waitInRun}}},
       {.id = startTowerFight,
        .control = "TowerInterface/Content/Buttons/Start",
        .isDark = true,
@@ -29,11 +29,11 @@ std::vector<Step> lessons::Tower() {
        .isTextAtTop = true,
        .transitions = {{InDungeon, fightTowerBoss}}},
       // If the player leaves the fight, that's all right: they know the way now.
-      {.id = fightTowerBoss, .transitions = {{"BossDefeated", takeTowerReward}, {InHall, rateAfterTower}}},
+      {.id = fightTowerBoss, .transitions = {{Opened("BossDefeated"), takeTowerReward}, {InHall, rateAfterTower}}},
       // The window with the reward also leads to the next floor. There, the hero can die.
       {.id = takeTowerReward,
        .canDie = true,
-       .transitions = {{"Tower", rateAfterTower}, {InHall, rateAfterTower}, {InDungeon, rateAfterTower}}},
+       .transitions = {{Opened("Tower"), rateAfterTower}, {InHall, rateAfterTower}, {InDungeon, rateAfterTower}}},
       {.id = rateAfterTower, .effect = Effect::AskForRating, .transitions = {{RatingClosed, tutorialEnded}}},
   };
   return Join({start, lesson});
