@@ -53,11 +53,11 @@ void Course::Begin(const Step& next) {
 }
 
 bool Course::HandleWindowOpened(std::string_view name) {
-  return Handle(name) || Handle(events::OtherWindow);
+  return Handle(events::Opened(name)) || Handle(events::OtherWindow);
 }
 
 void Course::HandleWindowClosed(std::string_view name) {
-  Handle(std::string(name) + " closed");
+  Handle(events::Closed(name));
   // The player is back on the screen below. Each place has its own waiting step, so another one may have to begin.
   if (current->kind == Kind::Waiting) Handle(context.CurrentScreen());
 }

@@ -16,7 +16,9 @@ using namespace ids;
 // from where the tutorial goes on with the step that was saved. So for them, loading is like a detour.
 std::vector<Step> Start() {
   return {
-      {.id = loading, .kind = Kind::Detour, .transitions = {{"CharacterSelection", greet}, {InHall, interruptedStep}}},
+      {.id = loading,
+       .kind = Kind::Detour,
+       .transitions = {{Opened("CharacterSelection"), greet}, {InHall, interruptedStep}}},
       {.id = greet, .text = "greetings", .transitions = {{InDungeon, waitForLevel2}}},
   };
 }
@@ -27,10 +29,10 @@ std::vector<Step> Popups() {
       {.id = closeLevelUp,
        .kind = Kind::Detour,
        .canDie = true,
-       .transitions = {{"LevelUp closed", interruptedStep}, {"SpecialOffer", closeSpecialOffer}}},
+       .transitions = {{Closed("LevelUp"), interruptedStep}, {Opened("SpecialOffer"), closeSpecialOffer}}},
       {.id = closeSpecialOffer,
        .kind = Kind::Detour,
-       .transitions = {{"SpecialOffer closed", interruptedStep}, {app::actions::NoOffer, interruptedStep}}},
+       .transitions = {{Closed("SpecialOffer"), interruptedStep}, {app::actions::NoOffer, interruptedStep}}},
   };
 }
 
@@ -44,8 +46,8 @@ void CompleteWaitingSteps(std::vector<Step>& steps) {
   for (Step& step : steps) {
     if (step.kind != Kind::Waiting) continue;
     step.canDie = true;
-    step.transitions.push_back({"LevelUp", closeLevelUp});
-    step.transitions.push_back({"SpecialOffer", closeSpecialOffer});
+    step.transitions.push_back({Opened("LevelUp"), closeLevelUp});
+    step.transitions.push_back({Opened("SpecialOffer"), closeSpecialOffer});
   }
 }
 

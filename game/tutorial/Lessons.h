@@ -11,8 +11,8 @@
 //    .control = unequippedSkill,
 //    .isDark = true,
 //    .text = "click_skill_card",
-//    // If one of these events happens, the step next to it begins. When a window opens, its name is the event.
-//    .transitions = {{"SkillInfo", equipSkill}, {SlotChosen, endLearning}, {InDungeon, openSkillsToEquip}}}
+//    // If one of these events happens, the step next to it begins.
+//    .transitions = {{Opened("SkillInfo"), equipSkill}, {SlotChosen, endLearning}, {InDungeon, openSkillsToEquip}}}
 //
 // The first transition is the usual way on. The others are for players who do something else. `Step.h` explains the
 // remaining fields.

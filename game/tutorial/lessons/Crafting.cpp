@@ -39,7 +39,7 @@ std::vector<Step> lessons::Crafting() {
        .control = "MenuView/Craft",
        .isDark = true,
        .text = "go_craft",
-       .transitions = {{"Craft", chooseItemToCraft}, {InDungeon, leaveRunToCraft}}},
+       .transitions = {{Opened("Craft"), chooseItemToCraft}, {InDungeon, leaveRunToCraft}}},
       {.id = chooseItemToCraft,
        .control = legendaryWeapon,
        .isDark = true,
@@ -57,7 +57,7 @@ std::vector<Step> lessons::Crafting() {
       // The player closes the window that shows the weapon. If they didn't want to craft it after all, there is no such
       // window, and the lesson ends when they leave the screen.
       {.id = takeCraftedItem,
-       .transitions = {{"CraftResult closed", endCrafting},
+       .transitions = {{Closed("CraftResult"), endCrafting},
                        {InHall, mazeStart.waitInHall},
                        {InDungeon, mazeStart.waitInRun}}},
       {.id = endCrafting,
