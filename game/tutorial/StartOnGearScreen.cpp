@@ -9,54 +9,50 @@ namespace tutorial {
 using namespace app::actions;
 using namespace events;
 
-std::vector<Step> StartOnGearScreen(const GearScreenStart& start) {
+// Until the hero has reached the level, the player plays freely. Each place has its own waiting step, because the way
+// to the lesson depends on the place.
+static std::vector<Step> WaitForLevel(const GearScreenStart& start) {
   const ids::StartIds& ids = start.ids;
-  // From the dungeon, players always come to the equipment first. For sharpening, that is the right screen. For
-  // recycling, `openScreen` then points at the tab of the inventory.
-  const StepId afterLeavingRun = start.screen == "Equipment" ? start.chooseGear : start.openScreen;
-
-  return {
-      // Until the hero has reached the level, the player plays freely. Each place has its own waiting step: the screen
-      // of the lesson, the hall, the dungeon, and all other screens. When the player goes to another place, the step of
-      // that place begins. If the hero has the level by then, it is over immediately.
+  std::vector<Step> steps = {
       {.id = start.waitOnScreen,
        .kind = Kind::Waiting,
        .untilLevel = start.level,
-       .transitions = {{LevelReached, start.chooseGear},
-                       {Opened(start.screen), start.waitOnScreen},  // still there
-                       {InHall, ids.waitInHall},
-                       {InDungeon, ids.waitInRun},
-                       {OtherWindow, ids.waitElsewhere}}},
+       .transitions = {{LevelReached, start.chooseGear}}},
       {.id = ids.waitInHall,
        .kind = Kind::Waiting,
        .untilLevel = start.level,
-       .transitions = {{LevelReached, start.openScreen},
-                       {Opened(start.screen), start.waitOnScreen},
-                       {InHall, ids.waitInHall},  // still there
-                       {InDungeon, ids.waitInRun},
-                       {OtherWindow, ids.waitElsewhere}}},
+       .transitions = {{LevelReached, start.openScreen}}},
       {.id = ids.waitInRun,
        .kind = Kind::Waiting,
        .untilLevel = start.level,
        .transitions = {{LevelReached, ids.leaveRun},
                        {PortalUsed, ids.bossFight},
-                       {Opened("BossDefeated"), ids.bossFight},  // the hero had lost, but was resurrected and won
-                       {Opened(start.screen), start.waitOnScreen},
-                       {InHall, ids.waitInHall},
-                       {InDungeon, ids.waitInRun},  // still there
-                       {OtherWindow, ids.waitElsewhere}}},
-      // Here, the lesson can't begin, whatever the hero's level is. It waits until the player goes to another place.
-      {.id = ids.waitElsewhere,
-       .kind = Kind::Waiting,
-       .transitions = {{Opened(start.screen), start.waitOnScreen},
-                       {InHall, ids.waitInHall},
-                       {InDungeon, ids.waitInRun},
-                       {OtherWindow, ids.waitElsewhere}}},
+                       // The hero had lost the fight, but was resurrected and won. The result is still open.
+                       {Opened("BossDefeated"), ids.bossFight}}},
+      // On all other screens, the lesson can't begin, whatever the hero's level is.
+      {.id = ids.waitElsewhere, .kind = Kind::Waiting},
+  };
 
-      // The hero has reached the level in the dungeon. A hand points at the button that opens the equipment.
+  // When the player goes to another place, the step of that place begins. If the hero has the level by then,
+  // `LevelReached` follows immediately.
+  for (Step& step : steps) {
+    step.transitions.push_back({Opened(start.screen), start.waitOnScreen});
+    step.transitions.push_back({InHall, ids.waitInHall});
+    step.transitions.push_back({InDungeon, ids.waitInRun});
+    step.transitions.push_back({OtherWindow, ids.waitElsewhere});
+  }
+  return steps;
+}
+
+// The hero has reached the level in the dungeon. A hand points at the button that opens the equipment.
+static std::vector<Step> LeaveRun(const GearScreenStart& start) {
+  const ids::StartIds& ids = start.ids;
+  // For sharpening, that is the right screen. For recycling, the player still has to go on to the inventory.
+  const StepId afterEquipmentOpened = start.screen == "Equipment" ? start.chooseGear : start.openScreen;
+  return {
       {.id = ids.leaveRun,
        .control = inventoryButton,
-       .transitions = {{Opened("Equipment"), afterLeavingRun},
+       .transitions = {{Opened("Equipment"), afterEquipmentOpened},
                        {InHall, start.openScreen},
                        {InDungeon, ids.leaveRun},  // still there
                        {PortalUsed, ids.bossFight},
@@ -67,10 +63,14 @@ std::vector<Step> StartOnGearScreen(const GearScreenStart& start) {
                        {InHall, start.openScreen},
                        {InDungeon, ids.leaveRun},
                        {OtherWindow, ids.leaveOtherScreen}}},
-
-      // The player fights a boss, and closes the window with the result. Then they are back in the dungeon.
-      FightBoss(ids.bossFight, ids.waitInRun),
   };
+}
+
+std::vector<Step> StartOnGearScreen(const GearScreenStart& start) {
+  // The player may fight a boss at any time. When they have closed the window with the result, they are back in the
+  // dungeon, and wait there again.
+  const Step bossFight = FightBoss(start.ids.bossFight, start.ids.waitInRun);
+  return Join({WaitForLevel(start), LeaveRun(start), {bossFight}});
 }
 
 }  // namespace tutorial
