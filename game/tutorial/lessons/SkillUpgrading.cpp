@@ -14,8 +14,12 @@ using enum Condition;
 // From level 5, the player upgrades a skill. They get the gold for it in advance.
 std::vector<Step> lessons::SkillUpgrading() {
   // Players may upgrade a skill before the tutorial asks them to. For example, the window after a lost boss fight has a
-  // button that leads to the skills. Then they skip the rest of the lesson.
+  // button that leads to the skills. Then they go on with the next lesson.
   const Skip ifUpgraded{.when = HasUpgradedSkill, .to = waitForLevel6};
+
+  // The hero had lost a boss fight, but was resurrected and won. The player still has to close the window with the
+  // result, and `fightBeforeUpgrading` waits for that.
+  const Transition wonAfterResurrection{Opened("BossDefeated"), fightBeforeUpgrading};
 
   return {
       {.id = giveGoldToUpgrade,
@@ -30,26 +34,25 @@ std::vector<Step> lessons::SkillUpgrading() {
        .transitions = {{LevelReached, openGearToUpgrade},
                        {Opened("Equipment"), waitForLevel5Elsewhere},
                        {PortalUsed, fightBeforeUpgrading},
-                       {Opened("BossDefeated"),
-                        fightBeforeUpgrading}}},  // the hero had lost, but was resurrected and won
+                       wonAfterResurrection}},
       {.id = waitForLevel5Elsewhere, .kind = Kind::Waiting, .transitions = {{InDungeon, waitForLevel5}}},
-      FightBoss(fightBeforeUpgrading, waitForLevel5),
+      FightBoss(fightBeforeUpgrading, waitForLevel5),  // afterwards, the player waits again
 
-      // A hand points at the inventory button, which opens the equipment. From there, the tutorial itself goes on to
-      // the skills, because the player can't use the button for that before the end of this lesson.
+      // A hand points at the inventory button, which opens the equipment.
       {.id = openGearToUpgrade,
        .skip = ifUpgraded,
        .control = inventoryButton,
        .transitions = {{Opened("Equipment"), openSkillsToUpgrade},
                        {PortalUsed, fightBeforeUpgrading},
-                       {Opened("BossDefeated"),
-                        fightBeforeUpgrading}}},  // the hero had lost, but was resurrected and won
+                       wonAfterResurrection}},
+      // The tutorial itself goes on from there to the skills. The player can't use the button for that before the end
+      // of this lesson.
       {.id = openSkillsToUpgrade,
        .effect = Effect::OpenSkills,
        .transitions = {{Opened("Skills"), upgradeSkill}, {InDungeon, openGearToUpgrade}}},
 
-      // A hand points at the first skill on the selected tab. If the player can't upgrade that one, it points at
-      // another tab instead. Whenever they choose a tab, this is checked again.
+      // A hand points at the first skill on the selected tab. If the player can't upgrade that one, the next step
+      // begins instead. Whenever they choose a tab, this is checked again.
       {.id = upgradeSkill,
        .skip = Skip{.when = CannotUpgradeFirstSkill, .to = chooseTabToUpgrade},
        .control = firstSkill,
@@ -58,6 +61,8 @@ std::vector<Step> lessons::SkillUpgrading() {
                        {TabChosen, upgradeSkill},
                        {Opened("SkillInfo"), upgradeSkillInInfo},
                        {InDungeon, openGearToUpgrade}}},
+      // The hand points at a tab with a skill that the player can upgrade. If they have already upgraded one, there may
+      // be no such tab. So the lesson is over.
       {.id = chooseTabToUpgrade,
        .skip = ifUpgraded,
        .control = upgradableTab,
