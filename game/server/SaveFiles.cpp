@@ -20,9 +20,9 @@ int FreeFileNumber(const std::vector<StoredSave>& saves) {
   return number;
 }
 
-// A mark is a digest of what this version of the server reads from a save. If a new version reads more, the same save
-// gets another mark. Devices refer to saves by their marks, so these have to change as well.
-void UpdateMarks(const engine::Files& files, Account& account) {
+// Reads the progress of all saves again. This may change their marks. `Account::devices` also refers to saves by their
+// marks, so it gets the new ones, too.
+void UpdateProgress(const engine::Files& files, Account& account) {
   for (StoredSave& stored : account.saves) {
     try {
       const Progress progress = ProgressOf(files.Read(FileOf(account, stored.fileNumber)));
@@ -36,19 +36,13 @@ void UpdateMarks(const engine::Files& files, Account& account) {
   }
 }
 
-// Devices recognise by this time stamp that there is another current save. So it always increases, even if the clock
-// was set back.
-void UpdateLastModified(Account& account, const Progress& nextSave, engine::DateTime now) {
-  const bool isSameSave = !account.saves.empty() && account.saves.front().progress.mark == nextSave.mark;
-  if (!isSameSave) account.lastModified = std::max(now.UnixMilliseconds(), account.lastModified + 1);
-}
-
 void Store(const engine::Files& files, Account& account, const std::string& save, const Progress& progress,
            int position) {
   const int fileNumber = FreeFileNumber(account.saves);
   files.Replace(FileOf(account, fileNumber), save);
 
-  std::erase_if(account.saves, [&](const StoredSave& stored) { return stored.progress.mark == progress.mark; });
+  const auto hasSameMark = [&](const StoredSave& stored) { return stored.progress.mark == progress.mark; };
+  std::erase_if(account.saves, hasSameMark);  // the new save replaces it
   account.saves.insert(account.saves.begin() + position, {fileNumber, progress});
   if (account.saves.size() > maxSaves) account.saves.pop_back();
 }
@@ -60,7 +54,9 @@ std::optional<std::string> LoadCurrentSave(const engine::Files& files, Account& 
     const StoredSave& current = account.saves.front();
     try {
       const std::string save = files.Read(FileOf(account, current.fileNumber));
-      if (ProgressOf(save) != current.progress) UpdateMarks(files, account);
+      // The list may come from an earlier version of the server, which read less from the same save.
+      const bool isListOutdated = ProgressOf(save) != current.progress;
+      if (isListOutdated) UpdateProgress(files, account);
       return save;
     } catch (const std::exception& error) {
       engine::WriteLog(engine::LogKind::Warning,
@@ -73,12 +69,15 @@ std::optional<std::string> LoadCurrentSave(const engine::Files& files, Account& 
 
 void StoreAsCurrent(const engine::Files& files, Account& account, const std::string& save, const Progress& progress,
                     engine::DateTime now) {
-  UpdateLastModified(account, progress, now);
+  const bool wasCurrent = !account.saves.empty() && account.saves.front().progress.mark == progress.mark;
   Store(files, account, save, progress, 0);
+  // Devices recognise by this time stamp that there is another current save. So it always increases, even if the clock
+  // was set back.
+  if (!wasCurrent) account.lastModified = std::max(now.UnixMilliseconds(), account.lastModified + 1);
 }
 
 void StoreAsBackup(const engine::Files& files, Account& account, const std::string& save, const Progress& progress) {
-  Store(files, account, save, progress, 1);  // after the current save
+  Store(files, account, save, progress, 1);
 }
 
 }  // namespace server

@@ -6,19 +6,18 @@
 
 namespace server {
 
-// The saves of an account. Account::saves lists them, beginning with the current one. The text of each is in a file.
+// The saves of an account. `Account::saves` lists them, beginning with the current one. The text of each is in a file.
+// Saves are recognised by their marks: two saves have the same mark if nobody has played in between.
 
 // Returns the text of the current save; nullopt if there is none. If it can't be read any more, it is removed from the
 // list, and the next one becomes the current save.
-//
-// Each save in the list has a mark (see Progress). An earlier version of the server may have calculated it differently.
-// In this case, all marks in the account are updated.
 std::optional<std::string> LoadCurrentSave(const engine::Files& files, Account& account);
 
-// Both replace a save with the same mark if the list has one. If the list gets too long, the last save is removed.
-// StoreAsCurrent also updates Account::lastModified if the current save changes.
+// Makes this the current save. `progress` is what `ProgressOf` returns for it.
 void StoreAsCurrent(const engine::Files& files, Account& account, const std::string& save, const Progress& progress,
                     engine::DateTime now);
+
+// Adds a save after the current one. There must be a current save, with another mark.
 void StoreAsBackup(const engine::Files& files, Account& account, const std::string& save, const Progress& progress);
 
 }  // namespace server
