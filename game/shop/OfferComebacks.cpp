@@ -9,6 +9,7 @@ namespace {
 
 using Offers = std::vector<std::unique_ptr<SpecialOffer>>;
 
+// Each offer has a limited number of cooldowns. They are counted when they begin.
 bool HasCooldownLeft(const SpecialOffer& offer) {
   return offer.FindRecord()->CooldownCount < offer.Row.CooldownTotalCount;
 }
@@ -17,9 +18,7 @@ bool HasCooldownLeft(const SpecialOffer& offer) {
 
 void CoolDown(SpecialOffer& offer) {
   offer.FindRecord()->ExpiredInGame = true;
-  if (!HasCooldownLeft(offer)) return;
-  // This counts the cooldown as soon as it begins. So if the last one ends while the game is closed, the offer has none
-  // left when the player returns, and doesn't start again.
+  if (!HasCooldownLeft(offer)) return;  // the offer never starts again
   ++offer.FindRecord()->CooldownCount;
   offer.CooldownTimer.Start(std::chrono::seconds(offer.Row.Cooldown));
 }
@@ -31,31 +30,38 @@ void StartAfterCooldown(SpecialOffer& offer) {
 
 // When the player returns to the game
 
-// An offer gets extra time if the player has never seen it end. If there are several, only the last one to end does.
-// Returns null if there is none.
-SpecialOffer* FindOfferForExtraTime(const Offers& offers) {
+// The player has missed an offer if it has only ever ended while the game was closed. Returns the last one to end; null
+// if there is none.
+SpecialOffer* FindLastMissed(const Offers& offers) {
   SpecialOffer* last = nullptr;
   for (const auto& offer : offers) {
-    if (offer->State() != OfferState::Ended) continue;
-    const bool hasPlayerSeenItEnd = offer->FindRecord()->ExpiredInGame;
-    const bool hasExtraTime = offer->Row.RestoreTime > 0;
-    if (hasPlayerSeenItEnd || !hasExtraTime) continue;
+    const bool isMissed = offer->State() == OfferState::Ended && !offer->FindRecord()->ExpiredInGame;
+    const bool canContinue = offer->Row.RestoreTime > 0;
+    if (!isMissed || !canContinue) continue;
     if (!last || offer->EndTime() > last->EndTime()) last = offer.get();
   }
   return last;
 }
 
-bool CanStartOnReturn(const SpecialOffer& offer) {
-  const bool isCoolingDown = offer.CooldownTimer.IsRunning();  // then it starts later
-  return offer.State() == OfferState::Ended && !isCoolingDown && HasCooldownLeft(offer);
+void StartOffersOnReturn(const Offers& offers) {
+  // The offer that the player has just missed only continues for a short time, such as an hour.
+  SpecialOffer* lastMissed = FindLastMissed(offers);
+  if (lastMissed) lastMissed->Start(lastMissed->Row.RestoreTime);
+
+  // All others start again for their whole duration.
+  for (const auto& offer : offers) {
+    if (offer.get() == lastMissed || offer->State() != OfferState::Ended) continue;
+    if (offer->CooldownTimer.IsRunning()) continue;  // it starts after the cooldown
+    // If the last cooldown has ended while the game was closed, none is left, and the offer never starts again.
+    if (HasCooldownLeft(*offer)) offer->Start(offer->Row.Duration);
+  }
 }
 
 }  // namespace
 
 OfferComebacks::OfferComebacks(const Offers& offers) {
-  if (SpecialOffer* last = FindOfferForExtraTime(offers)) last->Start(last->Row.RestoreTime);
+  StartOffersOnReturn(offers);
   for (const auto& offer : offers) {
-    if (CanStartOnReturn(*offer)) offer->Start(offer->Row.Duration);
     Listen(offer->OnTimeIsUp, [&offer = *offer] { CoolDown(offer); });
     Listen(offer->CooldownTimer.OnEnded, [&offer = *offer] { StartAfterCooldown(offer); });
   }

@@ -8,10 +8,7 @@ namespace shop {
 
 // Starts special offers again after they have ended, unless the player has bought the product:
 // - If an offer ends during the game, it starts again after a cooldown of some days.
-// - If it ends while the game is closed, it starts again when the player returns. The last offer to end like this only
-//   gets some extra time, such as an hour.
-//
-// Each offer has a limited number of cooldowns. If none is left when it ends, it doesn't start again in either case.
+// - If it ends while the game is closed, it starts again when the player returns.
 class OfferComebacks : public engine::Listener {
  public:
   // Create this when the player returns to the game.
