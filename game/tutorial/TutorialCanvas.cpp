@@ -51,8 +51,8 @@ void TutorialCanvas::OnStep() {
   isDismissed = false;
   control.Forget();
   target = {};
-  // `OnLateUpdate` shows the step. But if it is a dark one, everything must be dark from now on. Otherwise, the player
-  // could still press something in this frame.
+  // `OnLateUpdate` finds the target and shows the step. But a dark step can't wait for that, because the player could
+  // still press something in this frame. Until there is a target, everything is dark.
   const Step& step = TutorialService().CurrentStep();
   if (step.isDark) Show(step);
 }
@@ -60,10 +60,12 @@ void TutorialCanvas::OnStep() {
 void TutorialCanvas::OnLateUpdate() {
   sinceChange += engine::Time::RealDelta();
   const bool isSummary = TutorialService().CurrentStep().kind == Kind::Summary;
-  // This closes all windows, so `sinceChange` starts again. The next step begins as soon as the dungeon has loaded.
-  if (isSummary && IsSummaryOver(sinceChange)) TutorialService().GoToBattle();
+  if (isSummary && IsSummaryOver(sinceChange)) {
+    sinceChange = 0;  // the summary stays until the dungeon has loaded, and mustn't end again in each frame until then
+    TutorialService().GoToBattle();
+  }
 
-  const Step& step = TutorialService().CurrentStep();
+  const Step& step = TutorialService().CurrentStep();  // after a summary, this may already be the next one
   target = FindTarget(step);
   Show(step);
 }
@@ -77,8 +79,8 @@ Object* TutorialCanvas::FindTarget(const Step& step) {
   // to press the control.
   Object* pressable = control.FindPressable(step, Owner());
 
-  // The player may have tapped twice to end the previous step. The second tap mustn't press anything. So at first, even
-  // the control is dark.
+  // The player may have tapped twice to end the previous step or to open a window. The second tap mustn't press
+  // anything. So at first, even the control is dark.
   constexpr float doubleTap = 0.35f;
   const bool isTooEarly = step.isDark && sinceChange <= doubleTap;
   return isTooEarly ? nullptr : pressable;
@@ -109,13 +111,24 @@ void TutorialCanvas::ShowDarkness(const Step& step) {
   SetShown(darkness->Owner(), isShown, "pointer");
   if (isShown) darkness->Surround(TargetRect());  // without a target, this darkens everything
 
-  // This gate also blocks the back key. If the player is asked to close a window, the key is as good as the button.
+  // This gate blocks all keys. So it isn't set while the player is asked to close a window: the back key is as good as
+  // the button.
   const bool asksToClose = target && target->Get<ui::CloseButton>();
   app::App::Service<app::Gates>().Set(app::Gate::IsScreenDark, isShown && !asksToClose);
 }
 
+// Whether the moth speaks
+bool TutorialCanvas::NeedsText(const Step& step) const {
+  if (step.text.empty() || isDismissed) return false;
+  if (step.kind == Kind::Summary) return true;
+
+  const bool isAboutControl = !step.control.empty();
+  if (isAboutControl) return bool(target);
+  return !IsWindowOpen(Owner());  // other texts wait, so that the player can read one thing at a time
+}
+
 void TutorialCanvas::ShowText(const Step& step) {
-  const bool isShown = !step.text.empty() && !isDismissed && FitsScreen(step);
+  const bool isShown = NeedsText(step);
   SetShown(mascot->Owner(), isShown, "Maskot");
   if (!isShown) return;
 
@@ -133,14 +146,6 @@ void TutorialCanvas::ShowText(const Step& step) {
                .isAtTop = step.isTextAtTop,
                .awayFrom = withHand},
               *screen);
-}
-
-// The player may have gone to another screen. Returns whether the text makes sense there.
-bool TutorialCanvas::FitsScreen(const Step& step) const {
-  if (step.kind == Kind::Summary) return true;
-  const bool isAboutControl = !step.control.empty();
-  if (isAboutControl) return bool(target);
-  return !IsWindowOpen(Owner());  // other texts wait, so that the player can read one thing at a time
 }
 
 // Empty without a target. Clipped so that the frame around it stays on screen.

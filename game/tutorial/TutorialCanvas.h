@@ -31,8 +31,8 @@ class TutorialCanvas : public engine::Component {
   void Show(const Step& step);
   bool NeedsDarkness(const Step& step) const;
   void ShowDarkness(const Step& step);
+  bool NeedsText(const Step& step) const;
   void ShowText(const Step& step);
-  bool FitsScreen(const Step& step) const;
   engine::Rect TargetRect() const;
 
   engine::Ref<engine::Element> screen;
@@ -41,7 +41,7 @@ class TutorialCanvas : public engine::Component {
   engine::Ref<MascotView> mascot;
 
   StepControl control;
-  engine::Ref<engine::Object> target;  // the control; null while the player can't or mustn't press it
+  engine::Ref<engine::Object> target;  // the control; null while the player can't press it
   float sinceChange = 0;               // real seconds since a step began, or a window opened or closed
   bool isDismissed = false;            // the player has closed the text of this step
 };
