@@ -16,8 +16,8 @@ float LevelFactor(int level) {
   struct Row {
     float level, factor;
   };
-  constexpr Row rows[] = {{13, 1.45f}, {14, 1.25f}, {15, 2.15f}, {24, 2.5f}, {26, 1.9f},
-                          {29, 1.1f},  {30, .95f},  {31, 1.2f},  {50, 1.55f}};
+  constexpr Row rows[] = {{13, 1.1f}, {14, .8f},  {15, 1.45f}, {24, 2.3f}, {26, 1.5f},
+                          {29, .9f},  {30, .75f}, {31, 1.15f}, {50, 1.5f}};
   const auto value = static_cast<float>(level);
   for (size_t next = 1; next < std::size(rows); ++next) {
     const Row& from = rows[next - 1];
