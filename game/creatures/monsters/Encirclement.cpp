@@ -80,11 +80,11 @@ AttackCircle Encirclement::FindCircle(Hunter& monster, float reach) {
   UpdateNeighbours();
   const float distance = engine::Distance(monster.LocalPosition(), hero.LocalPosition());
   std::vector<AttackCircle::Monster> standing;
-  for (const auto& [other, fromHero] : neighbours) {
-    const bool isStanding = !other->IsMoving();  // maybe since this very frame
-    if (other == &monster || !isStanding || engine::Length(fromHero) >= distance) continue;
-    standing.push_back({.direction = foundation::DirToAngle(fromHero),
-                        .touchingAngle = TouchingAngle(monster.AvoidanceRadius(), other->AvoidanceRadius(), reach)});
+  for (const Neighbour& other : neighbours) {
+    const bool isStanding = !other.monster->IsMoving();  // maybe since this very frame
+    if (other.monster == &monster || !isStanding || other.distance >= distance) continue;
+    standing.push_back({.direction = other.direction,
+                        .touchingAngle = TouchingAngle(monster.AvoidanceRadius(), other.avoidanceRadius, reach)});
   }
   return AttackCircle(std::move(standing));
 }
@@ -94,8 +94,12 @@ void Encirclement::UpdateNeighbours() {
   neighboursFrame = engine::Time::Frame();
   neighbours.clear();
   for (Hunter* monster : hero.CurrentRoom()->Monsters()) {
-    if (monster->IsAlive())
-      neighbours.push_back({.monster = monster, .fromHero = monster->LocalPosition() - hero.LocalPosition()});
+    if (!monster->IsAlive()) continue;
+    const Vector2 fromHero = monster->LocalPosition() - hero.LocalPosition();
+    neighbours.push_back({.monster = monster,
+                          .distance = engine::Length(fromHero),
+                          .direction = foundation::DirToAngle(fromHero),
+                          .avoidanceRadius = monster->AvoidanceRadius()});
   }
 }
 

@@ -39,10 +39,11 @@ class Encirclement {
   std::optional<engine::Vector2> FindDetour(Hunter& monster, float reach);
 
  private:
-  // A living monster in the room.
+  // A living monster in the room, as seen from the hero.
   struct Neighbour {
     const Hunter* monster;
-    engine::Vector2 fromHero;
+    float distance, direction;  // in metres and degrees
+    float avoidanceRadius;
   };
 
   std::vector<Way> ChooseWays(Hunter& monster, float reach);
