@@ -39,7 +39,6 @@ void DynamicAgent::SearchPath() {
   if (!target) return;
   searchTime = engine::Time::Now();
   nav.Mesh().FindPath(LocalPosition3D, target->LocalPosition3D, waypoints);
-  nextWaypoint = 0;
 }
 
 void DynamicAgent::MoveStraightTo(Vector2 point, float newTopSpeed) {
@@ -54,7 +53,6 @@ void DynamicAgent::Stop() {
   topSpeed = 0;
   target = nullptr;
   waypoints.clear();
-  nextWaypoint = 0;
 }
 
 void DynamicAgent::Reset() {
@@ -76,80 +74,88 @@ void DynamicAgent::Update(float speed) {
   else if (order == Order::MoveStraight)
     MoveStraight(speed);
 
-  // Without an order, it only gives way to others. Arriving ends the order, so it then takes this step as well.
-  if (order == Order::None) Step(speed);
+  // Without an order, it only gives way to others. If it has just arrived, `Delta3D` then shows them that it stands.
+  if (order == Order::None) StepTowards(LocalPosition3D, speed);
 }
 
 void DynamicAgent::FollowPath(float speed) {
   // The last waypoint is the target itself, and moves with it.
   if (IsCreature(target.Get()) && !waypoints.empty()) waypoints.back() = target->LocalPosition3D;
-  Step(speed);
-  ReachWaypoints();
-  UpdateDirection();  // after the step, because the path may turn at a waypoint
+
+  StepTowards(NextWaypoint(), speed);
+  while (IsAtNextWaypoint()) ReachNextWaypoint();
+  TurnTo(NextWaypoint());
 
   // The target may have gone somewhere else, so that another path is shorter by now.
-  const bool isPathOutdated = engine::Time::Now() - searchTime > pathRestartInterval;
+  constexpr float searchInterval = 1.1f;  // seconds
+  const bool isPathOutdated = engine::Time::Now() - searchTime > searchInterval;
   if (IsCreature(target.Get()) && isPathOutdated) SearchPath();
 }
 
 void DynamicAgent::MoveStraight(float speed) {
-  UpdateDirection();  // before the step, because arriving ends the order
-  Step(speed);
-  if (engine::Distance(LocalPosition3D, straightGoal) < waypointReachDistance) ReachTarget();
+  TurnTo(straightGoal);
+  StepTowards(straightGoal, speed);
+  if (IsAt(straightGoal)) Arrive();
 }
 
 void DynamicAgent::FollowBody(Vector2 point) {
   Delta3D = To3(point) - LocalPosition3D;
   LocalPosition3D = To3(point);
-  if (ReachWaypoints()) UpdateDirection();
+
+  // The direction only changes if this has taken the agent to a waypoint.
+  if (!IsAtNextWaypoint()) return;
+  while (IsAtNextWaypoint()) ReachNextWaypoint();
+  TurnTo(NextWaypoint());
 }
 
-// Returns true if it has reached at least one waypoint.
-bool DynamicAgent::ReachWaypoints() {
-  bool hasReachedAny = false;
-  while (HasNextWaypoint() && engine::Distance(LocalPosition3D, NextWaypoint()) < waypointReachDistance) {
-    hasReachedAny = true;
-    OnWaypointReachedEvent.Raise();
-    ++nextWaypoint;
-    // This ends the loop, unless a listener sends the agent on: then the new path may begin with a waypoint close by.
-    if (!HasNextWaypoint()) ReachTarget();
-  }
-  return hasReachedAny;
+bool DynamicAgent::IsAt(Vector3 point) const {
+  constexpr float tolerance = 0.4f;
+  return engine::Distance(LocalPosition3D, point) < tolerance;
 }
 
-void DynamicAgent::ReachTarget() {
+bool DynamicAgent::IsAtNextWaypoint() const {
+  return !waypoints.empty() && IsAt(waypoints.front());
+}
+
+void DynamicAgent::ReachNextWaypoint() {
+  waypoints.erase(waypoints.begin());
+  OnWaypointReachedEvent.Raise();
+  if (waypoints.empty()) Arrive();
+}
+
+void DynamicAgent::Arrive() {
   const engine::Ref<Agent> reached = target;
   Stop();
-  OnTargetReachedEvent.Raise(reached.Get());
+  OnTargetReachedEvent.Raise(reached.Get());  // a listener may give the next order
 }
 
-Vector3 DynamicAgent::NextPoint() const {
-  return order == Order::MoveStraight ? straightGoal : NextWaypoint();
-}
-
-void DynamicAgent::UpdateDirection() {
+void DynamicAgent::TurnTo(Vector3 point) {
   constexpr float noticeable = 0.01f;
-  const Vector2 offset = To2(NextPoint()) - LocalPosition();
+  const Vector2 offset = To2(point) - LocalPosition();
   if (engine::Length(offset) > noticeable) direction = engine::Normalized(offset);
 }
 
-void DynamicAgent::Step(float speed) {
-  Delta3D = NextStep(speed);
+void DynamicAgent::StepTowards(Vector3 point, float speed) {
+  Delta3D = NextStep(point, speed);
   LocalPosition3D += Delta3D;
 }
 
-// Goes towards the next point, avoids others on the way, and slides along walls if that drives it off its path.
-Vector3 DynamicAgent::NextStep(float speed) {
+// Leads straight along the offset. Slower than `speed` if the agent would otherwise overshoot in this frame.
+static Vector2 DirectVelocity(Vector3 offset, float speed) {
   const float time = engine::Time::Delta();
-  const Vector3 offset = NextPoint() - LocalPosition3D;
-  const float desiredSpeed = time > 0 ? std::min(speed, engine::Length(offset) / time) : 0;  // doesn't overshoot
-  const Vector2 desiredVelocity = engine::Normalized(To2(offset)) * desiredSpeed;
+  const float limit = time > 0 ? engine::Length(offset) / time : 0;
+  return engine::Normalized(To2(offset)) * std::min(speed, limit);
+}
 
+// Avoids others on the way to the point, and slides along walls if that drives it off its path.
+Vector3 DynamicAgent::NextStep(Vector3 point, float speed) {
+  const Vector2 direct = DirectVelocity(point - LocalPosition3D, speed);
   // Seconds to look ahead for collisions. An agent that stands still only avoids imminent ones.
   const float horizon = IsMoving() ? 0.5f : 0.3f;
-  const float dodgingSpeed = std::max(speed, topSpeed);  // to dodge, it needn't accelerate first
-  velocity = nav.Steer(*this, {LocalPosition(), velocity, Radius}, desiredVelocity, dodgingSpeed, horizon);
-  return nav.Mesh().Slide(LocalPosition3D, LocalPosition3D + To3(velocity * time)) - LocalPosition3D;
+  // While the creature accelerates, it can already dodge at its top speed.
+  velocity = nav.Steer(*this, {LocalPosition(), velocity, Radius}, direct, std::max(speed, topSpeed), horizon);
+  const Vector3 end = LocalPosition3D + To3(velocity * engine::Time::Delta());
+  return nav.Mesh().Slide(LocalPosition3D, end) - LocalPosition3D;
 }
 
 }  // namespace creatures

@@ -22,9 +22,6 @@ enum class CreatureAgentType { CommonMob, Zerg, Player };
 // Without an order, it stands still and only gives way. The hero's agent is different: see HeroAgent.
 class DynamicAgent : public Agent {
  public:
-  static constexpr float waypointReachDistance = 0.4f;
-  static constexpr float pathRestartInterval = 1.1f;  // seconds between path updates for a moving target
-
   DynamicAgent(NavData& nav, CreatureAgentType type, engine::Vector2 direction);
   bool IsStatic() const override { return false; }
 
@@ -33,21 +30,23 @@ class DynamicAgent : public Agent {
   void MoveStraightTo(engine::Vector2 point, float topSpeed);  // or to the wall before that point
   void Stop();
   bool IsMoving() const { return order != Order::None; }
-  Agent* Target() const { return target.Get(); }  // of `MoveTo`
 
   // Call one of these in every frame.
-  void Update(float speed);                // the speed of the creature, which may still be accelerating
+  void Update(float speed);                // how fast the creature walks now. It may still be accelerating
   void FollowBody(engine::Vector2 point);  // while something else moves the creature, such as a leap or a push
   engine::Vector3 Delta3D;                 // the last step
 
   engine::Event<> OnWaypointReachedEvent;      // at each corner of a path, and at its end
   engine::Event<Agent*> OnTargetReachedEvent;  // null after `MoveStraightTo`
 
-  void SearchPath();     // from where it is now to the target of `MoveTo`; no-op without one
-  virtual void Reset();  // prepares it for another creature
+  // The path of `MoveTo`
+  Agent* Target() const { return target.Get(); }  // null without such an order
+  void SearchPath();                              // again, from where the agent is now; no-op without a target
+  // The agent's own position if there is none.
+  engine::Vector3 NextWaypoint() const { return waypoints.empty() ? LocalPosition3D : waypoints.front(); }
 
   engine::Vector2 Direction() const { return direction; }
-  engine::Vector3 NextWaypoint() const { return HasNextWaypoint() ? waypoints[nextWaypoint] : LocalPosition3D; }
+  virtual void Reset();  // prepares it for another creature
 
   // Returns the point, or where a straight line to it leaves the navmesh.
   engine::Vector2 ClampPosition(engine::Vector2 point) const;
@@ -56,10 +55,9 @@ class DynamicAgent : public Agent {
   float Radius = 0.4f;
 
  protected:
-  virtual engine::Vector3 NextStep(float speed);
-  virtual void UpdateDirection();
-  engine::Vector3 NextPoint() const;  // where its order leads it now; its own position if it has none
-  bool IsNextWaypointTheLast() const { return nextWaypoint + 1 == waypoints.size(); }
+  virtual engine::Vector3 NextStep(engine::Vector3 point, float speed);  // towards the point
+  virtual void TurnTo(engine::Vector3 point);
+  bool IsNextWaypointTheLast() const { return waypoints.size() == 1; }
 
   engine::Vector2 direction;  // in which it walks or, if it stands, has walked
 
@@ -68,21 +66,21 @@ class DynamicAgent : public Agent {
 
   void FollowPath(float speed);
   void MoveStraight(float speed);
-  void Step(float speed);
-  bool HasNextWaypoint() const { return nextWaypoint < waypoints.size(); }
-  bool ReachWaypoints();
-  void ReachTarget();
+  void StepTowards(engine::Vector3 point, float speed);
+  bool IsAt(engine::Vector3 point) const;
+  bool IsAtNextWaypoint() const;
+  void ReachNextWaypoint();
+  void Arrive();
 
   NavData& nav;
 
   Order order = Order::None;
-  float topSpeed = 0;            // of the order
+  float topSpeed = 0;            // given with the order
   engine::Vector3 straightGoal;  // of `MoveStraightTo`
 
   // The path of `MoveTo`
   engine::Ref<Agent> target;
-  std::vector<engine::Vector3> waypoints;
-  size_t nextWaypoint = 0;
+  std::vector<engine::Vector3> waypoints;  // those still ahead
   double searchTime = 0;
 
   engine::Vector2 velocity;  // of the last step

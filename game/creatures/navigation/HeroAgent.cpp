@@ -26,19 +26,20 @@ void HeroAgent::Reset() {
   glide.reset();
 }
 
-void HeroAgent::UpdateDirection() {
-  if (!IsGliding()) DynamicAgent::UpdateDirection();
+void HeroAgent::TurnTo(Vector3 point) {
+  if (!IsGliding()) DynamicAgent::TurnTo(point);
 }
 
-Vector3 HeroAgent::NextStep(float speed) {
+Vector3 HeroAgent::NextStep(Vector3 waypoint, float speed) {
   const float length = speed * engine::Time::Delta();
   if (IsGliding()) return engine::MoveTowards({}, foundation::To3(glide->direction), length);
   if (glide) {
     glide.reset();
     SearchPath();  // the hero has left the path that was found at the door
+    waypoint = NextWaypoint();
   }
-  // There are no walls on the way to the next point, and the hero doesn't avoid anyone.
-  return engine::MoveTowards(LocalPosition3D, NextPoint(), std::min(length, DistanceToContact())) - LocalPosition3D;
+  // There are no walls on the way to the next waypoint, and the hero doesn't avoid anyone.
+  return engine::MoveTowards(LocalPosition3D, waypoint, std::min(length, DistanceToContact())) - LocalPosition3D;
 }
 
 // How far the hero can walk until they touch the creature that is their target. Unlimited if the target is a point, or

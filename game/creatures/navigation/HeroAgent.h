@@ -16,8 +16,8 @@ class HeroAgent : public DynamicAgent {
   void Reset() override;
 
  protected:
-  engine::Vector3 NextStep(float speed) override;
-  void UpdateDirection() override;
+  engine::Vector3 NextStep(engine::Vector3 waypoint, float speed) override;
+  void TurnTo(engine::Vector3 point) override;
 
  private:
   struct Glide {
