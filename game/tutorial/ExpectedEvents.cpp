@@ -39,7 +39,7 @@ const ExpectedEvents expected[] = {
     {chooseTabToLearn, {SkillUpgraded}},
     {learnSkill, {"Skills", SkillUpgraded}},
     {learnSkillInInfo, {SkillUpgraded}},
-    {closeSkillInfo, {SkillUpgraded, SlotChoiceStarted}},
+    {viewOtherSkill, {SkillUpgraded, SlotChoiceStarted}},
     {chooseSkill, {"Skills", TabChosen, SkillUpgraded}},
     {equipSkill, {"SkillInfo", SkillUpgraded}},
 

@@ -20,7 +20,7 @@ constexpr StepId resumeLearning{199, "Loading.AwaitingLevel2"};
 constexpr StepId waitForLevel2{200, "SkillUnlocking.AwaitingLevel2"};
 constexpr StepId openSkillsToLearn{210, "SkillUnlocking.PressEquipmentButtonForUnlock"};
 constexpr StepId chooseTabToLearn{220, "SkillUnlocking.SelectSkillTab"};
-constexpr StepId closeSkillInfo{221, "SkillUnlocking.CloseSkillInfo"};
+constexpr StepId viewOtherSkill{221, "SkillUnlocking.CloseSkillInfo"};
 constexpr StepId learnSkill{230, "SkillUnlocking.PressUnlockButton"};
 constexpr StepId learnSkillInInfo{231, "SkillUnlocking.PressUnlockButtonOrCloseSkillInfo"};
 
