@@ -62,7 +62,7 @@ constexpr StepId giveGoldToUpgrade{505, "SkillUpgrading.AddResourcesOrSkip"};
 constexpr StepId resumeUpgrading{499, "Loading.SkillUpgrading"};
 constexpr StepId waitForLevel5{500, "SkillUpgrading.AwaitingLevel5Ingame"};
 constexpr StepId waitForLevel5Elsewhere{503, "SkillUpgrading.AwaitingReturnToIngameOrSkills"};
-constexpr StepId fightBeforeUpgrading{504, "SkillUpgrading.AwaitingReturnIngameOrDuingeons"};
+constexpr StepId bossFightBeforeUpgrading{504, "SkillUpgrading.AwaitingReturnIngameOrDuingeons"};
 constexpr StepId openGearToUpgrade{510, "SkillUpgrading.PressEquipButtonForSkillUpgrade"};
 constexpr StepId openSkillsToUpgrade{511, "SkillUpgrading.AwaitingReturnIngameOrSkills"};
 constexpr StepId upgradeSkill{520, "SkillUpgrading.SelectSkillCardOrPressUpgrade"};

@@ -17,59 +17,60 @@ std::vector<Step> lessons::SkillUpgrading() {
   // button that leads to the skills. Then they go on with the next lesson.
   const Skip ifUpgraded{.when = HasUpgradedSkill, .to = waitForLevel6};
 
-  // The hero had lost a boss fight, but was resurrected and won. The player still has to close the window with the
-  // result, and `fightBeforeUpgrading` waits for that.
-  const Transition wonAfterResurrection{Opened("BossDefeated"), fightBeforeUpgrading};
+  // The step `bossFightBeforeUpgrading` ends when the player closes the window with the result. If the hero has lost,
+  // they can be resurrected there, and the fight goes on. When they have won after all, a second window opens. So the
+  // step begins again, until the player has closed that one, too.
+  const Transition wonAfterResurrection{Opened("BossDefeated"), bossFightBeforeUpgrading};
 
-  return {
+  const std::vector<Step> start = {
       {.id = giveGoldToUpgrade,
        .skip = ifUpgraded,
        .effect = Effect::GiveSkillGold,
        .transitions = {{Immediately, waitForLevel5}}},
-
       // Until the hero has reached the level, the player plays freely. They may look at their gear, or fight a boss.
       {.id = waitForLevel5,
        .kind = Kind::Waiting,
        .untilLevel = 5,
        .transitions = {{LevelReached, openGearToUpgrade},
                        {Opened("Equipment"), waitForLevel5Elsewhere},
-                       {PortalUsed, fightBeforeUpgrading},
+                       {PortalUsed, bossFightBeforeUpgrading},
                        wonAfterResurrection}},
+      // In the equipment, the lesson can't begin, even if the hero has the level. It waits until the player is back in
+      // the dungeon.
       {.id = waitForLevel5Elsewhere, .kind = Kind::Waiting, .transitions = {{InDungeon, waitForLevel5}}},
-      FightBoss(fightBeforeUpgrading, waitForLevel5),  // afterwards, the player waits again
+      FightBoss(bossFightBeforeUpgrading, waitForLevel5),  // afterwards, the player waits again
 
-      // A hand points at the inventory button, which opens the equipment.
+      // The hero has reached the level. A hand points at the inventory button, which opens the equipment.
       {.id = openGearToUpgrade,
        .skip = ifUpgraded,
        .control = inventoryButton,
        .transitions = {{Opened("Equipment"), openSkillsToUpgrade},
-                       {PortalUsed, fightBeforeUpgrading},
+                       {PortalUsed, bossFightBeforeUpgrading},
                        wonAfterResurrection}},
-      // The tutorial itself goes on from there to the skills. The player can't use the button for that before the end
-      // of this lesson.
+      // From there, the tutorial itself opens the skills. The player can't use the button for that before the end of
+      // this lesson.
       {.id = openSkillsToUpgrade,
        .effect = Effect::OpenSkills,
        .transitions = {{Opened("Skills"), upgradeSkill}, {InDungeon, openGearToUpgrade}}},
+  };
 
-      // A hand points at the first skill on the selected tab. If the player can't upgrade that one, the next step
-      // begins instead. Whenever they choose a tab, this is checked again.
+  // In the list of skills, a hand points at a skill or, if the player can't upgrade that one, at a tab. Either way, the
+  // player can do the same.
+  const std::vector<Transition> inSkillList = {
+      {SkillUpgraded, endUpgrading},
+      {TabChosen, upgradeSkill},  // or `chooseTabToUpgrade`, if they can't upgrade the first skill there
+      {Opened("SkillInfo"), upgradeSkillInInfo},
+      {InDungeon, openGearToUpgrade},
+  };
+  const std::vector<Step> lesson = {
+      // The first skill on the selected tab
       {.id = upgradeSkill,
        .skip = Skip{.when = CannotUpgradeFirstSkill, .to = chooseTabToUpgrade},
        .control = firstSkill,
        .text = "select_skill_to_upgrate",
-       .transitions = {{SkillUpgraded, endUpgrading},
-                       {TabChosen, upgradeSkill},
-                       {Opened("SkillInfo"), upgradeSkillInInfo},
-                       {InDungeon, openGearToUpgrade}}},
-      // The hand points at a tab with a skill that the player can upgrade. If they have already upgraded one, there may
-      // be no such tab. So the lesson is over.
-      {.id = chooseTabToUpgrade,
-       .skip = ifUpgraded,
-       .control = upgradableTab,
-       .transitions = {{SkillUpgraded, endUpgrading},
-                       {TabChosen, upgradeSkill},
-                       {Opened("SkillInfo"), upgradeSkillInInfo},
-                       {InDungeon, openGearToUpgrade}}},
+       .transitions = inSkillList},
+      // Otherwise, a tab with a skill that the player can upgrade. There may be none if they have already upgraded one.
+      {.id = chooseTabToUpgrade, .skip = ifUpgraded, .control = upgradableTab, .transitions = inSkillList},
       // The player has opened the window of a skill. The tutorial shows nothing there, but they can upgrade the skill
       // as well. If they equip it or just close the window, they are back at the list.
       {.id = upgradeSkillInInfo,
@@ -77,12 +78,12 @@ std::vector<Step> lessons::SkillUpgrading() {
                        {Closed("SkillInfo"), upgradeSkill},
                        {SlotChosen, upgradeSkill},
                        {SlotChoiceCancelled, upgradeSkill}}},
-
       {.id = endUpgrading,
        .kind = Kind::Summary,
        .text = "upgrading_skill_summary",
        .transitions = {{InDungeon, waitForLevel6}}},
   };
+  return Join({start, lesson});
 }
 
 }  // namespace tutorial
