@@ -16,11 +16,11 @@ using FindTemplate = std::function<const Object*(std::string_view path)>;
 //       <object name="Smoke" active="false"/>                   changes an object of the copy, or adds one
 //     </object>
 //   </object>
-// In a copy, an object with a name that it already has changes that object, and so does a component with a class that
-// the object already has. Everything else is added.
+// Inside a copy, an <object> changes the existing object of that name, and a component changes the existing component
+// of that class. If there is none, it is added.
 //
 // A scene file contains any number of objects in <scene>. Errors include the file name and line number. The scene must
-// not be awake yet. So all objects are inactive, and none of their components runs before the whole file was read.
+// not be awake yet, so that no component runs before the whole file has been read.
 void ReadObjects(const std::filesystem::path& file, Scene& scene, const FindTemplate& findTemplate);
 
 }  // namespace engine

@@ -39,7 +39,8 @@ Sounds ReadSounds(const std::filesystem::path& content) {
   }
   for (const auto& score : TextFiles(content / "music")) {
     const Recipe recipe{.name = score.stem(), .isLoop = true};
-    sounds.emplace(recipe.name, Sound{recipe, true, TakesIn(content / "built/music", recipe)});
+    const Sound sound{.recipe = recipe, .isMusic = true, .takes = TakesIn(content / "built/music", recipe)};
+    sounds.emplace(recipe.name, sound);
   }
   return sounds;
 }

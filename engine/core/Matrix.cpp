@@ -24,8 +24,7 @@ Matrix operator*(const Matrix& a, const Matrix& b) {
   return product;
 }
 
-// The determinant of the nine entries that are in another row and another column, with the sign that Cramer's rule
-// needs.
+// The determinant of the matrix without this row and this column, with the sign that Cramer's rule needs.
 static float Cofactor(const Matrix& m, int row, int column) {
   const auto restOfColumn = [&](int other) {
     return Vector3{m((row + 1) % 4, other), m((row + 2) % 4, other), m((row + 3) % 4, other)};

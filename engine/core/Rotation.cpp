@@ -19,7 +19,8 @@ Rotation FromAxes(Vector3 right, Vector3 up, Vector3 forward) {
   const float zz = 1 + forward.z - right.x - up.y;
   const float wx = up.z - forward.y, wy = forward.x - right.z, wz = right.y - up.x, ww = 1 + trace;
 
-  // Any row of products is the quaternion times one of its components, which Normalized removes. It must not be near 0.
+  // Any row of products is the quaternion times one of its components, which Normalized removes. This chooses a row
+  // whose component isn't near 0.
   if (trace > 0) return Normalized({wx, wy, wz, ww});
   if (xx >= yy && xx >= zz) return Normalized({xx, xy, xz, wx});
   if (yy >= zz) return Normalized({xy, yy, yz, wy});

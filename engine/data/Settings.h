@@ -13,8 +13,8 @@ namespace engine {
 class Settings {
  public:
   Settings();  // in memory only
-  explicit Settings(
-      const std::filesystem::path& folder);  // throws SettingsInUse if another copy of the game is running
+  // Throws SettingsInUse if another copy of the game is running.
+  explicit Settings(const std::filesystem::path& folder);
   Settings(const Settings&) = delete;
   ~Settings();  // flushes
 
@@ -40,7 +40,7 @@ class Settings {
   DeviceKey deviceKey;
   SettingsDatabase::Values values;
 
-  // What isn't safe from a power cut yet: all changes since the last Flush that waited for the disk.
+  // All changes since the last Flush that waited for the disk. A power cut could still undo them.
   SettingsDatabase::Changes changes;
   bool hasNewChanges = false;  // since the last Flush of either kind
 

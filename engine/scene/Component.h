@@ -51,7 +51,7 @@ class Component : public Referable, public Listener {
   // A component goes through these stages once, in this order.
   enum class LifeStage {
     New,        // has never run
-    Created,    // has run, but gets no updates before its OnStart. Skipped if it has none
+    Created,    // gets no updates before its OnStart. Classes without OnStart skip this stage
     Started,    // gets updates while it runs
     Destroyed,  // never runs again. At the end of the frame, the world frees its memory
   };

@@ -6,8 +6,6 @@
 
 namespace engine {
 
-struct RoutineState;
-
 // A function that takes several frames:
 //   engine::Routine Portal::Open() {
 //     Shake();
@@ -16,7 +14,7 @@ struct RoutineState;
 //   }
 // It runs up to the first `co_await` and then returns to its caller. When the wait is over, the world runs the rest, up
 // to the next `co_await`, and so on. `Wait.h` lists what a routine can wait for. It can also await an Operation or
-// another routine, which throws if that routine has failed.
+// another routine. If the awaited routine has failed, `co_await` throws its exception.
 //
 // A routine belongs to a component, its host: it is a member function of the host, or a static function with the host
 // as its first argument. When the host's object is deactivated or destroyed, its routines are stopped. Each ends at the
@@ -26,7 +24,7 @@ struct RoutineState;
 // The caller gets this handle. Destroying the handle doesn't stop the routine.
 class Routine {
  public:
-  void Stop();
+  void Stop() { state->End(); }
 
  private:
   friend struct RoutinePromise;

@@ -99,10 +99,10 @@ class World {
   RoutineScheduler routines;
   double fixedTime = 0;  // game time since the last fixed step
 
-  // What Object::Destroy was called for. It lives until its time has come.
+  // Objects that Destroy was called for. They live until their time has come.
   std::vector<PendingDestroy> pendingDestroys;
 
-  // What Object::DestroyNow was called for in this frame. Its memory is freed at the end of the frame.
+  // Objects that were destroyed in this frame. Their memory is freed at its end.
   std::vector<std::unique_ptr<Object>> destroyedObjects;
 
   bool ending = false;

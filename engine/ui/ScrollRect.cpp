@@ -52,6 +52,7 @@ void ScrollRect::SetPosition(float position) {
 
 void ScrollRect::ScrollTo(float fraction) {
   SetPosition(fraction * EndPosition());
+  Stop();
 }
 
 // Scrolls no further than necessary.
@@ -63,6 +64,10 @@ void ScrollRect::ScrollIntoView(const Rect& rect) {
 
 void ScrollRect::ClampToBounds() {
   SetPosition(Clamp(Position(), 0, EndPosition()));
+  Stop();
+}
+
+void ScrollRect::Stop() {
   velocity = 0;
   if (phase != Phase::Dragging) phase = Phase::Resting;
 }
@@ -111,6 +116,7 @@ void ScrollRect::OnEndDrag(const PointerEvent& event) {
 // The wheel
 
 void ScrollRect::OnWheel(const PointerEvent& event) {
+  if (phase == Phase::Dragging) return;
   const float direction = -event.wheel;  // turned away from the player, the wheel scrolls back to the start
   if (snaps) return SnapToNearestElement(direction);
   constexpr float step = 60;

@@ -40,6 +40,7 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   float DistanceFromStart(const Rect& rect) const;  // from the start of the view to that of a rect in its space
   float EndPosition() const;                        // the end of the content is visible from here on
   void SetPosition(float position);
+  void Stop();  // unless the player is dragging it
 
   bool IsForOuter(const PointerEvent& drag) const;
   float PointerPosition(const PointerEvent& event) const;
@@ -52,7 +53,8 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
 
   Ref<Element> content, viewport;
   Ref<ScrollBar> horizontalBar, verticalBar;  // at most the one for its direction
-  bool horizontal = true, vertical = true;    // content sets one of them to false
+  bool vertical = true;                       // if false, it scrolls to the right
+  bool horizontal = true;                     // never read: content sets it, but `vertical` alone decides
   bool snaps = false;
 
   enum class Phase {

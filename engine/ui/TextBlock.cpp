@@ -39,7 +39,8 @@ void TextBlock::Set(std::string_view newText, const TextStyle& newStyle) {
 
 bool TextBlock::IsTooLong() const {
   if (style.maxLines == 0) return false;
-  return LineCount() > style.maxLines || size.x > style.width;
+  const bool isTooWide = style.width > 0 && size.x > style.width;
+  return isTooWide || LineCount() > style.maxLines;
 }
 
 void TextBlock::BreakIntoLines() {

@@ -3,7 +3,7 @@
 // Events that the game flow reacts to. The row of a state in flow/States.cpp lists those that its buttons send.
 namespace app::events {
 
-constexpr const char* StopGame = "connection_lost";        // because of that, or an error; the player sees which
+constexpr const char* StopGame = "connection_lost";        // the player sees why: a lost connection or an error
 constexpr const char* RestartGame = "start_anew";          // restarts the whole game
 constexpr const char* Reload = "reload";                   // the same, but the player chooses a hero again
 constexpr const char* Reconnect = "send_request_success";  // after a lost connection or an error
@@ -14,7 +14,7 @@ constexpr const char* LocationLoadingComplete = "on_location_loading_complete";
 
 constexpr const char* LoadLocation = "load_location";
 constexpr const char* BossDefeated = "on_boss_defeated";  // or when a tower floor is cleared
-constexpr const char* DefeatedByBoss = "on_boss_won";     // or in any other special fight
+constexpr const char* DefeatedByBoss = "on_boss_won";     // also in any special fight, such as one in the tower
 constexpr const char* PlayerDeath = "on_player_death";    // in a dungeon, on the way to its boss
 
 constexpr const char* Back = "return";

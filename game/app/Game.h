@@ -59,7 +59,7 @@ class Game : public engine::Component {
   // Events in the dungeon
   engine::Event<> OnKill;  // the hero killed a monster
   engine::Event<const creatures::BaseCreature&, const combat::Hit&> OnHit;
-  engine::Event<creatures::BaseMonster&> OnBossLifeChange;  // before a boss is hurt or heals
+  engine::Event<creatures::BaseMonster&> OnBossLifeChange;  // every frame while a boss fights, and before each hit
   engine::Event<> OnSurroundingsChanged;                    // the hero has entered a room, or the boss there has died
   engine::Event<> OnScrollFound;
   // An item is in reach and usable (true), or no longer (false).

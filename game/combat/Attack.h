@@ -79,15 +79,15 @@ struct Payload {
 };
 
 struct AttackPart {
-  // Selects the target of the payloads, and where a dash or leap of the hero ends on the way to an enemy:
+  // Selects the target of the payloads:
   //
-  // | Type     | Payloads                    | Dash or leap                                    |
-  // |----------|-----------------------------|-------------------------------------------------|
-  // | Self     | the attacker                | at the farthest place where they touch an enemy |
-  // | Closest  | the closest enemy in reach  | at the closest such place                       |
-  // | Farthest | the farthest enemy in reach | at the farthest such place                      |
-  // | Random   | the closest enemy in reach  | at a random one of these places                 |
-  // | Evasion  | the closest enemy in reach  | at its full range, where no obstacle is         |
+  // | Type       | Target                      |
+  // |------------|-----------------------------|
+  // | Self       | the attacker                |
+  // | Farthest   | the farthest enemy in reach |
+  // | all others | the closest enemy in reach  |
+  //
+  // It also decides where a dash or leap of the hero ends; see MovementHelper.h.
   enum class TargetingTypes { Self, Closest, Farthest, Random, Evasion };
   enum class MovementTypes { Root, Free, Dash, Leap };
 

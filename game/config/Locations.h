@@ -66,7 +66,7 @@ struct DungeonLocation : BaseLocation {
   config::LevelLayout LevelLayout = config::LevelLayout::Dungeon;
   bool IsBossFight = false;        // the run starts at the boss, or at the opponent
   bool MustKillAll = false;        // to win, the hero has to kill all monsters instead of the boss; only in the tower
-  bool RewardsAfterFight = false;  // otherwise, the boss drops them where it dies; only in dungeons
+  bool RewardsAfterFight = false;  // false only in dungeons, where the boss drops the rewards when it dies
   float FightTime = 0;             // time limit in seconds; 0 means none
   int Index = 0;                   // among locations of the same kind, from 0
   int ScrollsAmount = 0;           // how many to collect before the boss portal opens

@@ -45,10 +45,10 @@ engine::Vector2 FindCentre(BaseCreature& attacker, const combat::Attack& attack,
 }
 
 void Outline(const combat::Area& area, engine::FloorMark& mark) {
-  mark.outer = area.Reach();
+  mark.outerRadius = area.Reach();
   if (const auto* sector = dynamic_cast<const combat::SectorArea*>(&area)) mark.angle = sector->ArcMeasure;
   if (const auto* strip = dynamic_cast<const combat::TrapeziumArea*>(&area))
-    mark.widths = {strip->OriginWidth, strip->EndWidth};
+    mark.stripWidths = {strip->OriginWidth, strip->EndWidth};
 }
 
 }  // namespace
@@ -91,13 +91,14 @@ void DangerMark::Draw(engine::DrawList& list) {
   engine::FloorMark mark{.position = followed ? followed->Position() : position,
                          .facing = facing,
                          .filled = age / windUp,
-                         .centre = engine::AlphaBlendedColour(red, 0.2f),
-                         .surface = engine::AlphaBlendedColour(red, 0.42f),
-                         .edge = engine::AlphaBlendedColour(edge, 1),
-                         .edgeWidth = 0.12f};
+                         .startColour = engine::AlphaBlendedColour(red, 0.2f),
+                         .endColour = engine::AlphaBlendedColour(red, 0.42f),
+                         .outlineColour = engine::AlphaBlendedColour(edge, 1),
+                         .outlineWidth = 0.12f};
   if (strikes) {
-    mark.centre = mark.surface = engine::AlphaBlendedColour(engine::colours::white, 0.3f);  // targets show through it
-    mark.edge = engine::AlphaBlendedColour(engine::colours::white, 0.8f);
+    mark.startColour = mark.endColour =
+        engine::AlphaBlendedColour(engine::colours::white, 0.3f);  // targets show through it
+    mark.outlineColour = engine::AlphaBlendedColour(engine::colours::white, 0.8f);
   }
   Outline(*area, mark);
   list.marks.push_back(mark);

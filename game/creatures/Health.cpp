@@ -12,7 +12,7 @@ namespace creatures {
 
 using config::ParameterEnum;
 
-// The victim loses life, and both creatures sound like it. `attacker` may be null.
+// Takes life from the victim, and plays the sounds of the hit. `attacker` may be null.
 static void Hurt(BaseCreature& victim, float damage, const BaseCreature* attacker) {
   victim.ChangeHealth(-damage);
   if (damage <= 0 || !attacker) return;

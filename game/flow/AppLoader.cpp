@@ -29,8 +29,8 @@ void AppLoader::Describe(engine::Description<AppLoader>& d) {
 
 void AppLoader::OnStart() {
   try {
-    // Creating this object sets the language of all texts. The loading screen needs that before the game has started
-    // and creates one for itself.
+    // Creating this object sets the language of all texts. The game creates its own later, but the loading screen needs
+    // the language now.
     const presentation::LocalizationModel language{context->files};
   } catch (const std::exception& error) {
     return engine::Application::Quit(fmt::format("{}: {}", presentation::BuiltInTexts().at("error"), error.what()));
@@ -39,7 +39,7 @@ void AppLoader::OnStart() {
 }
 
 engine::Routine AppLoader::StartIfAllowed() {
-  const auto reply = context->forceUpdate.RequestMinimumVersion();  // the same request as before, unless that failed
+  const auto reply = context->forceUpdate.RequestMinimumVersion();  // AppLoaderLoader has usually sent it already
   if (!reply.Done()) ShowWaiting();
   // In this time, a server that can't be reached is detected. If it is only slow, its answer may be there when the
   // player tries again.

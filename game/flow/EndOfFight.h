@@ -13,7 +13,8 @@ namespace flow {
 //   over.
 // - The hero dies anywhere else: the event `DefeatedByBoss` opens the result. It may offer to resurrect the hero, so
 //   the fight is only lost when the player leaves the result.
-// - The opponents can't be loaded: the fight would never end, so it is cancelled.
+// - The opponents can't be loaded: the fight would never end. So it is cancelled. If its game mode can't do that, this
+//   is handled like any other loading error.
 void ListenToFights(app::Game& game);
 
 }  // namespace flow

@@ -4,8 +4,8 @@
 
 namespace flow {
 
-// Starts the game: creates its services and enters the first of its states. The states do everything else. Attached to
-// the same object as `App`.
+// Starts the game: creates its services and enters the first of its states. After that, it only handles what can happen
+// in any state: the player leaves or returns, or the game server sends something. Attached to the same object as `App`.
 class GameFlow : public engine::Component, public app::NeedsAppContext {
  public:
   static GameFlow& Instance();

@@ -30,12 +30,12 @@ class ILoadableGameModule : public std::enable_shared_from_this<ILoadableGameMod
   engine::Event<const std::string&> OnLoadingFailed;  // with the reason
 
  protected:
-  // If a listener throws, the others aren't notified of the completion, and would wait forever. So this then also
-  // reports a failure, and lets the exception through.
+  // Notifies the listeners. If one of them throws, the others would wait forever. So this then also raises
+  // `OnLoadingFailed`, and rethrows the exception.
   void RaiseLoadingComplete();
 };
 
-// Does nothing by itself. Whoever does the work calls `Complete` or `Fail` when it has ended.
+// The base of most modules. Their owner or a derived class does the work, and then calls `Complete` or `Fail`.
 class DefaultModule : public ILoadableGameModule {
  public:
   explicit DefaultModule(float loadingWeight, std::string loadingMessage = {});

@@ -32,7 +32,7 @@ std::optional<Account> Accounts::FindByLinkedName(const std::string& name) const
   return owner ? Load(owner->player) : std::nullopt;
 }
 
-// The account may have been linked to this name before another one was. Only the file of the name is always up to date.
+// Another account may have been linked to the same name since. Only the file of the name says which account it opens.
 std::string Accounts::LinkedNameOf(const Account& account) const {
   const auto owner = LoadRecord<NameOwner>(files, FileOfName(account.linkedName));
   const bool opensThisAccount = owner && owner->player == account.id;

@@ -24,7 +24,7 @@ struct StoredSave {
 
 // A device on which the player has played.
 struct Device {
-  std::string baseMark;  // of the last save that the device and the server surely both had; see CompareSaves.h
+  std::string baseMark;  // of the last save that the device and the server are known to have shared
   std::string sentMark;  // of the save that the server sent at the start of this session; empty if it didn't send any
   std::string version;   // of the game
   std::string language;

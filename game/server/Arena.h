@@ -16,7 +16,8 @@ namespace server {
 // then gets the same response, but nothing else happens.
 class Arena {
  public:
-  // Loads the arena. If its season is over, a new one begins, and `prizeSuffix` becomes part of the ids of its prizes.
+  // Loads the arena. If its season is over, the hero gets the prizes of that season, and a new one begins.
+  // `prizeSuffix` becomes part of the ids of the prizes.
   Arena(const engine::Files& files, const std::string& player, online::CharacterType hero,
         const std::string& prizeSuffix, engine::DateTime now);
 

@@ -15,7 +15,8 @@ std::string OpponentIdOf(const ArenaRecord& arena, int index) {
 
 // Each hero meets different opponents, because each has entered the arena for the first time at another moment
 // (`founded`). The player's id would differ as well. But it is random, and automatic runs of the game must always meet
-// the same opponents. Only records of earlier versions, which lack `founded`, use the name of the arena with that id.
+// the same opponents. Records of earlier versions have no `founded`. For these, the seed comes from the name of the
+// arena, which contains the player's id.
 int SeedOf(const ArenaRecord& arena, const std::string& arenaName, online::CharacterType hero) {
   const bool isOldRecord = arena.founded == 0;
   const std::string origin = isOldRecord ? arenaName : fmt::format("{} {}", online::ToId(hero), arena.founded);

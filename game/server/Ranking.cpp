@@ -4,17 +4,17 @@
 #include <cmath>
 
 #include "game/server/Names.h"
+#include "game/server/Season.h"
 
 namespace server {
 
 namespace {
 
-constexpr int64_t week = 7 * 24 * 3600;
 constexpr int inventedHeroes = 200;
 
 // From 0 at the start of the season to 1 at its end.
 double SeasonProgress(int64_t season, engine::DateTime now) {
-  return std::clamp(static_cast<double>(now.UnixSeconds() - season) / week, 0.0, 1.0);
+  return std::clamp(static_cast<double>(now.UnixSeconds() - season) / seasonLength, 0.0, 1.0);
 }
 
 // The stars of the invented hero who has `ahead` others ahead of them. The first one ends the season with 80 stars. Due
@@ -27,7 +27,7 @@ int StarsOf(int ahead, double seasonProgress) {
 
 std::vector<online::LeaderboardEntryDto> MakeInventedHeroes(int64_t season, engine::DateTime now,
                                                             online::CharacterType hero, std::string_view language) {
-  const int firstName = static_cast<int>(season / week % 1000);  // other names in each season
+  const int firstName = static_cast<int>(season / seasonLength % 1000);  // other names in each season
   constexpr int nameStep = 7;  // shares no factor with the number of names, so no two heroes have the same
   std::vector<online::LeaderboardEntryDto> entries;
   for (int i = 0; i < inventedHeroes; ++i) {
@@ -68,7 +68,7 @@ online::SeasonDto MakeRanking(const ArenaRecord& arena, online::CharacterType he
 
   return {.Id = std::to_string(arena.season),
           .StartUnixTimeSeconds = arena.season,
-          .EndUnixTimeSeconds = arena.season + week,
+          .EndUnixTimeSeconds = arena.season + seasonLength,
           .Leaderboard = std::move(entries),
           .OwnPosition = player};
 }

@@ -31,9 +31,9 @@ std::optional<std::string> ReceiveSave(const engine::Files& files, Account& acco
       case LatestSave::Sent:
         break;
       case LatestSave::Current:
-        return currentSave;  // `baseMark` follows in EndSession, when the device has surely received this save
+        return currentSave;  // EndSession updates `baseMark`, once it is certain that the device has received this save
       case LatestSave::Both:
-        // The player continues with the save that has more progress. If both have the same, the last one wins.
+        // The player continues with the save that has more progress. If both have the same, it is the sent one.
         if (HasLessProgress(sent, current)) {
           StoreAsBackup(files, account, save, sent);
           return currentSave;

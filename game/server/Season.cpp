@@ -59,9 +59,8 @@ int PrizeOfPlace(int place) {
 // Messages
 
 online::SeasonConfigDto MakeSeasonConfig(int64_t season) {
-  constexpr int64_t week = 7 * 24 * 3600;
   online::SeasonConfigDto config{
-      .LastModified = season, .StartUnixTimeSeconds = season, .EndUnixTimeSeconds = season + week};
+      .LastModified = season, .StartUnixTimeSeconds = season, .EndUnixTimeSeconds = season + seasonLength};
 
   for (int league = 0; league < leagues; ++league) {
     const bool isHighest = league == leagues - 1;

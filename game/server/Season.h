@@ -6,6 +6,7 @@ namespace server {
 
 // An arena season lasts from Monday to Monday (UTC). It is identified by the Unix second in which it begins.
 int64_t SeasonOf(engine::DateTime now);
+constexpr int64_t seasonLength = 7 * 24 * 3600;  // in seconds
 
 // Each league spans five stars, from Tin Lantern III up to Gold Lantern I. The King's league is above all others.
 int LeagueAt(int stars);                                 // 0 is the lowest league

@@ -45,12 +45,11 @@ SpecialOffer* FindLastMissed(const Offers& offers) {
 
 void StartOffersOnReturn(const Offers& offers) {
   // The offer that the player has just missed only continues for a short time, such as an hour.
-  SpecialOffer* lastMissed = FindLastMissed(offers);
-  if (lastMissed) lastMissed->Start(lastMissed->Row.RestoreTime);
+  if (SpecialOffer* lastMissed = FindLastMissed(offers)) lastMissed->Start(lastMissed->Row.RestoreTime);
 
   // All others start again for their whole duration.
   for (const auto& offer : offers) {
-    if (offer.get() == lastMissed || offer->State() != OfferState::Ended) continue;
+    if (offer->State() != OfferState::Ended) continue;
     if (offer->CooldownTimer.IsRunning()) continue;  // it starts after the cooldown
     // If the last cooldown has ended while the game was closed, none is left, and the offer never starts again.
     if (HasCooldownLeft(*offer)) offer->Start(offer->Row.Duration);

@@ -37,7 +37,6 @@ constexpr Checkpoint checkpoints[] = {
     {endSocketing, towerStart.resume},
     {takeTowerReward, resumeAfterEnd},
     {rateAfterTower, resumeAfterEnd},
-    {tutorialEnded, resumeAfterEnd},
 
     // Analytics gets a report at each checkpoint. These are only needed for that, because an earlier checkpoint has
     // already saved the same `resumeAt`.
@@ -49,6 +48,7 @@ constexpr Checkpoint checkpoints[] = {
     {otherScreenBeforeCrafting, resumeCrafting},
     {mazeStart.waitInRun, mazeStart.resume},
     {towerStart.waitInRun, towerStart.resume},
+    {tutorialEnded, resumeAfterEnd},
     // This one is only needed for analytics, too. The next session still starts with `giveGoldToUpgrade`: `endSelling`
     // has saved that for all heroes, and it counts as further ahead than `resumeUpgrading`. See `SavedProgress.h`.
     {giveGoldToUpgrade, resumeUpgrading},

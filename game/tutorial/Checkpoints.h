@@ -10,8 +10,8 @@ namespace tutorial {
 // player quits now, the next session doesn't start with the fight, but with `resumeEquippingGear`. That step waits
 // until the game has loaded, and then leads to the lesson on equipping the loot.
 struct Checkpoint {
-  StepId step;      // as soon as this step begins, the game saves
-  StepId resumeAt;  // that the next session starts with this one
+  StepId step;      // the game saves as soon as this step begins
+  StepId resumeAt;  // the next session then starts with this one
 };
 
 const Checkpoint* FindCheckpoint(StepId step);  // null if the step isn't one

@@ -11,7 +11,7 @@ namespace tutorial {
 // Whether something is in front of the control, so that the player can't press it.
 bool IsCovered(const engine::Object& control, const engine::Object& overlay);
 
-// Whether a window is open that darkens everything behind it. Screens such as the shop do, too.
+// Whether a window or a screen such as the shop is open. Both darken everything behind them.
 bool IsWindowOpen(const engine::Object& overlay);
 
 }  // namespace tutorial

@@ -40,7 +40,7 @@ void PrepareShop(model::Character& hero) {
             "tutorial_shop_add_gold_without_offline_result");
 }
 
-void GiveGemAndSocket(model::Character& hero) {
+void GiveGemAndGold(model::Character& hero) {
   hero.Gain(*model::ItemFactory(hero.Context().stuff).GetGem(model::Gem::GemTypeEnum::Strength, 1),
             "tutorial_socceting_add_resources");
   const bool isOpen = hero.Equipment.At(GearTypeEnum::Weapon).Sockets.front().WasUnlocked;
@@ -77,7 +77,7 @@ void Apply(Effect effect) {
     case Effect::GiveCraftingMaterials:
       return model::Workshop(hero).AddResourcesToCraftItem(GearTypeEnum::Weapon, RarityEnum::Legendary, hero.Level());
     case Effect::GiveGemAndGold:
-      return GiveGemAndSocket(hero);
+      return GiveGemAndGold(hero);
     case Effect::OpenSkills:
       return App::FSM().Event(app::events::ShowSkills);
     case Effect::StartPromotion:

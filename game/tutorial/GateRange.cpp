@@ -21,7 +21,7 @@ struct Row {
 // Only `IsScreenDark` isn't listed: see `TutorialCanvas`.
 constexpr Row rows[] = {
     // Features, in the order in which players get to know them
-    {Gate::CanContinueWithOfflineResult, loading},
+    {Gate::CanContinueWithOfflineResult, loading},  // but never during a lesson: see `SetGates`
     {Gate::IsInventoryButtonInteractive, openSkillsToLearn},
     {Gate::PortalButtonActive, goToBoss},
     {Gate::IsPotionActive, fightBoss},
@@ -80,7 +80,7 @@ void SetGates(app::Gates& gates, const std::map<Gate, GateRange>& ranges, const 
     // Offers and reports would disturb a lesson. They wait until it is over.
     const bool disturbsLessons = gate == Gate::CanShowSpecialOffer || gate == Gate::CanContinueWithOfflineResult;
     if (disturbsLessons && step.kind != Kind::Waiting) isOpen = false;
-    // Before the last lesson, the hero can only die in certain steps.
+    // Until the last lesson is over, the hero can only die in certain steps.
     if (gate == Gate::IsCanDeath && step.canDie) isOpen = true;
     gates.Set(gate, isOpen);
   }

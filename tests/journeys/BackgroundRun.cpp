@@ -79,7 +79,7 @@ TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
     PlayUntil("loot", 60, [=] { return Hero().Experience > experience && Hero().Soft > gold; });
   };
   const auto playedExperience = [&account] {
-    account.Away().NoticeInput(false);  // the player is watching
+    account.Away().NoticeInput(false);  // this input comes soon, so the player wasn't away
     return Hero().Experience - account.Away().Total();
   };
   const int64_t start = playedExperience();

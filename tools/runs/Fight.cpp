@@ -27,7 +27,9 @@ class ProgressWatch : public engine::Listener {
  public:
   ProgressWatch() {
     Listen(app::App::Game().OnKill, [this] { NoteProgress(); });
-    Listen(app::App::Game().OnBossLifeChange, [this](creatures::BaseMonster&) { NoteProgress(); });
+    Listen(app::App::Game().OnHit, [this](const creatures::BaseCreature&, const combat::Hit& hit) {
+      if (hit.Damage > 0) NoteProgress();
+    });
   }
 
   void Check(creatures::Player& hero) {

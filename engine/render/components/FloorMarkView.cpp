@@ -12,10 +12,10 @@ void FloorMarkView::Draw(DrawList& list) {
   const Object& owner = Owner();
   const float scale = owner.WorldScale().x;
   list.marks.push_back({.position = owner.Position(),
-                        .inner = inner * scale,
-                        .outer = outer * scale,
-                        .centre = AlphaBlendedColour(colour, colour.a),
-                        .surface = AlphaBlendedColour(colour, colour.a),
+                        .innerRadius = inner * scale,
+                        .outerRadius = outer * scale,
+                        .startColour = AlphaBlendedColour(colour, colour.a),
+                        .endColour = AlphaBlendedColour(colour, colour.a),
                         .softness = softness * scale});
 }
 

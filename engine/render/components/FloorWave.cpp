@@ -24,10 +24,10 @@ void FloorWave::Draw(DrawList& list) {
   list.marks.push_back({.position = Owner().Position(),
                         .facing = Yaw(Owner().Forward()) + spin * seconds,
                         .angle = angle,
-                        .inner = width > 0 ? std::max(smallestHole, outer - width * scale) : 0,
-                        .outer = outer,
-                        .centre = width > 0 ? light : light * 0.25f,
-                        .surface = light,
+                        .innerRadius = width > 0 ? std::max(smallestHole, outer - width * scale) : 0,
+                        .outerRadius = outer,
+                        .startColour = width > 0 ? light : light * 0.25f,
+                        .endColour = light,
                         .softness = softness * scale});
 }
 

@@ -34,7 +34,7 @@ class RoomModelView : public Drawable {
   const Model* model = nullptr;
   std::span<const RoomWall> walls;
   std::vector<WallState> states;     // of each wall
-  double lastMoved = -1;             // when the walls last moved; at first so long ago that they don't take any time
+  double lastMoved = -1;             // time of the last MoveWalls(); -1 makes the first one finish all movements
   std::vector<Matrix> partMatrices;  // only used by Draw(); a member so that drawing allocates no memory
 };
 

@@ -10,7 +10,7 @@ namespace {
 // "Ahead" means towards the camera. Each of these functions checks one area where a wall is in the way. `margin` makes
 // the area larger, in metres. For simplicity, a row of cells reaches equally far in all directions.
 
-constexpr float minAhead = 0.5f;  // metres from the character to the centre of a wall that is ahead of them
+constexpr float minAhead = 0.5f;  // a wall is only in the way if its centre is at least this many metres ahead
 
 Vector3 Sideways(const CameraSubject& subject) {
   return {subject.towardsCamera.z, 0, -subject.towardsCamera.x};

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// One surface
+// Surface
 
 void Surface::Make(int newWidth, int newHeight) {
   width = newWidth;
@@ -23,7 +23,7 @@ void Surface::Bind() const {
   glViewport(0, 0, width, height);
 }
 
-// Those of a render target
+// RenderTarget::Surfaces
 
 void RenderTarget::Surfaces::Bind() {
   if (!outputFramebuffer.Id()) {

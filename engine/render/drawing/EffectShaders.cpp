@@ -18,7 +18,7 @@ vec4 ToClipWithDepthOf(vec3 closerPoint, vec3 point) {
 // Floor marks
 
 const std::string_view mark = R"(
-// A circle, a ring, a sector of either, or a strip. It starts at its centre, a strip at one of its ends.
+// A circle, a ring, a sector of either, or a strip. Its start is the centre or, for a strip, one of its ends.
 struct Mark {
   float angle;          // of a sector, in degrees; 360 for a circle or a ring
   float innerRadius;    // of a ring, otherwise 0

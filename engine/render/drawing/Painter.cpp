@@ -161,8 +161,8 @@ void Painter::PopClip() {
   clips.pop_back();
 }
 
-// Continues the last batch if possible. A batch can have any number of shapes without a texture, and shapes of a single
-// texture. That may be added after it has begun.
+// Continues the last batch if possible. A batch can mix shapes without a texture and shapes that share a single one.
+// The first shape with a texture decides which one that is.
 void Painter::ChooseBatch(const Texture* texture) {
   const std::optional<Rect> clip = clips.empty() ? std::nullopt : std::optional(clips.back());
   const auto canContinue = [&](const Batch& last) {

@@ -51,7 +51,8 @@ void HitDuring(PlayerSkill& skill, MovementTypes leapOrDash) {
 
 void HitAtEnd(PlayerSkill& skill, MovementTypes leapOrDash) {
   ReplaceWindUp(skill, leapOrDash);
-  Payload& blow = skill.Parts.at(1).Payloads.at(0);  // launched by the second part, after the movement
+  skill.Parts.at(0).TargetingType = TargetingTypes::Farthest;  // the enemy to whom the sender moves
+  Payload& blow = skill.Parts.at(1).Payloads.at(0);            // launched by the second part, after the movement
   blow.DurationType = DurationTypes::Instant;
 }
 

@@ -53,8 +53,8 @@ void MovingPayload::Step() {
 
 void MovingPayload::FollowTarget(float distance) {
   const Vector2 targetPosition = PositionOf(*target);
-  const bool isCarried = Definition().Speed == 0;  // by its target, such as an aura
-  position = isCarried ? targetPosition : engine::MoveTowards(position, targetPosition, distance);
+  const bool sticksToTarget = Definition().Speed == 0;  // such as the area around a whirling hero
+  position = sticksToTarget ? targetPosition : engine::MoveTowards(position, targetPosition, distance);
   body.FlyTowards(*target, room->LocalToWorld(position), distance);
 
   // If it loses its target, it flies on in this direction. It may already be at the target, so the direction is

@@ -55,6 +55,7 @@ void ProjectileBody::FlyTowards(const ITargetable& target, Vector3 next, float s
 }
 
 bool ProjectileBody::IsAboveOrBelow(const ITargetable& target) const {
+  if (!particles) return false;  // it is invisible
   constexpr float tolerance = 0.35f;
   return std::abs(height - AimHeight(target)) > tolerance;
 }

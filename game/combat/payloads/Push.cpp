@@ -14,11 +14,11 @@ using engine::Vector2;
 
 namespace {
 
-// In some animations, the attacker still takes a step after the strike.
-Vector2 SenderPositionAfterAttack(const AttackExecution& execution, Vector2 direction) {
+// In some animations, the attacker still takes a step after a shot, in its direction. `flight` is zero for a blow.
+Vector2 SenderPositionAfterAttack(const AttackExecution& execution, Vector2 flight) {
   Vector2 position = execution.Sender->LocalPosition();
   if (const creatures::AnimationInfo* animation = execution.Animation)
-    position += direction * engine::Distance(animation->TravelUntilStrike(), animation->TotalTravel());
+    position += engine::Normalized(flight) * engine::Distance(animation->TravelUntilStrike(), animation->TotalTravel());
   const creatures::DynamicAgent* agent = execution.Sender->Movement().AttachedAgent();
   return agent ? agent->ClampPosition(position) : position;  // walls stop the attacker
 }
@@ -29,9 +29,10 @@ Vector2 SenderPositionAfterAttack(const AttackExecution& execution, Vector2 dire
 //     '-- reach of next attack ---'
 //
 // Empty if there is no next attack, or if the target is already out of its reach.
-std::optional<float> DistanceToEdgeOfReach(const AttackExecution& execution, Vector2 target, Vector2 direction) {
+std::optional<float> DistanceToEdgeOfReach(const AttackExecution& execution, Vector2 flight, Vector2 target,
+                                           Vector2 direction) {
   if (!execution.NextAttack) return std::nullopt;
-  const Vector2 sender = SenderPositionAfterAttack(execution, direction);
+  const Vector2 sender = SenderPositionAfterAttack(execution, flight);
   const float reach = execution.Sender->Attacker().ReachWithLunge(*execution.NextAttack);
 
   constexpr float beyondAnyReach = 10;
@@ -44,13 +45,14 @@ std::optional<float> DistanceToEdgeOfReach(const AttackExecution& execution, Vec
 
 }  // namespace
 
-Vector2 PushOf(const Strike& strike, Vector2 origin, Vector2 target) {
+Vector2 PushOf(const Strike& strike, Vector2 origin, Vector2 impact, Vector2 target) {
   const auto* attack = dynamic_cast<const PlayerAttack*>(strike.execution->Attack.get());
   if (!attack) return {};
 
   constexpr float usualDistance = 2.2f;
   const Vector2 direction = engine::Normalized(target - origin);
-  const float farthest = DistanceToEdgeOfReach(*strike.execution, target, direction).value_or(usualDistance);
+  const float farthest =
+      DistanceToEdgeOfReach(*strike.execution, impact - origin, target, direction).value_or(usualDistance);
   return direction * (attack->Knockback * farthest);
 }
 

@@ -11,7 +11,8 @@ struct Strike;
 // the edge of what the next attack can reach. The `Knockback` of the attack says how much of this distance it covers:
 // 0.35 is about a third.
 //
-// `origin` is where the blow or shot came from. Both positions are in the frame of the sender's room.
-engine::Vector2 PushOf(const Strike& strike, engine::Vector2 origin, engine::Vector2 target);
+// `origin` is where the blow or shot came from, and `impact` where it hits. For a blow, both are the same. All
+// positions are in the frame of the sender's room.
+engine::Vector2 PushOf(const Strike& strike, engine::Vector2 origin, engine::Vector2 impact, engine::Vector2 target);
 
 }  // namespace combat

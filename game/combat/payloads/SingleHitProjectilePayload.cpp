@@ -53,9 +53,9 @@ void SingleHitProjectilePayload::HitTargetAndOthers() {
   Area::Targets others;
   Sender().AddTargetsNear(others, foundation::To2(room->LocalToWorld(position)), Definition().Area->Reach());
   std::erase_if(others, [&](ITargetable* other) {
-    // Another jump of the same chain has hit this enemy, or is on its way there.
-    const bool isLeftToOtherJump = Definition().IsUniqueTargeting && chain.IsClaimed(*other);
-    return other == Target() || isLeftToOtherJump;
+    // Another link of the chain has hit this enemy, or is on its way there.
+    const bool isLeftToOtherLink = Definition().IsUniqueTargeting && chain.IsClaimed(*other);
+    return other == Target() || isLeftToOtherLink;
   });
 
   Area::Targets targets = Definition().Area->GetTargetsInside(others, position, facing);

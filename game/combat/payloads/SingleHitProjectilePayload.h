@@ -6,7 +6,7 @@ namespace combat {
 
 // An arrow or a bolt. It hits once, when it reaches its target: the target first, and then everyone else in its area.
 //
-// Some bolts then jump on to other enemies. Each jump is a new payload, which gets a copy of the chain.
+// Some bolts then jump on to other enemies. Each jump is a new payload, a link of the chain.
 class SingleHitProjectilePayload : public MovingPayload {
  public:
   SingleHitProjectilePayload(std::shared_ptr<const combat::Strike> strike, engine::Vector2 origin,

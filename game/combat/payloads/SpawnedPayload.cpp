@@ -55,7 +55,8 @@ Area::Targets SpawnedPayload::Hit(Area::Targets targets) {
 
 void SpawnedPayload::HitTarget(world::ITargetable& target) {
   ShowHitOn(target.Transform(), Definition().TargetOnHitVisualEffect);
-  if (!Definition().IsNoDamage) target.TakeDamage(*strike, &Sender(), PushOf(*strike, origin, PositionOf(target)));
+  if (!Definition().IsNoDamage)
+    target.TakeDamage(*strike, &Sender(), PushOf(*strike, origin, position, PositionOf(target)));
 
   auto* creature = dynamic_cast<BaseCreature*>(&target);
   const bool hasSurvived = creature && creature->IsAvailable();

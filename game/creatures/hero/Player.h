@@ -18,6 +18,7 @@ namespace model {
 class Character;
 struct LootRecipient;
 }  // namespace model
+
 namespace creatures {
 
 // The hero. They walk and fight on their own. In every frame in which they walk, they choose the next attack and the

@@ -9,7 +9,7 @@ namespace creatures {
 // A boss or a member of a pack. The base class knows how it hunts the hero.
 //
 // It attacks with any skill that is ready, or else with a basic attack. When it dies, the hero is rewarded, and its
-// body disappears. A boss has no pack, and never staggers.
+// body disappears. A boss has no pack and never staggers, and its body stays where it fell.
 class BaseMonster : public Hunter {
  public:
   static void Describe(engine::Description<BaseMonster>& d);
@@ -44,7 +44,7 @@ class BaseMonster : public Hunter {
   // Death, in this order
   void DieState_Enter() override;       // it falls
   void OnKilled() override;             // the hero is rewarded
-  void DeathAnimationEnded() override;  // its body has disappeared
+  void DeathAnimationEnded() override;  // its body has disappeared, unless it is a boss
 
   // Called by the game and the base classes
   void SpawnState_Enter() override;

@@ -74,7 +74,8 @@ void DynamicAgent::Update(float speed) {
   else if (order == Order::MoveStraight)
     MoveStraight(speed);
 
-  // Without an order, it only gives way to others. If it has just arrived, `Delta3D` then shows them that it stands.
+  // Without an order, it only gives way to others. This includes the frame in which it arrives: otherwise, `Delta3D`
+  // would still be its last step, and others would expect it to walk on.
   if (order == Order::None) StepTowards(LocalPosition3D, speed);
 }
 

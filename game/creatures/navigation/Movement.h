@@ -13,7 +13,7 @@ class BaseCreature;
 // brings the body and the agent together:
 // - `FollowAgent`, while the creature walks: the agent takes a step, and the body follows it.
 // - `ApplyDeltaMove`, at all other times: the body moves by `DeltaMove`, and the agent follows it. Attacks, pushes and
-//   jumps set `DeltaMove`.
+//   hops set `DeltaMove`.
 class Movement {
  public:
   explicit Movement(BaseCreature& creature) : creature(creature) {}

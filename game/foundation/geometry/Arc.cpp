@@ -31,7 +31,7 @@ static std::optional<Arc> Extend(const Arc& first, const Arc& second) {
   if (offset > first.Measure() + tolerance) return std::nullopt;
 
   const float measure = std::max(first.Measure(), offset + second.Measure());
-  if (measure >= 360) return Arc(0, 360);  // the whole circle, as IsFull() expects it
+  if (measure >= 360 - tolerance) return Arc(0, 360);  // the whole circle, as IsFull() expects it
   return Arc(first.OriginAngle(), first.OriginAngle() + measure);
 }
 

@@ -50,11 +50,7 @@ std::vector<Attribute> AttributesOf(const Piece& piece, RarityEnum rarity, int l
 // How often a hero of this level can sharpen a slot.
 int HighestQuality(int level, const config::StuffTables& stuff) {
   int quality = 0;
-  while (quality < stuff.Qualities.MaxQualityLevel()) {
-    const int levelForNext = stuff.Qualities.GetQuality(quality + 1).RequiredLevel;
-    if (level < levelForNext) break;
-    ++quality;
-  }
+  while (quality < stuff.Qualities.MaxQualityLevel() && stuff.Qualities.IsRequiredLevel(level, quality + 1)) ++quality;
   return quality;
 }
 

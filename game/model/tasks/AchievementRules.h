@@ -16,9 +16,9 @@ class Character;
 
 // How many stages of an achievement the hero can reach at once.
 enum class StagePace {
-  AllReached,  // every stage whose goal is met. A hero who beats dungeon 3 first also gets the stage for dungeon 1.
-  OnePerDeed,  // The next stage has to wait for the next deed, even if its goal is already met.
-  OneAtATime,  // The next stage also has to wait until the player has claimed the reward of this one.
+  AllReached,  // every stage whose goal is met; a hero who beats dungeon 3 first also gets the stage for dungeon 1
+  OnePerDeed,  // one for each deed, even if the next goal is already met
+  OneAtATime,  // one for each deed, and none until the player has claimed the reward of the previous stage
 };
 
 // What the hero has to do for an achievement. Each achievement has several stages, and each stage has a goal: a number

@@ -34,11 +34,11 @@ void CheckOverlap(const ExtendedQueue<RoomInfo>& mainPath, const FloorPlan& plan
 }  // namespace
 
 // Does the same as the level, but without building the rooms.
-std::string WalkFloor(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> minimalRoom, int seed,
+std::string WalkFloor(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> smallestBranch, int seed,
                       int length) {
   constexpr int roomsAtATime = 3;  // the hero's room, the one behind it and the one ahead
   engine::Random random(seed);
-  FloorPlan plan(rooms, std::move(minimalRoom), random);
+  FloorPlan plan(rooms, std::move(smallestBranch), random);
   plan.PlanFirstRoom();
   for (int i = 0; i < roomsAtATime; ++i) plan.PlanNextRoom();
 
@@ -58,10 +58,10 @@ std::string WalkFloor(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomF
   return names;
 }
 
-void CheckFloors(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> minimalRoom, int seeds) {
+void CheckFloors(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> smallestBranch, int seeds) {
   for (int seed = 0; seed < seeds; ++seed) {
     try {
-      WalkFloor(rooms, minimalRoom, seed);
+      WalkFloor(rooms, smallestBranch, seed);
     } catch (const std::exception& error) {
       throw std::runtime_error(fmt::format("Seed {} yields no valid floor: {}", seed, error.what()));
     }

@@ -8,10 +8,10 @@ namespace world {
 // two rooms that exist at the same time overlap.
 //
 // `length` is the number of rooms. After several hundred, the path turns back south, so the default goes beyond that.
-std::string WalkFloor(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> minimalRoom, int seed,
+std::string WalkFloor(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> smallestBranch, int seed,
                       int length = 500);
 
 // Walks along the floors of the first seeds. Throws for the first one that fails.
-void CheckFloors(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> minimalRoom, int seeds = 1000);
+void CheckFloors(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> smallestBranch, int seeds = 1000);
 
 }  // namespace world

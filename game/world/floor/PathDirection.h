@@ -19,7 +19,7 @@ class PathDirection {
  public:
   explicit PathDirection(engine::Random& worldRnd) : worldRnd(worldRnd) {}
 
-  void UpdateHeading(float north);  // of the last room
+  void UpdateHeading(float north);  // `north` is how far north of the origin the last room is
 
   // The path has left the last room by a door at `position`, and now goes in the direction `current`. Chooses the side
   // by which it should leave the next room. `rects` are the footprints of all rooms.

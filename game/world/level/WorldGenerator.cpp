@@ -16,10 +16,10 @@ float HeightOf(const RoomInfo& room) {
 
 }  // namespace
 
-void WorldGenerator::Init(Level& theLevel, FloorPlan::Rooms rooms, std::shared_ptr<const RoomFile> minimalRoom,
+void WorldGenerator::Init(Level& theLevel, FloorPlan::Rooms rooms, std::shared_ptr<const RoomFile> smallestBranch,
                           engine::Random& worldRnd, int roomsBehindHero, int roomsAheadOfHero) {
   level = theLevel;
-  plan = std::make_unique<FloorPlan>(std::move(rooms), std::move(minimalRoom), worldRnd);
+  plan = std::make_unique<FloorPlan>(std::move(rooms), std::move(smallestBranch), worldRnd);
   const int placedRooms = roomsBehindHero + 1 + roomsAheadOfHero;
   plan->PlanFirstRoom();
   // One room more than are placed: the last one always remains a plan, because the next one will be attached to it.

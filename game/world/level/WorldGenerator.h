@@ -13,7 +13,7 @@ class Level;
 class WorldGenerator : public engine::Component {
  public:
   // Places the first rooms: some behind the hero, the room where the hero starts, and some ahead.
-  void Init(Level& theLevel, FloorPlan::Rooms rooms, std::shared_ptr<const RoomFile> minimalRoom,
+  void Init(Level& theLevel, FloorPlan::Rooms rooms, std::shared_ptr<const RoomFile> smallestBranch,
             engine::Random& worldRnd, int roomsBehindHero, int roomsAheadOfHero);
   void AddRoom();               // places the next room of the main path and its branches
   void RemoveRect(int roomID);  // frees the space of a removed room

@@ -12,9 +12,9 @@ namespace {
 int CountOfCopies(const Room& original) {
   const std::string& name = original.Owner().Name();
   const bool isSmallest = name.find("MIN") != std::string::npos;
-  const bool isDeadEnd = name.find("end") != std::string::npos;
-  if (isSmallest && isDeadEnd) return 8;  // fits behind every spare door, so there may be many at the same time
-  if (isSmallest) return 2;               // may be used twice in a row
+  const bool isBranch = name.find("end") != std::string::npos;
+  if (isSmallest && isBranch) return 8;  // fits behind every exit, so there may be many at the same time
+  if (isSmallest) return 2;              // may be used twice in a row
   return 1;
 }
 

@@ -61,10 +61,10 @@ void Water::Draw(engine::DrawList& list, Vector2 cell, float ground) const {
   // `top`: 1 becomes `top` itself, 0.5 becomes half of it, and -1 is on the opposite side of the foot.
   const Vector3 top = TopOfHump(phase);
   Matrix placed = Matrix::FromTransform({cell.x, ground - depth, cell.y}, {});
-  constexpr int height = 1;  // the column that a matrix multiplies by the height of a point
-  placed(0, height) = top.x;
-  placed(1, height) = top.y;
-  placed(2, height) = top.z;
+  constexpr int heightColumn = 1;  // the matrix multiplies this column by the height of a point
+  placed(0, heightColumn) = top.x;
+  placed(1, heightColumn) = top.y;
+  placed(2, heightColumn) = top.z;
   const WaterSurface& surface = surfaces[CellHash(cell) % surfaces.size()];
   list.Add(surface.model, placed, {.castsShadow = false});
 

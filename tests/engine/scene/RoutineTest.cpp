@@ -28,7 +28,7 @@ struct Host : Component {
     const Note note;
     co_await engine::NextFrame();
     Owner().SetActive(false);
-    steps += "on ";  // still runs, because a step is never interrupted
+    steps += "on ";  // still runs, because a running routine only ends at its next `co_await`
     co_await engine::NextFrame();
     steps += "never ";
   }
@@ -100,7 +100,7 @@ TEST_F(RoutineTest, RoutineRunsImmediatelyUntilItsFirstWait) {
   EXPECT_EQ(steps, "123~");
 }
 
-TEST_F(RoutineTest, RoutineEndsWithItsObjectButFinishesItsStep) {
+TEST_F(RoutineTest, RoutineEndsWithItsObjectButFirstRunsToItsNextWait) {
   host.SwitchOff();
   world.Frames(3);
   EXPECT_EQ(steps, "on ~");

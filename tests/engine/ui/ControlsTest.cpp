@@ -119,6 +119,11 @@ TEST_F(ScrollTest, ScrollingSnapsToElements) {
   scroll.OnWheel({.wheel = 1});
   ui.Seconds(1);
   EXPECT_NEAR(content.Position().y, 150, 0.5f) << "one element per notch";
+  scroll.OnWheel({.wheel = 1});
+  ui.Frames(3);
+  scroll.ScrollTo(1);
+  ui.Seconds(1);
+  EXPECT_NEAR(content.Position().y, 200, 0.5f) << "the scroll bar ends the snapping";
 
   content.SetPosition({0, 50});
   scroll.OnEndDrag({});

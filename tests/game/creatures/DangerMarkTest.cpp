@@ -36,7 +36,7 @@ TEST_F(DangerMarkTest, MarkShowsTheAreaAndFillsUntilTheHit) {
   const auto marks = VisibleMarks();
   ASSERT_EQ(marks.size(), 1u);
   EXPECT_NEAR(engine::Distance(marks[0].position, {3, 0, 2}), 0, 0.05f);
-  EXPECT_FLOAT_EQ(marks[0].outer, 5.5f);
+  EXPECT_FLOAT_EQ(marks[0].outerRadius, 5.5f);
   EXPECT_FLOAT_EQ(marks[0].angle, 100);
   EXPECT_NEAR(marks[0].filled, 0.5f, 0.05f);
   Seconds(1);
@@ -47,7 +47,7 @@ TEST_F(DangerMarkTest, TrapeziumMarkHasTwoWidths) {
   Threaten(1, std::make_shared<combat::TrapeziumArea>(1.5f, 3.5f, 7.0f));
   Seconds(0.2);
   ASSERT_EQ(VisibleMarks().size(), 1u);
-  EXPECT_EQ(VisibleMarks()[0].widths, engine::Vector2(1.5f, 3.5f));
+  EXPECT_EQ(VisibleMarks()[0].stripWidths, engine::Vector2(1.5f, 3.5f));
 }
 
 TEST_F(DangerMarkTest, MarkDisappearsIfTheAttackIsInterrupted) {

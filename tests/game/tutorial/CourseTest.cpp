@@ -719,9 +719,10 @@ TEST(CourseTest, StepsOnlyLeadToStepsThatExist) {
   }
 }
 
-TEST(CourseTest, StepsThatAllowAnyWindowExpectAnyAction) {
+TEST(CourseTest, PlayersMayDoAnythingInSomeSteps) {
   const auto expectsInventoryPressed = [](StepId step) { return IsExpected(InventoryPressed, FindStep(step, steps)); };
   EXPECT_TRUE(expectsInventoryPressed(ids::waitForObject));
+  EXPECT_TRUE(expectsInventoryPressed(ids::shopStart.waitInRun)) << "any window may open";
   EXPECT_FALSE(expectsInventoryPressed(ids::openShop));
 }
 

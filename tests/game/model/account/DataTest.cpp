@@ -3,7 +3,6 @@
 #include "engine/core/Time.h"
 #include "engine/data/Settings.h"
 #include "game/model/save/Save.h"
-#include "game/online/PlayerRecords.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/ReadOnlyFolder.h"

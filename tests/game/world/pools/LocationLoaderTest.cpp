@@ -96,7 +96,7 @@ TEST_F(LocationLoaderTest, RoomsAreCreatedAheadAndReused) {
   AddRoom("mineshaft_room_bonus", RoomTypes::Bonus);
   ASSERT_TRUE(Load());
   world::LocationLocalPool& pool = loader->GetLocationLocalPool();
-  // The smallest dead end closes most spare doors. Other rooms with MIN in their name may appear twice in a row.
+  // The smallest branch is used most often. Other rooms with MIN in their name may appear twice in a row.
   EXPECT_EQ(CountChildren(pool, "mineshaft_room_end_MIN"), 8);
   EXPECT_EQ(CountChildren(pool, "mineshaft_room_MIN_tee"), 2);
   EXPECT_EQ(CountChildren(pool, "mineshaft_room_tee"), 1);
