@@ -118,8 +118,9 @@ void ProfileManager::EndSession() {
 }
 
 void ProfileManager::ContinueSession() {
-  // The server still accepts the key. There is none if the player left before the first session had begun.
-  isSessionOpen = !client.Key.empty();
+  const bool hasBegun = !client.Key.empty();
+  if (!hasBegun) return;  // the player left while the game was still logging in
+  isSessionOpen = true;   // the server still accepts the key
   Sync();
 }
 

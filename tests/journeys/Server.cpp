@@ -273,3 +273,21 @@ TEST_F(Server, RewardsAndSavesArriveOnceDespiteNetworkFaults) {
     Quit();
   }
 }
+
+TEST_F(Server, PauseDuringTheLoginDoesntStopTheGame) {
+  ExternalServer server;
+  UseServer(server);
+  Restart();
+  EnterHall();
+  int logins = 0;
+  server.Answer = [&logins, answer = server.Answer](const Request& request) -> MaybeReply {
+    const bool isFirstLogin = request.path == "session" && ++logins == 1;
+    return isFirstLogin ? Reply{500, "busy"} : answer(request);  // the game tries again a little later
+  };
+  Restart();
+  PlayUntil("login", 10, [&] { return logins == 1; });
+  engine::Application::Pause(true);
+  engine::Application::Pause(false);
+  EnterHall();
+  Quit();
+}
