@@ -21,7 +21,7 @@ float Resisted(float dragged, float viewLength) {
 void ScrollRect::Describe(Description<ScrollRect>& d) {
   FIELDS(content);
   OPTIONAL_FIELDS(viewport, horizontalBar, verticalBar);
-  FIELDS(horizontal, vertical, snaps);
+  FIELDS(vertical, snaps);
 }
 
 // Position

@@ -54,7 +54,6 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   Ref<Element> content, viewport;
   Ref<ScrollBar> horizontalBar, verticalBar;  // at most the one for its direction
   bool vertical = true;                       // if false, it scrolls to the right
-  bool horizontal = true;                     // never read: content sets it, but `vertical` alone decides
   bool snaps = false;
 
   enum class Phase {

@@ -96,9 +96,9 @@ void DangerMark::Draw(engine::DrawList& list) {
                          .outlineColour = engine::AlphaBlendedColour(edge, 1),
                          .outlineWidth = 0.12f};
   if (strikes) {
-    mark.startColour = mark.endColour =
-        engine::AlphaBlendedColour(engine::colours::white, 0.3f);  // targets show through it
-    mark.outlineColour = engine::AlphaBlendedColour(engine::colours::white, 0.8f);
+    const engine::Colour white = engine::colours::white;
+    mark.startColour = mark.endColour = engine::AlphaBlendedColour(white, 0.3f);  // targets show through it
+    mark.outlineColour = engine::AlphaBlendedColour(white, 0.8f);
   }
   Outline(*area, mark);
   list.marks.push_back(mark);

@@ -59,8 +59,8 @@ std::vector<Way> Encirclement::ChooseWays(Hunter& monster, float reach) {
   // The monster keeps to its way. If it took the shorter one in every frame, it would turn back and forth.
   const Way best = detour.way.value_or(shorter);
   std::vector<Way> ways{best, Opposite(best)};
-  std::erase_if(ways,
-                [&](Way way) { return (way == Way::Clockwise ? clockwise : counterClockwise) == AttackCircle::noGap; });
+  if (clockwise == AttackCircle::noGap) std::erase(ways, Way::Clockwise);
+  if (counterClockwise == AttackCircle::noGap) std::erase(ways, Way::CounterClockwise);
   return ways;
 }
 

@@ -78,7 +78,6 @@ TEST_F(ScrollTest, SidewaysDragScrollsTheOuterList) {
   auto& outer = shelf.Owner().Add<engine::ScrollRect>();
   Set(outer, "content", "content");
   Set(outer, "vertical", "false");
-  Set(scroll, "horizontal", "false");
   view.Owner().SetParent(&shelves.Owner());
   ui.Frames(2);
   const struct {
