@@ -239,7 +239,9 @@ void UpgradingBot::AddCraftedGear(Purchases& purchases) {
 
 void UpgradingBot::Craft(GearTypeEnum slot, RarityEnum rarity) {
   CloseWindows();
-  Press({"Footer/Hall", "MenuView/Craft", fmt::format("CraftView/Content/Main/Tabs/{}", engine::NameOf(rarity)),
+  Press({"Footer/Hall"});
+  CloseWindows();  // a special offer may have opened
+  Press({"MenuView/Craft", fmt::format("CraftView/Content/Main/Tabs/{}", engine::NameOf(rarity)),
          fmt::format("CraftView/Content/Main/Cards/{}", engine::NameOf(slot)), "CraftView/Content/Chosen/Craft",
          "CraftResultView/Content/Agree"});
 }
