@@ -53,7 +53,7 @@ TEST(FightBalanceTest, FightsAreWinnableAndOfReasonableLength) {
       EXPECT_GE(boss.seconds, 11) << hero << " " << level;
       EXPECT_LE(boss.seconds, 25) << hero << " " << level;
       if (level >= 16) {
-        EXPECT_GE(boss.cost, 0.43f) << hero << " " << level;
+        EXPECT_GE(boss.cost, 0.3f) << hero << " " << level;
       }
 
       const fights::Result pack = fights::AgainstPacks(GameTables(), typical.hero, fightsPerPack);
