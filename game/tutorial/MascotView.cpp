@@ -23,9 +23,8 @@ constexpr float mothDistance = 487;  // horizontal distance from the middle of t
 // A button or text that the moth and its bubble shouldn't cover
 struct Obstacle {
   Rect rect;
-  float
-      maxCovered;  // labels are often much larger than their text, so no more than the area of the text can be covered
-  float weight;    // how bad it is to cover it
+  float maxCovered;  // its area; in a label only that of the text, because labels are often much larger than their text
+  float weight;      // how bad it is to cover it
 };
 
 bool IsSeen(const engine::Object& object) {
