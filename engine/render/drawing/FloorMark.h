@@ -17,7 +17,7 @@ struct FloorMark {
   // AlphaBlendedColour.
   Colour startColour, endColour, outlineColour;
   float outlineWidth = 0;
-  float softness = 0.02f;  // width over which the outline fades
+  float softness = 0.02f;  // width over which its edges fade
   Vector2 stripWidths;     // at its start and at its end; 0 if the mark isn't a strip
   bool operator==(const FloorMark&) const = default;
 };
