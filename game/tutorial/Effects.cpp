@@ -9,8 +9,10 @@
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
+#include "game/model/account/Player.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
+#include "game/model/save/Save.h"
 #include "game/shop/Shop.h"
 #include "game/ui/screens/settings/RateusWindows.h"
 #include "game/ui/windows/GuiManager.h"
@@ -27,6 +29,16 @@ void TopUpGold(model::Character& hero, int amount, std::string_view reason) {
   hero.ChangeSoft(std::max(0, amount - hero.Soft), reason);
 }
 
+// Pays for what a lesson makes players buy, so that it costs them nothing. If the lesson is repeated, for example after
+// a restart, they only get what they lack. Otherwise, restarts would multiply the gold.
+void GivePresent(model::Character& hero, int gold, std::string_view reason) {
+  std::vector<std::string>& presents = App::Data().Player().Record().Presents;
+  const bool isRepeated = std::ranges::find(presents, reason) != presents.end();
+  if (isRepeated) return TopUpGold(hero, gold, reason);
+  presents.emplace_back(reason);
+  hero.ChangeSoft(gold, reason);
+}
+
 void GivePlainGloves(model::Character& hero) {
   const model::ItemFactory items(hero.Context().stuff);
   hero.Gain(items.GetGear(GearTypeEnum::Armguard, RarityEnum::Common, 1, {hero.Class, hero.Sex}), "lesson");
@@ -36,8 +48,8 @@ void PrepareShop(model::Character& hero) {
   shop::ItemProductsHolder& market = app::Session<shop::Shop>().Market;
   market.ResetLuck();
   market.ReplaceItems();
-  TopUpGold(hero, market.GetProducts().front().LowestPrice() + market.ShopRefreshPrice(),
-            "tutorial_shop_add_gold_without_offline_result");
+  GivePresent(hero, market.GetProducts().front().LowestPrice() + market.ShopRefreshPrice(),
+              "tutorial_shop_add_gold_without_offline_result");
 }
 
 void GiveGemAndGold(model::Character& hero) {

@@ -9,7 +9,7 @@ enum class Effect {
   GiveSkillGold,            // tops up to the price of a first skill upgrade
   GivePlainGloves,          // to recycle
   GiveGlovesIfNone,         // to sell
-  PrepareShop,              // new items, and enough gold to buy the first one and to restock the shop
+  PrepareShop,              // new items, and the gold to buy the first one and to restock the shop
   GiveRestockGold,          // tops up to the price of restocking the shop
   GiveSharpeningMaterials,  // whatever is missing to sharpen the weapon
   GiveCraftingMaterials,    // whatever is missing to craft a legendary weapon of the hero's level

@@ -2,8 +2,10 @@
 
 #include "engine/render/device/Screen.h"
 #include "engine/ui/Button.h"
+#include "game/app/Session.h"
 #include "game/config/StuffTables.h"
 #include "game/model/items/ItemFactory.h"
+#include "game/shop/Shop.h"
 #include "game/tutorial/MascotView.h"
 #include "game/ui/windows/TextNotification.h"
 #include "game/ui/windows/Window.h"
@@ -91,6 +93,31 @@ TEST_F(Tutorial, LessonsProvideWhatAPlayerWithoutGoldNeeds) {
   bot.PlayUntilStep("TutorialEnded");
   EXPECT_EQ(paid, (std::set<std::string>{"skill_upgrade", "in_game_payment", "shop_refresh", "sharp_item", "item_craft",
                                          "unlock_socket_item"}));
+}
+
+// Players can't refuse to buy something in this lesson. So it mustn't cost them anything, even if they are rich.
+TEST_F(Tutorial, ShopLessonGivesItsPriceOnce) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("Shop.PressIngameMenuButton");
+  Hero().ChangeSoft(10'000, "gift");
+  int given = 0;
+  engine::Connection connection;
+  OnFrame = [&] {  // connects in each frame, because a restart creates a new hero
+    const bool hasHero = app::App::HasGame() && app::App::Data().Player().IsCharacterSelected();
+    if (!hasHero) return;
+    connection = Hero().Context().analytics.OnResource.Connect(
+        [&given](std::string_view, int amount, const online::Reason& reason, auto&) {
+          if (reason.Name.starts_with("tutorial_shop")) given += amount;
+        });
+  };
+  bot.PlayUntilStep("Shop.PressShopButton");
+  const shop::ItemProductsHolder& market = app::Session<shop::Shop>().Market;
+  EXPECT_EQ(given, market.GetProducts().front().LowestPrice() + market.ShopRefreshPrice());
+
+  given = 0;
+  bot.RestartGame();
+  bot.PlayUntilStep("Shop.Summary");
+  EXPECT_EQ(given, 0) << "the restart has repeated the lesson";
 }
 
 TEST_F(Tutorial, CraftingLessonStaysAffordableIfTheHeroReachesALevel) {

@@ -406,6 +406,7 @@ struct PlayerSave {
   engine::DateTime LastUpdate;
   std::vector<std::string> GrantedPurchases;  // ids of store purchases
   std::vector<std::string> GrantedRewards;    // ids of rewards from the game server
+  std::vector<std::string> Presents;          // reasons of those from the tutorial
   std::vector<PromotedPurchase> PromotedPurchases;
   int64_t BeginnersPromotionEnd = 0;  // Unix seconds; 0 if it has never run
   std::vector<ArenaReport> ArenaReports;
@@ -434,6 +435,7 @@ struct PlayerSave {
     visit("arn", player.ArenaReports);
     visit("awx", player.AwayExperience);
     visit("spn", player.Actions);
+    visit("tpr", player.Presents);
   }
 };
 
