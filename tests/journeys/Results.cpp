@@ -1,3 +1,6 @@
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
@@ -107,6 +110,7 @@ TEST_F(Results, CoinStaysInPlaceWhileTheGoldCountsUp) {
 }
 
 TEST_F(Results, LevelUpPopupShowsNoSkillsWhileTheyAreLocked) {
+  const int level = Hero().Level();
   app::App::Service<app::Gates>().Set(app::Gate::IsSkillUpgraded, false);  // locks the skills
   Hero().AddExperience(1000);
   WaitFor("LevelUpView/Content/Confirm");
@@ -114,6 +118,15 @@ TEST_F(Results, LevelUpPopupShowsNoSkillsWhileTheyAreLocked) {
   TakeScreenshots("new_level_early");
   for (const char* part : {"Points", "Skills/Title"})
     EXPECT_FALSE(engine::FindShown(std::string("LevelUpView/Content/") + part)) << part;
+  Tap("LevelUpView/Content/Confirm");
+  Play(0.5);
+
+  app::App::Service<app::Gates>().Set(app::Gate::IsSkillUpgraded, true);
+  Hero().AddExperience(10'000);
+  WaitFor("LevelUpView/Content/Confirm");
+  EXPECT_THAT(Shown<engine::Label>("LevelUpView/Content/Points").front()->Text(),
+              testing::HasSubstr(fmt::format("+{} ", Hero().Level() - level)))
+      << "also those of the levels before";
 }
 
 TEST_F(Results, LevelUpPopupHasRoomForAllSkills) {

@@ -29,20 +29,11 @@ int Gained(config::AttributeEnum attribute) {
                           stats.GetAttributeBaseValue(attribute, before));
 }
 
-// During the tutorial, the skills screen is available in two periods: before the lesson on gear, because the inventory
-// button leads there until then, and after the lesson on skills.
-bool AreSkillsAvailable() {
-  const auto& gates = App::Service<app::Gates>();
-  const bool isBeforeGearLesson = !gates.IsOpen(app::Gate::IsSlotInteractive);
-  const bool isAfterSkillsLesson = gates.IsOpen(app::Gate::IsSkillUpgraded);
-  return isBeforeGearLesson || isAfterSkillsLesson;
-}
-
 // First the skills that can be learned from this level on, then those that can be upgraded, as many as fit on the
 // screen.
 std::vector<InfoView::Info> SkillsOfThisLevel() {
   constexpr size_t maxSkills = 9;
-  if (!AreSkillsAvailable()) return {};
+  if (!LevelUpView::AreSkillsAvailable()) return {};
   const config::PlayerAttacksStuff& stuff = Stuff().PlayerAttacks;
   const int level = Hero().Level();
   std::vector<InfoView::Info> learnable, upgradable;
@@ -68,6 +59,13 @@ std::vector<InfoView::Info> SkillsOfThisLevel() {
 void LevelUpView::Describe(engine::Description<LevelUpView>& d) {
   FIELDS(content, level, attribute, skillsTitle, skill, skillPointsText);
   d.AddOperation<Window>("Close", &LevelUpView::Close);
+}
+
+bool LevelUpView::AreSkillsAvailable() {
+  const auto& gates = App::Service<app::Gates>();
+  const bool isBeforeGearLesson = !gates.IsOpen(app::Gate::IsSlotInteractive);
+  const bool isAfterSkillsLesson = gates.IsOpen(app::Gate::IsSkillUpgraded);
+  return isBeforeGearLesson || isAfterSkillsLesson;
 }
 
 void LevelUpView::Show(int newSkillPoints) {

@@ -13,6 +13,10 @@ class LevelUpView : public Window {
   std::string_view WindowName() const override { return "LevelUp"; }
   bool PausesGame() const override;  // unless the fight is already won
 
+  // During the tutorial, the skills screen is available in two periods: before the lesson on gear, because the
+  // inventory button leads there until then, and after the lesson on skills. In between, this popup says nothing about
+  // skills.
+  static bool AreSkillsAvailable();
   void Show(int newSkillPoints);
 
  private:

@@ -27,10 +27,11 @@ void RunScreens::Init() {
   Listen(Hero().OnLevelChanged, [this] { OnLevelReached(); });
 }
 
-// Saves first, so that the player can't lose a level that was already announced.
+// Saves first, so that the player can't lose a level that was already announced. While the popup doesn't show the skill
+// points, they are left for the next one that does.
 void RunScreens::ShowPopupLevelUp() {
   const int newPoints = Hero().SkillPointFromLastSeenLevel();
-  Hero().UpdateLastSeenLevel();
+  if (LevelUpView::AreSkillsAvailable()) Hero().UpdateLastSeenLevel();
   app::App::Data().ForceSave();
   Gui().ShowPopup<LevelUpView>(newPoints);
 }
