@@ -52,11 +52,19 @@ void PrepareShop(model::Character& hero) {
               "tutorial_shop_add_gold_without_offline_result");
 }
 
+void GiveCraftingMaterials(model::Character& hero) {
+  const model::CraftStuff craft(hero.Context().stuff);
+  const int gold = craft.GetCraftingCost(GearTypeEnum::Weapon, RarityEnum::Legendary, hero.Level()).Soft;
+  GivePresent(hero, gold, "tutorial_craft_add_resources");
+  model::Workshop(hero).AddResourcesToCraftItem(GearTypeEnum::Weapon, RarityEnum::Legendary, hero.Level());
+}
+
 void GiveGemAndGold(model::Character& hero) {
-  hero.Gain(*model::ItemFactory(hero.Context().stuff).GetGem(model::Gem::GemTypeEnum::Strength, 1),
-            "tutorial_socceting_add_resources");
-  const bool isOpen = hero.Equipment.At(GearTypeEnum::Weapon).Sockets.front().WasUnlocked;
-  if (!isOpen) model::Workshop(hero).AddGoldToUnlockSocket(GearTypeEnum::Weapon);
+  constexpr std::string_view reason = "tutorial_socceting_add_resources";
+  hero.Gain(*model::ItemFactory(hero.Context().stuff).GetGem(model::Gem::GemTypeEnum::Strength, 1), reason);
+  const model::SlotInfo& weapon = hero.Equipment.At(GearTypeEnum::Weapon);
+  const bool isOpen = weapon.Sockets.front().WasUnlocked;
+  if (!isOpen) GivePresent(hero, model::CraftStuff(hero.Context().stuff).SocketSlotRequiredSoft(weapon), reason);
 }
 
 void FillPortal(model::Character& hero) {
@@ -87,7 +95,7 @@ void Apply(Effect effect) {
     case Effect::GiveSharpeningMaterials:
       return model::Workshop(hero).AddResourcesToSharpSlot(GearTypeEnum::Weapon);
     case Effect::GiveCraftingMaterials:
-      return model::Workshop(hero).AddResourcesToCraftItem(GearTypeEnum::Weapon, RarityEnum::Legendary, hero.Level());
+      return GiveCraftingMaterials(hero);
     case Effect::GiveGemAndGold:
       return GiveGemAndGold(hero);
     case Effect::OpenSkills:

@@ -12,7 +12,7 @@ enum class Effect {
   PrepareShop,              // new items, and the gold to buy the first one and to restock the shop
   GiveRestockGold,          // tops up to the price of restocking the shop
   GiveSharpeningMaterials,  // whatever is missing to sharpen the weapon
-  GiveCraftingMaterials,    // whatever is missing to craft a legendary weapon of the hero's level
+  GiveCraftingMaterials,    // gold and missing materials for a legendary weapon of the hero's level
   GiveGemAndGold,           // a gem, and the gold to unlock a socket for it
   OpenSkills,               // opens the skills screen, whose button is still locked
   StartPromotion,           // a sale in the shop that lasts until midnight

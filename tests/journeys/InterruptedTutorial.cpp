@@ -30,7 +30,7 @@ TEST_F(InterruptedTutorial, TutorialCanBeFinishedEvenIfTheGameIsKilledInEachStep
   };
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("TutorialEnded");
-  EXPECT_EQ(gifts.size(), 6u) << "gold for a skill; gold, wood, metal and a frame for a weapon; and a gem";
+  EXPECT_EQ(gifts.size(), 7u) << "gold for a skill; gold, wood, metal and a frame for a weapon; a gem, and gold for it";
 }
 
 TEST_F(InterruptedTutorial, TutorialCanBeFinishedDespiteRandomDetours) {

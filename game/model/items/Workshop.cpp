@@ -327,8 +327,4 @@ void Workshop::AddResourcesToSharpSlot(GearTypeEnum slot) {
   GrantMissing(craft.GetSharpening(hero.Equipment.At(slot)), "weapon_sharp");
 }
 
-void Workshop::AddGoldToUnlockSocket(GearTypeEnum slot) {
-  GrantMissing({{}, craft.SocketSlotRequiredSoft(hero.Equipment.At(slot))}, "tutorial_socceting_add_resources");
-}
-
 }  // namespace model

@@ -55,7 +55,6 @@ class Workshop {
   // For the tutorial: gives the hero whatever is missing for the cost.
   void AddResourcesToCraftItem(config::GearTypeEnum slot, config::RarityEnum rarity, int level);
   void AddResourcesToSharpSlot(config::GearTypeEnum slot);
-  void AddGoldToUnlockSocket(config::GearTypeEnum slot);
 
  private:
   using Cost = CraftStuff::Resources;
