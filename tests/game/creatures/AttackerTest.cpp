@@ -155,6 +155,19 @@ TEST_F(AttackerTest, CooldownStartsWhenTheSkillEndsOrIsInterrupted) {
   EXPECT_TRUE(state.IsAvailable());
 }
 
+// The first blow kills the hero. That stops the attack in the middle of its update, before the second blow.
+TEST_F(AttackerTest, AttackEndsWhenAReflectedBlowKillsTheHero) {
+  AttackPart hit = Hit(0.5f, 3);
+  hit.Payloads[0].BaseDamage = 2;  // times the hero's damage per second
+  hit.Payloads.push_back(hit.Payloads[0]);
+  Monster& thorny = Add({2, 0}, {{ParameterEnum::Life, 100}, {ParameterEnum::Reflection, 10}});
+  hero.Attacker().SetPreparedAttack(GiveSkill(hero, {hit}));
+  hero.Send(events::Attack);
+  Seconds(1);
+  EXPECT_FALSE(hero.IsAlive());
+  EXPECT_FLOAT_EQ(thorny.Health().CurrentHp(), 100 - 10);
+}
+
 TEST_F(AttackerTest, PooledMonstersForgetTheirAttack) {
   Monster& monster = Add({3, 0});
   const auto skill = GiveSkill(monster, {{.Duration = 1}, Hit(0.1f, 2)});
