@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "engine/core/Time.h"
 #include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 #include "engine/input/WindowEvents.h"
@@ -72,9 +73,10 @@ bool Display::FitTarget() {
   return true;
 }
 
-bool Display::Draw(engine::Interface& interface) {
+bool Display::Draw(engine::Interface& interface, float progress) {
   const bool isNewTarget = FitTarget();
-  const bool hasPreviews = Gather(interface);
+  const bool hasPreviews = Gather(interface, progress);
+  paintedFrame = engine::Time::Frame();
   const bool isSame = next.hasWorld == drawn.hasWorld && next.interface.ShowsSame(drawn.interface) &&
                       (!next.hasWorld || next.world == drawn.world);
   if (isSame && !isNewTarget && !hasPreviews) return false;
@@ -83,10 +85,17 @@ bool Display::Draw(engine::Interface& interface) {
   return true;
 }
 
-bool Display::Gather(engine::Interface& interface) {
+bool Display::Gather(engine::Interface& interface, float progress) {
+  next.hasWorld = !isLoading && view.Build(next.world, progress);
+  // On a display that is faster than the world, the interface often can't have changed since the last frame.
+  const bool isSameInterface = progress < 1 && paintedFrame == engine::Time::Frame();
+  if (isSameInterface) {
+    next.interface = drawn.interface;
+    return false;
+  }
+
   interface.UpdateLayouts();  // the window may be new, or resized while the game is paused
   const bool hasPreviews = engine::PreviewStage::DrawAll(renderer);
-  next.hasWorld = !isLoading && engine::BuildDrawList(next.world);
   next.interface.Start(engine::Screen::Size());
   interface.Paint(next.interface);
   return hasPreviews;
@@ -115,7 +124,7 @@ void Display::Save(engine::Interface& interface, const std::filesystem::path& fi
   const engine::Vector2 shown = engine::Screen::Size(), pixels = shown * static_cast<float>(scale);
   engine::RenderTarget image(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
   engine::Screen::Resize(pixels);
-  Gather(interface);
+  Gather(interface, 1);
   engine::Screen::Resize(shown);
   DrawInto(image);
   image.Read().WritePng(file);

@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <memory>
 
+#include "engine/render/components/SmoothView.h"
 #include "engine/render/device/Window.h"
 #include "engine/render/drawing/Renderer.h"
 #include "engine/ui/Interface.h"
@@ -17,9 +18,9 @@ class Display {
   // While the game loads, only the interface is drawn, without vsync.
   void SetLoading(bool value);
   bool ReadEvents();  // handles player and desktop events; true if the window must be redrawn
-  // Draws the interface on top of the scenes. Returns false, without drawing, if nothing has changed since the last
-  // frame.
-  bool Draw(engine::Interface& interface);
+  // Draws the interface on top of the scenes. `progress` is explained in SmoothView. Returns false, without drawing, if
+  // nothing has changed since the last frame.
+  bool Draw(engine::Interface& interface, float progress = 1);
   void Show();
   void Clear();  // shows black immediately
   // Saves the current frame as a PNG, rendered at `scale` times the width and height.
@@ -32,13 +33,16 @@ class Display {
     engine::Painter interface;
   };
   void WarmUp();
-  bool FitTarget();                             // matches the window's size; false if it already did
-  bool Gather(engine::Interface& interface);    // collects what is visible; true if it must be drawn in any case
+  bool FitTarget();  // matches the window's size; false if it already did
+  // Collects what is visible. Returns true if it must be drawn in any case.
+  bool Gather(engine::Interface& interface, float progress);
   void DrawInto(engine::RenderTarget& output);  // draws what Gather has collected
 
   engine::Window window;
   bool isLoading = false;
   engine::Renderer renderer;
+  engine::SmoothView view;
   Contents next, drawn;
+  long paintedFrame = 0;                         // the world frame whose interface was drawn last
   std::unique_ptr<engine::RenderTarget> target;  // same size as the window
 };

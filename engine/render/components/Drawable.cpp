@@ -25,6 +25,7 @@ namespace {
 struct DrawableList {
   std::vector<Drawable*> drawables;
   size_t gaps = 0;
+  size_t created = 0;  // how many there have been so far
 };
 DrawableList& AllDrawables() {
   static auto* list = new DrawableList;  // never destroyed, because templates outlive static variables
@@ -40,22 +41,23 @@ void DrawWhere(DrawList& list, Predicate isShown) {
     } catch (...) {
       WriteException(std::current_exception(), fmt::format("Can't draw {}", drawable->Owner().Path()));
     }
+    list.FinishComponent(drawable->Number());
   }
 }
 
 }  // namespace
 
-Drawable::Drawable() : index(AllDrawables().drawables.size()) {
+Drawable::Drawable() : number(AllDrawables().created++), index(AllDrawables().drawables.size()) {
   AllDrawables().drawables.push_back(this);
 }
 
 Drawable::~Drawable() {
-  auto& [drawables, gaps] = AllDrawables();
-  drawables[index] = nullptr;
-  if (++gaps * 2 < drawables.size()) return;
-  std::erase(drawables, nullptr);
-  for (size_t i = 0; i < drawables.size(); ++i) drawables[i]->index = i;
-  gaps = 0;
+  DrawableList& all = AllDrawables();
+  all.drawables[index] = nullptr;
+  if (++all.gaps * 2 < all.drawables.size()) return;
+  std::erase(all.drawables, nullptr);
+  for (size_t i = 0; i < all.drawables.size(); ++i) all.drawables[i]->index = i;
+  all.gaps = 0;
 }
 
 float Drawable::Transparency(const DrawList& list) {

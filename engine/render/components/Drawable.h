@@ -7,14 +7,15 @@ namespace engine {
 class SinkWithWall;
 class FadeWhenOccluding;
 
-// A component that is visible in the world. While it runs, Draw is called for each rendered frame; frames that nobody
-// sees are skipped.
+// A component that is visible in the world. While it runs, Draw is called for each frame of the world that is rendered;
+// frames that nobody sees are skipped.
 class Drawable : public Component {
  public:
   Drawable();
   ~Drawable() override;
 
   virtual void Draw(DrawList& list) = 0;
+  size_t Number() const { return number; }  // in order of creation
 
  protected:
   // Taken from the nearest FadeWhenOccluding and SinkWithWall component at or above the object; 0 if there is none:
@@ -22,6 +23,7 @@ class Drawable : public Component {
   float SinkDepth(const DrawList& list);     // how far it has sunk into the ground
 
  private:
+  const size_t number;
   size_t index;                                // in the list of all drawables
   std::optional<Ref<FadeWhenOccluding>> fade;  // looked up when first drawn
   std::optional<Ref<SinkWithWall>> wall;

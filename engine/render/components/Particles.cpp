@@ -72,7 +72,8 @@ void Particles::Emit(double time) {
                        .size = RandomBetween(size) * Owner().WorldScale().x,
                        .turn = RandomBetween(turn),
                        .spin = RandomBetween(spin),
-                       .colour = colour.Linear()});
+                       .colour = colour.Linear(),
+                       .number = emitted++});
 }
 
 // Positions are computed from each particle's age, so frames that nobody sees cost nothing.
@@ -96,7 +97,8 @@ void Particles::Draw(DrawList& list) {
                             .size = {width, width * length},
                             .turn = p.turn + p.spin * age,
                             .along = alongVelocity ? p.velocity + acceleration * age : Vector3{},
-                            .light = colour.WithAlpha(cover)});
+                            .light = colour.WithAlpha(cover),
+                            .particle = p.number});
   }
 }
 

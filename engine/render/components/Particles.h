@@ -55,11 +55,13 @@ class Particles : public Drawable, public Playable {
     Vector3 start, velocity;
     float size, turn, spin;
     Colour colour;  // in linear colour space
+    uint32_t number;
   };
 
   void Emit(double time);
 
   std::vector<Particle> particles;
+  uint32_t emitted = 0;  // number of particles so far
   bool emitting = false;
   double started = 0;
   double nextEmission = 0;

@@ -41,6 +41,10 @@ class DrawList {
   void Add(const Model& model, std::span<const Matrix> transforms, const Look& look = {});
   void AddTrail(std::span<const TrailPoint> points);
 
+  // Call this after each component that has drawn itself. Later components must have higher numbers. SmoothView uses
+  // them to find what the same component has drawn in another frame.
+  void FinishComponent(size_t number);
+
   // Removes everything except camera, light and focus.
   void Clear();
 
@@ -49,21 +53,33 @@ class DrawList {
  private:
   friend class ModelDrawer;
   friend class EffectDrawer;
+  friend class SmoothView;
 
   struct Item {
     const Model* model;
-    size_t firstPart;
+    size_t firstPart, partCount;
     Look look;
     bool operator==(const Item&) const = default;
   };
   std::span<const Matrix> PartsOf(const Item& item) const {  // the world matrix of each part
-    return std::span(parts).subspan(item.firstPart, static_cast<size_t>(item.model->PartCount()));
+    return std::span(parts).subspan(item.firstPart, item.partCount);
   }
+
+  // Who has drawn something: the number of the component, and which of its items, marks and so on it is.
+  struct Origin {
+    size_t component, index;
+    auto operator<=>(const Origin&) const = default;
+  };
+  struct Origins {
+    std::vector<Origin> items, marks, lamps, sprites, trails;
+    bool operator==(const Origins&) const = default;
+  };
 
   std::vector<Item> items;
   std::vector<Matrix> parts;
   std::vector<TrailPoint> trailPoints;
   std::vector<size_t> trailEnds;
+  Origins origins;  // of each item, mark, lamp, sprite and trail, in the same order
 };
 
 }  // namespace engine

@@ -33,7 +33,7 @@ void EffectDrawer::Stream::Fill(std::span<const T> values) {
   Upload(GL_ARRAY_BUFFER, std::as_bytes(values), GL_STREAM_DRAW);
 }
 
-static_assert(sizeof(FloorMark) == 24 * sizeof(float) && sizeof(Sprite) == 14 * sizeof(float),
+static_assert(sizeof(FloorMark) == 24 * sizeof(float) && sizeof(Sprite) == 15 * sizeof(float),
               "the attributes below must match these structs");
 
 EffectDrawer::EffectDrawer()

@@ -40,6 +40,8 @@ struct Sprite {
   float turn = 0;  // degrees, clockwise on the screen
   Vector3 along;   // if set, the sprite's height follows this direction in the world
   Colour light;    // from AdditiveColour, SemiAdditiveColour or AlphaBlendedColour
+  // Tells the particles of a component apart. Later ones have higher numbers. The shaders don't need it.
+  uint32_t particle = 0;
   bool operator==(const Sprite&) const = default;
 };
 
