@@ -105,26 +105,31 @@ bool Program::IsOver() const {
 }
 
 void Program::Frame() {
-  network.Update();
   if (options.offscreen) {
-    world.Frame(1.0 / 60);
-    return audio.Update(1.0 / 60);
+    RunWorldFrame(engine::FramePacer::worldFrame);
+    return audio.Update(engine::FramePacer::worldFrame);
   }
 
   const double elapsed = WaitForNextFrame();
   const bool mustRedraw = display && display->ReadEvents();  // for example, because the window was resized
+  // Both may change what is visible without a world frame, so SmoothView must not show an earlier one again.
+  if (mustRedraw || engine::Application::IsPaused()) pacer = {};
+
   if (engine::Application::IsPaused()) {
+    network.Update();
     engine::MainThread::RunPosted();  // delivers the end of the session to the game server
     if (mustRedraw) Draw(true);
     return;
   }
 
-  AdvanceWorld(elapsed);
+  const int worldFrames = AdvanceWorld(elapsed);
   audio.Update(elapsed);
 
   // Drawing the loading screen in every frame would take longer than loading, so it is only drawn 30 times a second.
   const bool isDue = !loading::LoadingInterface::IsShown() || Clock::now() >= lastDrawn + 33ms;
-  if (isDue || mustRedraw) Draw(mustRedraw);
+  if (!isDue && !mustRedraw) return;
+  const bool hasChanged = Draw(mustRedraw);
+  if (worldFrames > 0 || hasChanged) isStill = !hasChanged;
 }
 
 // Returns the seconds since the last frame.
@@ -149,29 +154,38 @@ Program::Clock::duration Program::MinimumFrameTime() const {
   return isStill ? still : moving;
 }
 
-void Program::AdvanceWorld(double elapsed) {
-  // If the computer was busy for longer than this, the game continues where it was.
-  constexpr double longest = 1.0 / 3;
-  const double seconds = std::min(elapsed, longest);
+// Runs the world frames that are due, and returns their number. Each of them lasts 1/60 s on every display. If that
+// depended on the display, so would fights: attacks only start at the beginning of a frame.
+int Program::AdvanceWorld(double elapsed) {
+  constexpr double usual = engine::FramePacer::worldFrame;
+  // Loading advances by one step per world frame, however short that is.
+  const bool isLoading = loading::LoadingInterface::IsShown();
+  if (isLoading) pacer = {};
+  const int frames = isLoading ? 1 : pacer.Advance(elapsed);
+  const double seconds = isLoading ? std::min(elapsed, usual) : usual;
 
-  // However slowly the game is drawn, the world has 60 frames a second. With fewer, fights would be harder: attacks
-  // only start at the beginning of a frame, while the time limit of the fight runs on.
-  const int worldFrames = std::max(1, static_cast<int>(std::lround(seconds * 60)));
-  for (int i = 0; i < worldFrames; ++i) {
-    world.Frame(seconds / worldFrames);
+  for (int i = 0; i < frames; ++i) {
+    RunWorldFrame(seconds);
 #ifdef DEVELOPMENT
     if (engine::Input::WentDown(engine::Key::F12)) SavePicture(devtools::NewScreenshot(), 2);
 #endif
-    if (loading::LoadingInterface::IsShown()) return;  // the loading screen must be drawn before loading goes on
+    if (loading::LoadingInterface::IsShown()) return i + 1;  // it must be drawn before loading goes on
   }
+  return frames;
 }
 
-// If nothing has changed since the last time, the window stays as it is, unless `mustShow` is true.
-void Program::Draw(bool mustShow) {
-  const bool hasChanged = OpenDisplay().Draw(userInterface);
+void Program::RunWorldFrame(double seconds) {
+  network.Update();
+  world.Frame(seconds);
+}
+
+// If nothing has changed since the last time, the window stays as it is, unless `mustShow` is true. Returns whether
+// something has changed.
+bool Program::Draw(bool mustShow) {
+  const bool hasChanged = OpenDisplay().Draw(userInterface, pacer.Progress());
   if (hasChanged || mustShow) display->Show();
-  isStill = !hasChanged;
   lastDrawn = Clock::now();
+  return hasChanged;
 }
 
 void Program::SavePicture(const std::filesystem::path& file, int scale) {

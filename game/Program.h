@@ -5,6 +5,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
+#include "engine/core/FramePacer.h"
 #include "engine/core/Stopwatch.h"
 #include "engine/data/Settings.h"
 #include "engine/scene/World.h"
@@ -40,8 +41,9 @@ class Program {
 
   double WaitForNextFrame();
   Clock::duration MinimumFrameTime() const;
-  void AdvanceWorld(double elapsed);
-  void Draw(bool mustShow);
+  int AdvanceWorld(double elapsed);
+  void RunWorldFrame(double seconds);
+  bool Draw(bool mustShow);
   Display& OpenDisplay();
 
   // Created in this order: most of these need some of those above them.
@@ -69,6 +71,7 @@ class Program {
   std::unique_ptr<Display> display;  // null until something is drawn, when the game is already loading
   Clock::time_point lastFrame = Clock::now();
   engine::Stopwatch sinceLastFrame;  // unlike `Clock`, also counts while the computer sleeps
+  engine::FramePacer pacer;
   Clock::time_point lastDrawn;
-  bool isStill = false;  // nothing had changed when the game was drawn last
+  bool isStill = false;  // nothing had changed when the last world frame was drawn
 };
