@@ -7,8 +7,8 @@
 #include "game/model/account/Character.h"
 #include "game/model/account/TypicalHero.h"
 #include "tests/support/GameTables.h"
+#include "tests/support/Strength.h"
 #include "tests/support/TestContext.h"
-#include "tools/fights/Strength.h"
 
 namespace {
 
@@ -40,7 +40,7 @@ TEST(SkillsTest, SkillsAreWorthUsingAtEveryLevel) {
         SCOPED_TRACE(fmt::format("{} at level {}", skillId, level));
         const int skillLevel = std::min(skills.GetSkillMaxLevel(skillId), 1 + level / 2);
         const auto skill = combat::AttackFactory(GameTables()).GetGameSkill(skillId, skillLevel);
-        const double damage = fights::SkillDamage(*hero, *skill);
+        const double damage = SkillDamage(*hero, *skill);
         constexpr double worthwhile = 0.9;  // of the attacks in the same time, because skills also reach more enemies
         if (damage > 0) {
           EXPECT_GT(damage, worthwhile * hero->GetDamagePerSecond() * skill->TotalDuration());

@@ -1,8 +1,6 @@
-#include "tools/fights/Strength.h"
+#include "tests/support/Strength.h"
 
 #include "game/combat/PlayerModel.h"
-
-namespace fights {
 
 using config::ParameterEnum;
 
@@ -51,5 +49,3 @@ double SkillDamage(const combat::PlayerModel& hero, const combat::PlayerSkill& s
 double Strength(const combat::PlayerModel& hero) {
   return Offence(hero) * Defence(hero);
 }
-
-}  // namespace fights

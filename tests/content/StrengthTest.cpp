@@ -1,4 +1,4 @@
-#include "tools/fights/Strength.h"
+#include "tests/support/Strength.h"
 
 #include <gtest/gtest.h>
 
@@ -31,7 +31,7 @@ struct GearTester {
   double StrengthIn(std::shared_ptr<model::Gear> gear) {
     hero.Equipment.PutOn(std::move(gear));  // replaces what is in its slot
     stats->UpdateValues();
-    return fights::Strength(*stats);
+    return Strength(*stats);
   }
 
   TestContext context{GameTables()};
