@@ -7,6 +7,7 @@
 
 #include "engine/audio/Wave.h"
 #include "engine/core/Text.h"
+#include "tests/support/TypicalFights.h"
 #include "tools/runs/Arena.h"
 #include "tools/runs/CrashRecovery.h"
 #include "tools/runs/DamagedSaves.h"
@@ -98,6 +99,23 @@ int FightModes(int seeds) {
   };
   const double lostFloors = fightAll(tower), lostBosses = fightAll(bosses);
   return lostFloors == 0 && lostBosses <= 0.1 ? 0 : 1;
+}
+
+int FightAsTypicalHeroes(int fightsPerBoss) {
+  constexpr int levels = 50, packs = 10;
+  return runs::RunInParallel(2 * levels, [&](int index) {
+    const int level = index / 2 + 1;
+    const auto hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf;
+    TypicalFights typical(hero, level);
+    const std::string title = fmt::format("{:<6} level {:>2}: ", engine::NameOf(hero), level);
+    const auto describe = [](const FightTally& tally) {
+      return fmt::format("{:>3.0f} % of {:>2} won, {:>4.1f} s, {:>2.0f} % of life", 100 * tally.Chance(), tally.fights,
+                         tally.Length(), 100 * tally.Cost());
+    };
+    const auto bosses = typical.AgainstBosses(fightsPerBoss);
+    if (bosses.fights == 0) return title + "no dungeon";
+    return title + "bosses " + describe(bosses) + "; packs " + describe(typical.AgainstPacks(packs));
+  });
 }
 
 // First across all levels, then at each level for a hero who has won a few fights.
@@ -225,6 +243,8 @@ constexpr Command commands[] = {
      [](const Options& o) { return PrintResult(runs::PlayRepeatedly(o.At(0, 10))); }},
     {"modes", "[SEEDS=1]", "both heroes fight on all floors of the tower, and all bosses of the maze and the portals",
      [](const Options& o) { return FightModes(o.At(0, 1)); }},
+    {"balance", "[FIGHTS=5]", "typical heroes of each level fight every boss and some packs of monsters of this level",
+     [](const Options& o) { return FightAsTypicalHeroes(o.At(0, 5)); }},
     {"repeat-modes", "[FIGHTS=100]", "plays fights of these modes one after another in the same game",
      [](const Options& o) { return PrintResult(runs::PlayModesRepeatedly(o.At(0, 100))); }},
     {"arena", "[FIGHTS=300]",

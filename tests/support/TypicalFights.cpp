@@ -1,0 +1,101 @@
+#include "tests/support/TypicalFights.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "engine/core/Time.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/app/Game.h"
+#include "game/combat/Creature.h"
+#include "game/config/StuffTables.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/world/level/SpawnPoint.h"
+
+namespace {
+
+std::vector<const config::DungeonLocation*> DungeonsOf(int level) {
+  constexpr size_t maxDungeons = 8;
+  std::vector<const config::DungeonLocation*> dungeons;
+  for (const auto& [index, dungeon] : app::App::Service<config::StuffTables>().Dungeons) {
+    if (dungeon.Level == level && dungeons.size() < maxDungeons) dungeons.push_back(&dungeon);
+  }
+  return dungeons;
+}
+
+}  // namespace
+
+void FightTally::operator+=(const FightTally& other) {
+  fights += other.fights;
+  won += other.won;
+  seconds += other.seconds;
+  lives += other.lives;
+}
+
+TypicalFights::TypicalFights(config::PlayerClass hero, int level, int seed)
+    : level(level), game({.offscreen = true, .seed = seed, .start = {.dungeon = 1, .hero = hero, .level = level}}) {
+  game.EnterLocation();
+  game.OnFrame = [this] { player.Update(); };
+}
+
+FightTally TypicalFights::Fight(std::shared_ptr<const config::DungeonLocation> location) {
+  Enter(std::move(location));
+  return FightUntil([] { return app::App::Game().Fight.IsWon(); });
+}
+
+FightTally TypicalFights::AgainstBosses(int fightsEach,
+                                        const std::function<bool(const std::string& boss)>& isIncluded) {
+  FightTally tally;
+  for (const config::DungeonLocation* dungeon : DungeonsOf(level)) {
+    if (!isIncluded(dungeon->Boss)) continue;
+    const auto bossRoom = std::make_shared<config::DungeonLocation>(*dungeon);
+    bossRoom->IsBossFight = true;
+    bossRoom->MonsterSignatures.clear();  // loads faster without the other monsters
+    for (int i = 0; i < fightsEach; ++i) tally += Fight(bossRoom);
+  }
+  return tally;
+}
+
+FightTally TypicalFights::AgainstPacks(int packs) {
+  const auto dungeon = std::make_shared<config::DungeonLocation>(*DungeonsOf(level).at(0));
+  dungeon->ScrollsAmount = std::numeric_limits<int>::max();  // the hero never leaves for the boss
+  dungeon->Interactives.clear();                             // obelisks would call more monsters
+  Enter(dungeon);
+
+  const creatures::Player& hero = *app::App::Game().Player();
+  const auto isFighting = [&] {
+    return hero.IsAttacking() && hero.CurrentTarget() && hero.CurrentTarget()->IsAvailable();
+  };
+  const auto isAlive = [](const auto& monster) { return monster && monster->IsAlive(); };
+  FightTally tally;
+  while (tally.fights < packs && hero.IsAlive()) {
+    game.PlayUntil("fight", 60, isFighting);
+    const auto pack = dynamic_cast<creatures::BaseMonster&>(*hero.CurrentTarget()).SpawnPoint;
+    tally += FightUntil([&] { return std::ranges::none_of(pack->enemies, isAlive); });
+  }
+  return tally;
+}
+
+void TypicalFights::Enter(std::shared_ptr<const config::DungeonLocation> location) {
+  // The experience from earlier fights would raise the hero's level.
+  const auto& levels = app::App::Service<config::StuffTables>().LevelingExperience;
+  app::App::Data().Hero().Experience.SetValue(static_cast<int>(levels.At(level)));
+  app::App::Game().CustomLocation = std::move(location);
+  app::App::FSM().Event(app::events::LoadLocation);
+  game.EnterLocation();
+}
+
+FightTally TypicalFights::FightUntil(const std::function<bool()>& isWon) {
+  constexpr double timeout = 300;
+  const double start = engine::Time::Now();
+  const creatures::Player& hero = *app::App::Game().Player();
+  game.PlayUntil("end of the fight", timeout, [&] { return isWon() || !hero.IsAlive(); });
+  const combat::Creature& stats = hero.Parameters();
+  return {.fights = 1,
+          .won = hero.IsAlive(),
+          .seconds = engine::Time::Now() - start,
+          .lives = hero.IsAlive() ? 1 - stats.CurrentLife() / stats.MaximumLife() : 1};
+}

@@ -1,0 +1,45 @@
+#pragma once
+#include <algorithm>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "tests/support/FightingBot.h"
+#include "tests/support/GameDriver.h"
+
+// Several fights, and how they ended.
+struct FightTally {
+  int fights = 0, won = 0;
+  double seconds = 0;  // of all fights together
+  double lives = 0;    // lost in all fights together: 1 in a defeat, 0.75 if a quarter of the hero's life is left
+
+  double Chance() const { return PerFight(won); }
+  double Length() const { return PerFight(seconds); }
+  double Cost() const { return PerFight(lives); }
+  void operator+=(const FightTally& other);
+
+ private:
+  double PerFight(double sum) const { return sum / std::max(1, fights); }
+};
+
+// Lets a typical hero of some level fight in the real game, one fight after another. Without drawing, a fight of 20 s
+// takes less than 100 ms.
+class TypicalFights {
+ public:
+  TypicalFights(config::PlayerClass hero, int level, int seed = 1);
+
+  FightTally Fight(std::shared_ptr<const config::DungeonLocation> location);
+  // Fights each boss in the dungeons of the hero's level. They repeat after eight dungeons.
+  FightTally AgainstBosses(
+      int fightsEach, const std::function<bool(const std::string& boss)>& isIncluded = [](auto&) { return true; });
+  // Walks through the first of these dungeons until the hero has met this many packs of monsters, or dies.
+  FightTally AgainstPacks(int packs);
+
+ private:
+  void Enter(std::shared_ptr<const config::DungeonLocation> location);
+  FightTally FightUntil(const std::function<bool()>& isWon);
+
+  const int level;
+  GameDriver game;
+  FightingBot player;
+};
