@@ -15,6 +15,7 @@ struct ReferenceHero {
 
 // For a hero who fights all the time.
 float HoursTo(int level, const config::StuffStorageData& tables);
+// Only a rough estimate: `runs_tool balance` measures real fights.
 float BossSeconds(int level, config::PlayerClass hero, const config::StuffStorageData& tables);
 // The cost of sharpening and three skills, as a fraction of the gold earned in the last six levels.
 float SpentFraction(int level, const config::StuffStorageData& tables);

@@ -69,15 +69,13 @@ int Show(std::string_view name) {
 int Pace() {
   const config::StuffStorageData document = Document();
   fmt::print("{:>5}{:>8}{:>7}", "Level", "Hours", "Spent");
-  for (config::PlayerClass hero : tables::heroClasses)
-    fmt::print("{:>12}{:>9}{:>9}", engine::NameOf(hero), "damage", "boss, s");
+  for (config::PlayerClass hero : tables::heroClasses) fmt::print("{:>12}{:>9}", engine::NameOf(hero), "damage");
   for (int level = 1; level <= tables::heroLevels; ++level) {
     const float spent = level > 5 ? tables::SpentFraction(level, document) : 0;
     fmt::print("\n{:>5}{:>8.2f}{:>6.0f}%", level, tables::HoursTo(level, document), 100 * spent);
     for (config::PlayerClass hero : tables::heroClasses) {
       const tables::ReferenceHero reference = tables::ReferenceHero::At(level, hero, document);
-      fmt::print("{:>12.0f}{:>9.0f}{:>9.1f}", reference.life, reference.damage,
-                 tables::BossSeconds(level, hero, document));
+      fmt::print("{:>12.0f}{:>9.0f}", reference.life, reference.damage);
     }
   }
   fmt::print("\n");
