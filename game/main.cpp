@@ -3,6 +3,7 @@
 
 #include "engine/input/Application.h"
 #include "game/Program.h"
+#include "game/devtools/CrashReport.h"
 #include "game/devtools/InGameLog.h"
 
 // The error may have occurred before there was a `Program` to log it.
@@ -24,6 +25,7 @@ int main(int count, char** arguments) {
   Options options;
   try {
     options = ReadOptions({arguments + 1, arguments + count});
+    devtools::ReportCrashes(options.DataFolder());
     Program(options).Run();
     return 0;
   } catch (const WrongOption& error) {

@@ -1,6 +1,7 @@
 #include "engine/data/Folders.h"
 
 #include <SDL.h>
+#include <commit.h>
 
 #include <memory>
 #include <stdexcept>
@@ -31,6 +32,9 @@ std::filesystem::path PlayerFolder() {
 }
 const char* GameVersion() {
   return GAME_VERSION;
+}
+const char* GameBuild() {
+  return GAME_VERSION " (" GAME_COMMIT ")";
 }
 
 }  // namespace engine

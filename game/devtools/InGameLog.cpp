@@ -8,7 +8,6 @@
 
 namespace devtools {
 
-static constexpr const char* fileName = "log_stash.txt";
 static constexpr size_t maxSize = 200'000;
 
 InGameLog::InGameLog(const std::filesystem::path& folder) : files(folder, engine::Disk::DontWait) {
@@ -24,15 +23,19 @@ void InGameLog::Add(const engine::LogEntry& entry) {
     ++count;
     return;
   }
-  const engine::DateTime now = engine::DateTime::UtcNow();
   if (count == 0) {
     Trim();
-    Write(fmt::format("\n{} {}\n", now.Format("yyyy-MM-dd"), engine::GameVersion()));
+    Write(Header());
   }
   WriteRepeats();
   last = entry.text;
   count = 1;
-  Write(fmt::format("[{}][{}]{}\n", now.Format("HH:mm:ss"), engine::NameOf(entry.kind), entry.text));
+  Write(fmt::format("[{}][{}]{}\n", engine::DateTime::UtcNow().Format("HH:mm:ss"), engine::NameOf(entry.kind),
+                    entry.text));
+}
+
+std::string InGameLog::Header() {
+  return fmt::format("\n{} {}\n", engine::DateTime::UtcNow().Format("yyyy-MM-dd"), engine::GameBuild());
 }
 
 void InGameLog::WriteRepeats() {
@@ -41,7 +44,7 @@ void InGameLog::WriteRepeats() {
 
 // A full disk must not stop the game.
 void InGameLog::Write(const std::string& text) try {
-  files.Append(fileName, text);
+  files.Append(FileName, text);
   written += text.size();
   if (written > maxSize) Trim();
 } catch (const engine::FileError&) {
@@ -50,11 +53,11 @@ void InGameLog::Write(const std::string& text) try {
 void InGameLog::Trim() try {
   written = 0;
   std::error_code error;
-  const auto size = std::filesystem::file_size(files.Folder() / fileName, error);
+  const auto size = std::filesystem::file_size(files.Folder() / FileName, error);
   if (error || size <= maxSize) return;
-  const std::string text = files.Read(fileName);
+  const std::string text = files.Read(FileName);
   const size_t wholeLine = text.find('\n', text.size() - maxSize) + 1;
-  files.Write(fileName, std::string_view(text).substr(wholeLine));
+  files.Write(FileName, std::string_view(text).substr(wholeLine));
 } catch (const engine::FileError&) {
 }
 

@@ -13,6 +13,9 @@ class InGameLog {
   ~InGameLog();
   void Add(const engine::LogEntry& entry);  // called for everything that is logged
 
+  static constexpr const char* FileName = "log_stash.txt";
+  static std::string Header();  // the date and the build, written before the first entry of each run
+
  private:
   void WriteRepeats();
   void Write(const std::string& text);
