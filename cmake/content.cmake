@@ -78,7 +78,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   file(GLOB_RECURSE room_drawings CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/content/rooms content/rooms/*.txt)
   file(GLOB room_tools CONFIGURE_DEPENDS tools/rooms/* game/world/scenery/*.* game/world/scenery/dressing/*
     game/world/rooms/RoomFile.* game/world/rooms/RoomGrid.* game/world/rooms/StairInfo.*
-    engine/data/Binary.* content/models/walls/*/*
+    engine/data/Binary.* engine/data/LZ4.* content/models/walls/*/*
     engine/navigation/NavMesh.* engine/render/shapes/Model.* engine/render/shapes/ModelSource.*
     engine/render/shapes/Solid.* engine/assets/ModelReader.* engine/assets/ModelDraft.* engine/assets/ShapeReader.*)
   set(built_rooms "")

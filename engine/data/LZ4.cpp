@@ -11,6 +11,7 @@ namespace {
 
 constexpr size_t compressThreshold = 128;
 constexpr size_t maxCompressionRatio = 255;  // of LZ4
+constexpr int compressionLevel = 3;          // the highest saves only another 3 to 6 %, and takes 7 times as long
 
 uint32_t ReadVarint32(std::string_view framed, size_t& position) {
   uint32_t value = 0;
@@ -39,7 +40,7 @@ std::string LZ4::Compress(std::string_view document) {
   const size_t header = framed.size();
   const int bound = LZ4_compressBound(length);
   framed.resize(header + static_cast<size_t>(bound));
-  const int written = LZ4_compress_HC(document.data(), framed.data() + header, length, bound, LZ4HC_CLEVEL_MAX);
+  const int written = LZ4_compress_HC(document.data(), framed.data() + header, length, bound, compressionLevel);
   framed.resize(header + static_cast<size_t>(written));
   return framed;
 }

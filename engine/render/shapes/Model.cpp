@@ -3,9 +3,9 @@
 #include <epoxy/gl.h>
 
 #include <cstddef>
-#include <cstring>
 #include <map>
 
+#include "engine/data/LZ4.h"
 #include "engine/render/device/Upload.h"
 
 namespace engine {
@@ -34,14 +34,14 @@ struct Extent {
 Model::Model(const Mesh& mesh, std::vector<ModelPart> skeleton) : skeleton(std::move(skeleton)) {
   constexpr size_t mostTrianglesOfSmallModel = 4000;
   Measure(mesh);
-  ownVertices.reserve(mesh.vertices.size());
+  vertices.reserve(mesh.vertices.size());
   const bool hasJoints = this->skeleton.size() > 1;
   if (mesh.TriangleCount() > mostTrianglesOfSmallModel && !hasJoints) {
     PackInSections(mesh);
   } else {
-    for (const Vertex& v : mesh.vertices) ownVertices.push_back(Pack(v));
+    for (const Vertex& v : mesh.vertices) vertices.push_back(Pack(v));
   }
-  vertices = std::as_bytes(std::span(ownVertices));
+  vertexCount = vertices.size();
 }
 
 Model::PackedVertex Model::Pack(const Vertex& v) {
@@ -86,20 +86,26 @@ void Model::PackInSections(const Mesh& mesh) {
   }
 
   for (const auto& [key, triangles] : trianglesBySection) {
-    const auto first = static_cast<int>(ownVertices.size());
+    const auto first = static_cast<int>(vertices.size());
     Extent extent;
     for (size_t triangle : triangles) {
       for (size_t i = triangle; i < triangle + 3; ++i) {
         extent.Add(mesh.vertices[i].position);
-        ownVertices.push_back(Pack(mesh.vertices[i]));
+        vertices.push_back(Pack(mesh.vertices[i]));
       }
     }
     sections.push_back({.bounds = extent.ToBox(),
                         .first = first,
-                        .count = static_cast<int>(ownVertices.size()) - first,
+                        .count = static_cast<int>(vertices.size()) - first,
                         .castsShadow = key.castsShadow,
                         .part = key.part});
   }
+}
+
+void Model::Compress() {
+  const auto bytes = std::as_bytes(std::span(vertices));
+  compressedHere = LZ4::Compress({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+  compressed = std::as_bytes(std::span(compressedHere));
 }
 
 void Model::Bind() const {
@@ -109,7 +115,12 @@ void Model::Bind() const {
   }
   glBindVertexArray(layout.Make());
   glBindBuffer(GL_ARRAY_BUFFER, buffer.Make());
-  Upload(GL_ARRAY_BUFFER, vertices, GL_STATIC_DRAW);
+  if (compressed.empty()) {
+    Upload(GL_ARRAY_BUFFER, std::as_bytes(std::span(vertices)), GL_STATIC_DRAW);
+  } else {
+    const std::string bytes = LZ4::Decompress({reinterpret_cast<const char*>(compressed.data()), compressed.size()});
+    Upload(GL_ARRAY_BUFFER, std::as_bytes(std::span(bytes)), GL_STATIC_DRAW);
+  }
   const auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
   constexpr int size = sizeof(PackedVertex);
   glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, size, at(offsetof(PackedVertex, position)));
@@ -123,9 +134,8 @@ Colour Model::ColourAt(float fraction) const {
   if (vertices.empty()) return colours::white;
   const size_t count = TriangleCount();
   const size_t triangle = std::min(static_cast<size_t>(fraction * static_cast<float>(count)), count - 1);
-  PackedVertex corner;
-  std::memcpy(&corner, &vertices[3 * triangle * sizeof corner], sizeof corner);
-  const auto channel = [&](int index) { return static_cast<float>(corner.colour >> (8 * index) & 0xFF) / 255; };
+  const uint32_t colour = vertices[3 * triangle].colour;
+  const auto channel = [&](int index) { return static_cast<float>(colour >> (8 * index) & 0xFF) / 255; };
   return {channel(0), channel(1), channel(2), 1};
 }
 

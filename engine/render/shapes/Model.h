@@ -25,8 +25,9 @@ class Model {
   const std::vector<ModelPart>& Skeleton() const { return skeleton; }
   const Box& Bounds(int part = 0) const { return bounds[static_cast<size_t>(part)]; }
   const Box& TotalBounds() const { return totalBounds; }  // bounds of all parts, in mesh coordinates
-  size_t TriangleCount() const { return vertices.size() / sizeof(PackedVertex) / 3; }
-  // The colour of the triangle at this fraction of the list, from 0 to 1. Used for the colours of debris.
+  size_t TriangleCount() const { return vertexCount / 3; }
+  // The colour of the triangle at this fraction of the list, from 0 to 1. Used for the colours of debris. White if the
+  // model was read from a built file.
   Colour ColourAt(float fraction) const;
 
   // All triangles of a section belong to the same part and are close to each other.
@@ -42,8 +43,10 @@ class Model {
 
   void Bind() const;  // for the renderer: selects the model for the next draw call
 
-  // For the built files of rooms. A model that was read refers to the vertices in its file, which must outlive it.
-  MEMBERS(vertices, bounds, totalBounds, sections)
+  // For the built files of rooms. Call Compress before the model is written. A model that was read refers to the
+  // vertices in its file, which must outlive it.
+  void Compress();
+  MEMBERS(vertexCount, compressed, bounds, totalBounds, sections)
 
  private:
   struct PackedVertex {
@@ -58,11 +61,14 @@ class Model {
   void Measure(const Mesh& mesh);
   void PackInSections(const Mesh& mesh);
 
-  // The packed vertices. They are uploaded again whenever the window is recreated, so they have to be kept. If the
-  // model was made from a mesh, they are in `ownVertices`; if it was read from a file, they are in that file.
-  std::span<const std::byte> vertices;
-  std::vector<PackedVertex> ownVertices;
-  std::vector<Box> bounds;  // one per part, in the space of that part
+  // The vertices are uploaded again whenever the window is recreated, so they have to be kept. If the model was made
+  // from a mesh, they are in `vertices`. If it was read from a file, they stay there, compressed with LZ4, and are only
+  // decompressed for the upload: many rooms are loaded, but few are drawn.
+  size_t vertexCount = 0;
+  std::vector<PackedVertex> vertices;
+  std::span<const std::byte> compressed;
+  std::string compressedHere;  // what `compressed` refers to after Compress
+  std::vector<Box> bounds;     // one per part, in the space of that part
   Box totalBounds;
   std::vector<Section> sections;
   std::vector<ModelPart> skeleton;

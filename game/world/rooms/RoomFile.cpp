@@ -14,7 +14,7 @@ namespace world {
 
 namespace {
 
-constexpr char fileHeader[] = "ROOM 5";
+constexpr char fileHeader[] = "ROOM 6";
 
 RoomRotation MakeRotation(const RoomFile& room, int index) {
   const engine::Vector2 size = room.Grid.Size();
@@ -40,6 +40,7 @@ void RoomFile::SetRotations() {
 }
 
 void WriteRoomFile(const RoomFile& room, const std::filesystem::path& file) {
+  if (room.Model) room.Model->Compress();
   engine::BinaryWriter writer;
   engine::Serialise(writer, room);
   std::filesystem::create_directories(file.parent_path());
