@@ -44,7 +44,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   set(audio_files ${BUILT_CONTENT}/sounds/made)
   file(GLOB scores CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/content/music content/music/*.txt)
   foreach(score IN LISTS scores)
-    string(REPLACE ".txt" ".1.wav" piece ${BUILT_CONTENT}/music/${score})
+    string(REPLACE ".txt" ".ogg" piece ${BUILT_CONTENT}/music/${score})
     add_custom_command(OUTPUT ${piece}
       COMMAND sounds_tool score content/music/${score} ${piece}
       DEPENDS content/music/${score} ${sound_tools}

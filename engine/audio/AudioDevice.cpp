@@ -32,10 +32,11 @@ constexpr ALCint recorderSettings[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT
                                        ALC_OUTPUT_LIMITER_SOFT,  ALC_TRUE,        0};
 constexpr ALCint speakerSettings[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_FREQUENCY, sampleRate, ALC_OUTPUT_LIMITER_SOFT,
                                       ALC_TRUE,      0};
-constexpr float outputGain = 1;  // dB: sounds leave each other enough headroom, and the limiter handles the rest
-constexpr int queuedBuffers = 16, bufferLength = sampleRate / 4;  // 4 s in all: a frame that loads a level takes long
-constexpr std::chrono::milliseconds bufferedTime{100};            // already sent to the speakers, but not audible yet
-constexpr float defaultReverbTime = 1.6f;                         // seconds of reverb
+constexpr float outputGain = 1;       // dB: sounds leave each other enough headroom, and the limiter handles the rest
+constexpr size_t queuedBuffers = 16;  // 4 s in all: a frame that loads a level takes long
+constexpr int bufferLength = sampleRate / 4;
+constexpr std::chrono::milliseconds bufferedTime{100};  // already sent to the speakers, but not audible yet
+constexpr float defaultReverbTime = 1.6f;               // seconds of reverb
 
 void Fill(ALuint buffer, const Wave& wave) {
   alBufferData(buffer, wave.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, wave.samples.data(),
@@ -106,11 +107,17 @@ uint32_t AudioDevice::Start(uint32_t buffer, const PlaybackOptions& options) {
 uint32_t AudioDevice::StartLoop(const std::filesystem::path& file, const PlaybackOptions& options) {
   WaveReader reader(file);
   const uint32_t source = NewSource(options);
-  Loop& loop = loops.emplace(source, Loop{std::move(reader), std::vector<uint32_t>(queuedBuffers)}).first->second;
-  alGenBuffers(queuedBuffers, loop.buffers.data());
-  for (const uint32_t buffer : loop.buffers) Queue(source, loop, buffer);
+  Loop& loop = loops.emplace(source, Loop{std::move(reader), {}}).first->second;
+  for (int i = 0; i < 2; ++i) AddBuffer(source, loop);
   alSourcePlay(source);
   return source;
+}
+
+void AudioDevice::AddBuffer(uint32_t source, Loop& loop) {
+  ALuint buffer = 0;
+  alGenBuffers(1, &buffer);
+  loop.buffers.push_back(buffer);
+  Queue(source, loop, buffer);
 }
 
 void AudioDevice::Queue(uint32_t source, Loop& loop, uint32_t buffer) {
@@ -130,6 +137,8 @@ void AudioDevice::UpdateStreams() {
       alSourceUnqueueBuffers(source, 1, &buffer);
       Queue(source, loop, buffer);
     }
+    // The queue grows by one buffer per frame, because decoding all of them takes most of a frame.
+    if (loop.buffers.size() < queuedBuffers) AddBuffer(source, loop);
     alGetSourcei(source, AL_SOURCE_STATE, &state);
     if (state == AL_STOPPED) alSourcePlay(source);  // the queue ran empty during a very long frame
   }
@@ -142,7 +151,8 @@ void AudioDevice::SetVolume(uint32_t source, float volume) {
 void AudioDevice::Stop(uint32_t source) {
   alSourceStop(source);
   alDeleteSources(1, &source);
-  if (const auto loop = loops.extract(source)) alDeleteBuffers(queuedBuffers, loop.mapped().buffers.data());
+  if (const auto loop = loops.extract(source))
+    alDeleteBuffers(static_cast<ALsizei>(loop.mapped().buffers.size()), loop.mapped().buffers.data());
 }
 
 void AudioDevice::Pause(bool paused) {

@@ -43,6 +43,7 @@ class AudioDevice {
   };
 
   uint32_t NewSource(const PlaybackOptions& options);
+  void AddBuffer(uint32_t source, Loop& loop);
   void Queue(uint32_t source, Loop& loop, uint32_t buffer);  // fills the buffer with the next part of the loop
 
   void* device;

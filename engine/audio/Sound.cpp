@@ -39,7 +39,7 @@ Sounds ReadSounds(const std::filesystem::path& content) {
   }
   for (const auto& score : TextFiles(content / "music")) {
     const Recipe recipe{.name = score.stem(), .isLoop = true};
-    const Sound sound{.recipe = recipe, .isMusic = true, .takes = TakesIn(content / "built/music", recipe)};
+    const Sound sound{.recipe = recipe, .isMusic = true, .takes = {content / "built/music" / (recipe.name + ".ogg")}};
     sounds.emplace(recipe.name, sound);
   }
   return sounds;

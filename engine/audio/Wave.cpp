@@ -3,41 +3,9 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <array>
 #include <cmath>
-#include <cstring>
 
 namespace engine {
-
-namespace {
-
-struct Header {
-  std::array<char, 4> riff{'R', 'I', 'F', 'F'};
-  uint32_t remainingSize = 0;  // of everything after this field, in bytes
-  std::array<char, 8> kind{'W', 'A', 'V', 'E', 'f', 'm', 't', ' '};
-  uint32_t formatSize = 16;
-  uint16_t format = 1;  // PCM
-  uint16_t channels = 0;
-  uint32_t rate = sampleRate;
-  uint32_t bytesPerSecond = 0;
-  uint16_t bytesPerFrame = 0, bits = 16;
-  std::array<char, 4> data{'d', 'a', 't', 'a'};
-  uint32_t size = 0;
-};
-static_assert(sizeof(Header) == 44);
-
-Header HeaderOf(size_t channels, size_t count) {
-  const auto size = static_cast<uint32_t>(count * sizeof(int16_t));
-  Header header;
-  header.remainingSize = 36 + size;
-  header.channels = static_cast<uint16_t>(channels);
-  header.bytesPerFrame = static_cast<uint16_t>(channels * sizeof(int16_t));
-  header.bytesPerSecond = sampleRate * header.bytesPerFrame;
-  header.size = size;
-  return header;
-}
-
-}  // namespace
 
 Wave::Wave(int channels, const Samples& values) : channels(channels), samples(values.size()) {
   std::ranges::transform(values, samples.begin(), [](float value) {
@@ -45,28 +13,25 @@ Wave::Wave(int channels, const Samples& values) : channels(channels), samples(va
   });
 }
 
-WaveReader::WaveReader(const std::filesystem::path& file) : in(file, std::ios::binary) {
-  if (!in) throw std::runtime_error(fmt::format("there is no file {}", file.string()));
-  Header header;
-  in.read(reinterpret_cast<char*>(&header), sizeof(header));
-  channels = header.channels == 2 ? 2 : 1;
-  count = (std::filesystem::file_size(file) - sizeof(header)) / sizeof(int16_t);
-  const Header expected = HeaderOf(static_cast<size_t>(channels), count);
-  if (!in || count == 0 || std::memcmp(&header, &expected, sizeof(header)) != 0)
+WaveReader::WaveReader(const std::filesystem::path& file) : in(sf_open(file.c_str(), SFM_READ, &info), sf_close) {
+  if (!std::filesystem::exists(file)) throw std::runtime_error(fmt::format("there is no file {}", file.string()));
+  if (!in || info.frames == 0 || info.channels > 2 || info.samplerate != sampleRate)
     throw std::runtime_error(fmt::format("{} is damaged", file.string()));
 }
 
 std::vector<int16_t> WaveReader::Next(size_t length) {
   std::vector<int16_t> samples(length);
+  const auto read = [&](size_t done) {
+    return static_cast<size_t>(sf_read_short(in.get(), samples.data() + done, static_cast<sf_count_t>(length - done)));
+  };
   for (size_t done = 0; done < length;) {
-    const size_t now = std::min(length - done, count - position);
-    in.read(reinterpret_cast<char*>(samples.data() + done), static_cast<std::streamsize>(now * sizeof(int16_t)));
-    done += now;
-    position += now;
-    if (position < count) continue;
-    in.clear();
-    in.seekg(sizeof(Header));
-    position = 0;
+    size_t count = read(done);
+    if (count == 0) {
+      sf_seek(in.get(), 0, SEEK_SET);
+      count = read(done);
+      if (count == 0) break;  // the file is damaged, so the rest is silent
+    }
+    done += count;
   }
   return samples;
 }
@@ -80,11 +45,20 @@ Wave ReadWave(const std::filesystem::path& file) {
 }
 
 void WriteWave(const std::filesystem::path& file, const Wave& wave) {
-  std::ofstream out(file, std::ios::binary);
-  const Header header = HeaderOf(static_cast<size_t>(wave.channels), wave.samples.size());
-  out.write(reinterpret_cast<const char*>(&header), sizeof(header));
-  out.write(reinterpret_cast<const char*>(wave.samples.data()), header.size);
-  if (!out.flush()) throw std::runtime_error(fmt::format("Can't write {}", file.string()));
+  const int format = file.extension() == ".ogg" ? SF_FORMAT_OGG | SF_FORMAT_VORBIS : SF_FORMAT_WAV | SF_FORMAT_PCM_16;
+  SF_INFO info{.frames = 0, .samplerate = sampleRate, .channels = wave.channels, .format = format};
+  const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> out(sf_open(file.c_str(), SFM_WRITE, &info), sf_close);
+  const auto fail = [&] { throw std::runtime_error(fmt::format("Can't write {}", file.string())); };
+  if (!out) fail();
+  double quality = 0.6;  // of 1, about 160 kbit/s; WAV files ignore it
+  sf_command(out.get(), SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
+
+  // In small parts, because the encoder needs a lot of stack for long ones.
+  constexpr size_t partLength = 4096;
+  for (size_t done = 0; done < wave.samples.size(); done += partLength) {
+    const auto count = static_cast<sf_count_t>(std::min(partLength, wave.samples.size() - done));
+    if (sf_write_short(out.get(), wave.samples.data() + done, count) != count) fail();
+  }
 }
 
 std::string SoundFileName(const std::string& sound, int take) {

@@ -13,7 +13,7 @@ namespace {
 constexpr const char* usage =
     "sounds_tool instruments            lists the instruments\n"
     "sounds_tool recipes FOLDER OUT     renders all sounds in a folder, one WAV file per take\n"
-    "sounds_tool score FILE OUT         renders a score to a WAV file\n";
+    "sounds_tool score FILE OUT         renders a score to an OGG file, or to a WAV file\n";
 
 constexpr int mono = 1, stereo = 2;  // channels
 

@@ -25,7 +25,7 @@ struct AudioTest : testing::Test {
     std::ofstream(folder.path / "music/theme.txt") << "chords Dm\n";
     WriteTone("sounds/knock.1.wav", 0.4);
     WriteTone("sounds/hum.1.wav", 1);
-    WriteTone("music/theme.1.wav", 1);
+    WriteTone("music/theme.ogg", 1);
   }
   void WriteTone(const char* file, double seconds) {
     engine::Samples samples(static_cast<size_t>(seconds * engine::sampleRate));
@@ -82,10 +82,10 @@ TEST_F(AudioTest, LoudSoundsLowerTheMusic) {
 TEST_F(AudioTest, UnreadableFilesDontAffectOtherSounds) {
   std::ofstream(folder.path / "sounds/recipes/damaged.txt") << "sound bell\n";
   std::ofstream(folder.path / "built/sounds/knock.1.wav") << "RIFF";
-  std::filesystem::remove(folder.path / "built/music/theme.1.wav");
+  std::filesystem::remove(folder.path / "built/music/theme.ogg");
   ExpectLog("damaged.txt:1");
   ExpectLog("knock.1.wav is damaged");
-  ExpectLog("theme.1.wav");
+  ExpectLog("theme.ogg");
   Audio audio(folder.path, AudioOutput::Recording);
   EXPECT_FALSE(audio.HasSound("bell"));
   AudioSource source, music;
