@@ -26,7 +26,9 @@ void Fight::HeroDied() {
 }
 
 void Fight::HeroResurrected() {
-  if (state == State::HeroDead) state = State::Running;
+  if (state != State::HeroDead) return;
+  state = State::Running;
+  startTime += engine::Time::Now() - stopTime;  // the time limit doesn't include the time that the hero lay dead
 }
 
 void Fight::GiveUp() {

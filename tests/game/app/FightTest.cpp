@@ -31,7 +31,7 @@ TEST(FightTest, FightContinuesAfterAResurrection) {
   EXPECT_EQ(EndsOf({&Fight::HeroDied, &Fight::HeroResurrected, &Fight::Win}), "Won");
 }
 
-TEST(FightTest, ClockStopsWhenTheFightEnds) {
+TEST(FightTest, ClockStopsWhileTheHeroIsDeadAndWhenTheFightEnds) {
   TestWorld world;
   Fight fight;
   const auto location = std::make_shared<config::DungeonLocation>();
@@ -41,8 +41,13 @@ TEST(FightTest, ClockStopsWhenTheFightEnds) {
   fight.Begin(location);
   world.Seconds(10);
   EXPECT_FLOAT_EQ(*fight.TimeLeft(), 20);
+  fight.HeroDied();
+  world.Seconds(5);
+  fight.HeroResurrected();
+  EXPECT_FLOAT_EQ(*fight.TimeLeft(), 20);
+  world.Seconds(2);
   fight.Win();
   world.Seconds(25);
-  EXPECT_FLOAT_EQ(*fight.TimeLeft(), 20);
+  EXPECT_FLOAT_EQ(*fight.TimeLeft(), 18);
   EXPECT_FALSE(fight.IsTimeOver());
 }
