@@ -157,8 +157,9 @@ void CheckMonsters(const StuffStorageData& tables, Faults& faults) {
               appearing, faults);
   for (const MonsterParametersMap& monster : monsters) {
     const bool appears = monster.Class == MonsterClass::Special || monster.Level > 1 || appearing.contains(monster.Id);
-    faults.Require(appears, "{}: never appears, because another {} comes first everywhere", monster.Id,
-                   engine::NameOf(monster.Type));
+    faults.Require(appears,
+                   "{}: never appears. In a row of Places.txt, put {} before all other classes with a {} monster",
+                   monster.Id, engine::NameOf(monster.Class), engine::NameOf(monster.Type));
   }
   for (const MazeBossInfoMap& boss : *tables.MazeBosses) bosses.insert(boss.ID);
   for (const InvasionPortalsBossesMap& boss : *tables.InvasionPortalsBosses) bosses.insert(boss.Id);
