@@ -65,6 +65,14 @@ TEST(LayersTest, FoldersIncludeOnlyLowerLayers) {
   }
 }
 
+TEST(LayersTest, EngineAndServicesKnowNothingAboutTheGame) {
+  for (const auto& [folder, higher] : {std::pair{"engine", "services"}, {"engine", "game"}, {"services", "game"}}) {
+    for (const auto& [file, text] : TextsBelow(path(PROJECT_FOLDER) / folder))
+      EXPECT_EQ(text.find(std::string("#include \"") + higher + "/"), std::string::npos)
+          << folder << "/" << file << " must not include anything from " << higher;
+  }
+}
+
 // Other folders send events to the flow instead. Two of them are exempt: creatures have a state machine of their own,
 // and the foundation defines the class StateMachine.
 TEST(LayersTest, OnlyTheFlowChangesItsState) {
