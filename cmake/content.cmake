@@ -10,11 +10,6 @@ file(CREATE_LINK ${BUILT_CONTENT} ${PROJECT_BINARY_DIR}/content/built SYMBOLIC)
 install(DIRECTORY content DESTINATION .)
 install(DIRECTORY ${BUILT_CONTENT}/ DESTINATION content/built)
 
-# Licences of the fonts, and of the instruments used for sounds and music.
-foreach(package fonts-paratype musescore-general-soundfont-small fluid-soundfont-gs)
-  install(FILES /usr/share/doc/${package}/copyright DESTINATION licences RENAME ${package}.txt)
-endforeach()
-
 # Generated content. Each rule adds its outputs to the target `content`.
 add_custom_target(content ALL)
 include(cmake/addresses.cmake)
