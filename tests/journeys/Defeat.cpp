@@ -8,6 +8,7 @@
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
@@ -91,7 +92,11 @@ TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   Tap("DefeatedInterface/Content/Resurrect");
   WaitForState("GameState", 5);
   EXPECT_TRUE(Game().Player()->IsAlive());
+
+  const int experience = Hero().Experience;
   Die();
+  Game().Level()->Boss()->OnKilled();  // as if both had died in the same frame
+  EXPECT_EQ(Hero().Experience, experience) << "a dead hero gains nothing";
   app::Session<shop::Advertisements>().Resurrection.EndCooldown();  // another video would be ready
   WaitFor("DefeatedInterface/Content/Shortcuts/Equipment");
   EXPECT_FALSE(engine::FindShown("DefeatedInterface/Content/Resurrect"));

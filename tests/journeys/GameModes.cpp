@@ -9,6 +9,7 @@
 #include "game/model/items/Workshop.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
+#include "game/model/tasks/Task.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/screens/places/BossCardView.h"
 #include "game/ui/windows/TextNotification.h"
@@ -83,6 +84,9 @@ TEST_F(GameModes, ArenaIsClosedToTemporaryHeroes) {
 }
 
 TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
+  int beatenBosses = 0;  // for quests and achievements
+  const auto connection =
+      Hero().OnDeed.Connect([&](model::Deed deed, int) { beatenBosses += deed == model::Deed::BeatMazeBoss; });
   const int tokens = Maze().MazeTokens();
   Enter("Maze", "MazeState");
   TakeScreenshots("maze");
@@ -111,6 +115,9 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   WaitFor("VictoryInterface/Content/Buttons/Back");
   Play(2);
   TakeScreenshots("maze-victory");
+  EXPECT_EQ(engine::FindShown("VictoryInterface/Content/Buttons/Back")->Need<engine::Panel>().Style(),
+            engine::PanelStyle::Main)
+      << "it is the only way on";
   Press(engine::Key::Enter);
   WaitForState("MazeState");
   Play(0.6);
@@ -133,6 +140,7 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   Play(0.6);
   EXPECT_EQ(State(), "MazeState") << "quick taps on \"OK\" don't begin a fight";
   EXPECT_EQ(Maze().MazeTokens(), tokens - 2);
+  EXPECT_EQ(beatenBosses, 2) << "one was fought, one skipped";
   Tap("PlayerInterface/Corner");
   WaitForState("MenuState");
 }

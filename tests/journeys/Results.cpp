@@ -107,6 +107,7 @@ TEST_F(Results, CoinStaysInPlaceWhileTheGoldCountsUp) {
   const engine::Vector3 place = coin();
   OnFrame = [&] { EXPECT_EQ(coin(), place); };
   Play(1);
+  EXPECT_EQ(Shown<engine::Label>("VictoryInterface/Content/Panel/Purse").front()->Text(), "+1.5K");
 }
 
 TEST_F(Results, LevelUpPopupShowsNoSkillsWhileTheyAreLocked) {

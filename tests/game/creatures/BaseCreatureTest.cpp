@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "engine/animation/Animator.h"
 #include "engine/scene/ComponentClass.h"
 #include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
@@ -145,6 +146,10 @@ TEST_F(BaseCreatureTest, PushedMonsterStunsThoseItTouches) {
   const auto push = MakeEffect<combat::KnockbackEffect>(2, 0.3f);
   push->StunDuration = 1;
   Monster &pushed = Add({3, 0}), &near = Add({5.5f, 0.6f}), &far = Add({3, 6});
+  auto& body = pushed.Owner().Need<engine::Animator>();
+  body.plan = "creature";
+  body.clips = {"biped"};
+  body.OnEnable();
   pushed.Knockback(push, {1, 0});
   Seconds(0.35);
   EXPECT_NEAR(pushed.Position().x, 5, 0.1f);
@@ -152,8 +157,10 @@ TEST_F(BaseCreatureTest, PushedMonsterStunsThoseItTouches) {
   EXPECT_FALSE(far.IsStunned());
   Seconds(0.6);
   EXPECT_TRUE(pushed.IsStunned());
+  EXPECT_EQ(body.State(), "base.stun");
   Seconds(0.1);
   EXPECT_TRUE(pushed.IsIdling());
+  EXPECT_EQ(body.State(), "base.idle");
 }
 
 TEST_F(BaseCreatureTest, StaggerInterruptsOnlyInterruptibleAttacks) {

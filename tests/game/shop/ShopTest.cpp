@@ -86,8 +86,7 @@ TEST_F(ShopTest, EachMarketItemIsSoldOnceForItsPrice) {
     auto before = PossessionsOf(data.Player());
     shop->Buy(offer);
     before[offer.Currency == CurrencyEnum::Soft ? "gold" : "crystals"] -= offer.LowestPrice();
-    const auto* stack = dynamic_cast<const model::Stackable*>(offer.Item.get());
-    before[offer.Item->TypeID()] += stack ? stack->Quantity() : 1;
+    before[offer.Item->TypeID()] += GameTables().ShopProducts.At(offer.ID).Quantity;
     EXPECT_EQ(PossessionsOf(data.Player()), before);
     if (const auto* shown = dynamic_cast<const model::Gear*>(offer.Item.get())) {
       const model::Gear& bought = *Hero().Inventory.Gears().back();
