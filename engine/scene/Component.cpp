@@ -9,11 +9,13 @@
 
 namespace engine {
 
-void Component::Run(void (Component::*hook)(), std::string_view name) {
+bool Component::Run(void (Component::*hook)(), std::string_view name) {
   try {
     (this->*hook)();
+    return true;
   } catch (...) {
     WriteException(std::current_exception(), fmt::format("{}.{} of {}", Class().Name(), name, owner->Path()));
+    return false;
   }
 }
 
@@ -44,7 +46,8 @@ void Component::Refresh() {
 void Component::Create() {
   const bool hasOnStart = type->starts;
   lifeStage = hasOnStart ? LifeStage::Created : LifeStage::Started;
-  Run(&Component::OnCreate, "OnCreate");
+  const bool isReady = Run(&Component::OnCreate, "OnCreate");
+  if (!isReady) enabled = false;  // its updates would only log more errors
   World::Current().AddToUpdateLists(*this);
 }
 

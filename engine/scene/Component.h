@@ -24,7 +24,7 @@ class Component : public Referable, public Listener {
   virtual ~Component() = default;
 
   // Hooks, in the order in which they are called. Owner() is available in all of them, but not in the constructor.
-  virtual void OnCreate() {}       // once, when it is about to run for the first time
+  virtual void OnCreate() {}       // once, when it is about to run for the first time. An exception disables it
   virtual void OnEnable() {}       // each time it begins to run
   virtual void OnStart() {}        // once, before its first update of any kind
   virtual void OnFixedUpdate() {}  // every fixed step of game time while it runs
@@ -62,7 +62,7 @@ class Component : public Referable, public Listener {
   void Start();     // before the next updates after it has begun to run
   void ShutDown();  // when its object is destroyed
   bool IsDestroyed() const { return lifeStage == LifeStage::Destroyed; }
-  void Run(void (Component::*hook)(), std::string_view name);  // logs exceptions
+  bool Run(void (Component::*hook)(), std::string_view name);  // logs exceptions; returns false if there was one
 
   Object* owner = nullptr;
   const ComponentClass* type = nullptr;

@@ -111,6 +111,19 @@ TEST_F(WorldTest, ExceptionsInComponentsAreLoggedAndOthersContinue) {
   EXPECT_EQ(updates, 1);
 }
 
+TEST_F(WorldTest, ComponentThatCantBeCreatedDoesntRun) {
+  Object& root = world.Add("root");
+  root.SetActive(false);
+  auto& broken = root.Add<Acting>();
+  broken.onCreate = [] { throw std::runtime_error("no engine"); };
+  broken.onEnable = broken.onUpdate = [] { ADD_FAILURE(); };
+  root.Add<CallRecorder>();
+  ExpectLog("Acting.OnCreate of root: no engine");
+  root.SetActive(true);
+  world.Frames();
+  EXPECT_EQ(calls, "root.create root.enable root.start root.update root.late ") << "the others run";
+}
+
 TEST_F(WorldTest, ComponentsAreCreatedWhenTheyFirstRun) {
   Object& root = world.Add("r");
   root.SetActive(false);
