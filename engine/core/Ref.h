@@ -1,7 +1,6 @@
 #pragma once
 #include <concepts>
 #include <cstddef>
-#include <functional>
 #include <stdexcept>
 #include <utility>
 
@@ -110,8 +109,3 @@ inline Referable::Existence* Referable::Acquire() const {
 }
 
 }  // namespace engine
-
-template <class T>
-struct std::hash<engine::Ref<T>> {
-  size_t operator()(const engine::Ref<T>& ref) const { return std::hash<T*>()(ref.Get()); }
-};
