@@ -59,6 +59,5 @@ double MedianOf(int count, Before before, Work work) {
 }
 template <class Work>
 double MedianOf(int count, Work work) {
-  return MedianOf(
-      count, [] {}, work);
+  return MedianOf(count, [] {}, work);
 }

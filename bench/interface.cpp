@@ -126,7 +126,7 @@ struct Bag {
   }
 
   TestWorld world;
-  engine::Interface interface { world };
+  engine::Interface interface{world};
   engine::Assets assets{{engine::ContentFolder()}};
   config::StuffTables tables;
   model::EquipmentInfo worn{tables};
@@ -156,8 +156,7 @@ void MeasureBag(Limits& limits) {
     bag.interface.Paint(painter);
   });
   int row = 0;
-  const double scrolled = MedianOf(
-      300, [&] { grid.ScrollIntoView((row += 31) % 900); }, [&] { bag.world.Frames(); });
+  const double scrolled = MedianOf(300, [&] { grid.ScrollIntoView((row += 31) % 900); }, [&] { bag.world.Frames(); });
   limits.AtMost("scrolling the bag, without painting", scrolled, 0.2, "ms");
 }
 

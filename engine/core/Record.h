@@ -23,8 +23,6 @@
 namespace engine {
 
 template <class T>
-concept Record = requires(T& record) {
-  T::Members(record, [](std::string_view, auto&) {});
-};
+concept Record = requires(T& record) { T::Members(record, [](std::string_view, auto&) {}); };
 
 }  // namespace engine

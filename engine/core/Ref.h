@@ -48,13 +48,14 @@ class Ref {
   Ref() = default;
   Ref(std::nullptr_t) {}
   template <class U>
-  requires std::convertible_to<U*, T*> Ref(U* target)
-      : target(target), existence(target ? Acquire(*target) : nullptr) {}
+    requires std::convertible_to<U*, T*>
+  Ref(U* target) : target(target), existence(target ? Acquire(*target) : nullptr) {}
   template <class U>
-  requires std::convertible_to<U*, T*> && std::derived_from<U, Referable> Ref(U& target) : Ref(&target) {}
+    requires std::convertible_to<U*, T*> && std::derived_from<U, Referable>
+  Ref(U& target) : Ref(&target) {}
   template <class U>
-  requires std::convertible_to<U*, T*> Ref(const Ref<U>& other)
-      : target(other.target), existence(Share(other.existence)) {}
+    requires std::convertible_to<U*, T*>
+  Ref(const Ref<U>& other) : target(other.target), existence(Share(other.existence)) {}
   Ref(const Ref& other) : target(other.target), existence(Share(other.existence)) {}
   Ref(Ref&& other) noexcept
       : target(std::exchange(other.target, nullptr)), existence(std::exchange(other.existence, nullptr)) {}

@@ -30,7 +30,7 @@ void ReadValue(std::string_view text, Vector3& value);
 void ReadValue(std::string_view text, Colour& value);  // "#RRGGBB" or "#RRGGBBAA"
 
 template <class E>
-requires std::is_enum_v<E>
+  requires std::is_enum_v<E>
 void ReadValue(std::string_view text, E& value) {
   value = Parse<E>(Trimmed(text));
 }

@@ -246,7 +246,7 @@ struct JsonForm<T> {
 
 // Written as a number. Reading also accepts the name.
 template <class T>
-requires std::is_enum_v<T>
+  requires std::is_enum_v<T>
 struct JsonForm<T> {
   static void Read(const JsonValue& json, T& value) {
     if (!json.IsText()) {

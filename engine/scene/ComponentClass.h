@@ -88,7 +88,7 @@ class Description {
 
   // Add a member of T, or of one of its base classes.
   template <class Base, class Value>
-  Field& AddField(std::string name, Value Base::*member);
+  Field& AddField(std::string name, Value Base::* member);
   template <class Base>
   void AddOperation(std::string name, void (Base::*function)());
   template <class Base, class Text>
@@ -130,9 +130,7 @@ ComponentClass ComponentClass::Collect() {
   collected.updatesLate = detail::isOverridden<decltype(&T::OnLateUpdate)>;
   collected.updatesFixed = detail::isOverridden<decltype(&T::OnFixedUpdate)>;
 
-  constexpr bool hasDescription = requires(Description<T> & d) {
-    T::Describe(d);
-  };
+  constexpr bool hasDescription = requires(Description<T>& d) { T::Describe(d); };
   if constexpr (hasDescription) {
     Description<T> description(collected);
     T::Describe(description);

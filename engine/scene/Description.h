@@ -31,7 +31,7 @@ namespace engine {
 template <class T, class Value>
 class MemberField final : public Field {
  public:
-  MemberField(std::string name, Value T::*member) : Field(std::move(name), isReference<Value>), member(member) {}
+  MemberField(std::string name, Value T::* member) : Field(std::move(name), isReference<Value>), member(member) {}
 
   void Read(Component& component, std::string_view text) const override {
     static_cast<T&>(component).*member = FieldForm<Value>::Read(component, text);
@@ -41,7 +41,7 @@ class MemberField final : public Field {
   }
 
  private:
-  Value T::*member;
+  Value T::* member;
 };
 
 // The functions of Description, which is declared in ComponentClass.h. They add everything to `result`: the
@@ -49,8 +49,8 @@ class MemberField final : public Field {
 
 template <class T>
 template <class Base, class Value>
-Field& Description<T>::AddField(std::string name, Value Base::*member) {
-  Value T::*memberOfT = member;  // `Base` is T itself, or a base class from which T has inherited the member
+Field& Description<T>::AddField(std::string name, Value Base::* member) {
+  Value T::* memberOfT = member;  // `Base` is T itself, or a base class from which T has inherited the member
   result.fields.push_back(std::make_unique<MemberField<T, Value>>(std::move(name), memberOfT));
   return *result.fields.back();
 }

@@ -27,7 +27,7 @@ std::vector<std::string> CharactersStuff::GetAllPlayersIDs() {
 }
 
 template <class Value>
-static const PlayerParametersMap& FindPlayer(const StuffTables& stuff, Value PlayerParametersMap::*member,
+static const PlayerParametersMap& FindPlayer(const StuffTables& stuff, Value PlayerParametersMap::* member,
                                              const Value& value, std::string_view name) {
   const auto row = std::ranges::find(stuff.PlayerParameters, value, member);
   if (row != stuff.PlayerParameters.end()) return *row;

@@ -43,7 +43,7 @@ void WithErrorPath(std::string_view path, Work work) {
 
 // Passes all rows to `read`.
 template <class Row, class Read>
-TableReader ReadTable(Table<Row> Data::*table, Read read) {
+TableReader ReadTable(Table<Row> Data::* table, Read read) {
   return [=](Data& data, Stuff& stuff) {
     WithErrorPath(NameOf(data, &(data.*table)), [&] {
       if (!(data.*table)) throw std::runtime_error("the table is missing");
@@ -54,7 +54,7 @@ TableReader ReadTable(Table<Row> Data::*table, Read read) {
 
 // Passes the rows to `read` one at a time.
 template <class Row, class Read>
-TableReader ReadRows(Table<Row> Data::*table, Read read) {
+TableReader ReadRows(Table<Row> Data::* table, Read read) {
   return ReadTable(table, [=](Stuff& stuff, std::vector<Row>& rows) {
     for (size_t i = 0; i < rows.size(); ++i) {
       WithErrorPath(fmt::format("[{}]", i), [&] { read(stuff, rows[i]); });
@@ -63,12 +63,12 @@ TableReader ReadRows(Table<Row> Data::*table, Read read) {
 }
 
 template <class Row>
-TableReader StoreRows(Table<Row> Data::*table, std::vector<Row> Stuff::*list) {
+TableReader StoreRows(Table<Row> Data::* table, std::vector<Row> Stuff::* list) {
   return ReadTable(table, [=](Stuff& stuff, std::vector<Row>& rows) { stuff.*list = std::move(rows); });
 }
 
 template <class Row, class Key>
-TableReader IndexBy(Table<Row> Data::*table, By<Key, Row> Stuff::*map, Key Row::*key) {
+TableReader IndexBy(Table<Row> Data::* table, By<Key, Row> Stuff::* map, Key Row::* key) {
   return ReadRows(table, [=](Stuff& stuff, Row& row) {
     const Key value = row.*key;
     (stuff.*map).Add(value, std::move(row));
@@ -77,12 +77,12 @@ TableReader IndexBy(Table<Row> Data::*table, By<Key, Row> Stuff::*map, Key Row::
 
 // Stores only the column `value`, by the column `key`.
 template <class Row, class Key, class Value>
-TableReader IndexColumn(Table<Row> Data::*table, By<Key, Value> Stuff::*map, Key Row::*key, Value Row::*value) {
+TableReader IndexColumn(Table<Row> Data::* table, By<Key, Value> Stuff::* map, Key Row::* key, Value Row::* value) {
   return ReadRows(table, [=](Stuff& stuff, Row& row) { (stuff.*map).Add(row.*key, row.*value); });
 }
 
 template <class Row>
-TableReader StoreFirstRow(Table<Row> Data::*table, Row Stuff::*record) {
+TableReader StoreFirstRow(Table<Row> Data::* table, Row Stuff::* record) {
   return ReadTable(table, [=](Stuff& stuff, std::vector<Row>& rows) {
     if (rows.empty()) throw std::runtime_error("the table is empty");
     stuff.*record = std::move(rows.front());
@@ -91,7 +91,7 @@ TableReader StoreFirstRow(Table<Row> Data::*table, Row Stuff::*record) {
 
 // Keeps the defaults if there is no record.
 template <class Row>
-TableReader StoreFirstRowIfAny(Table<std::optional<Row>> Data::*table, Row Stuff::*record) {
+TableReader StoreFirstRowIfAny(Table<std::optional<Row>> Data::* table, Row Stuff::* record) {
   return [=](Data& data, Stuff& stuff) {
     auto& rows = data.*table;
     if (rows && !rows->empty() && rows->front()) stuff.*record = std::move(*rows->front());
@@ -99,7 +99,7 @@ TableReader StoreFirstRowIfAny(Table<std::optional<Row>> Data::*table, Row Stuff
 }
 
 template <class Row>
-TableReader IndexGems(Table<Row> Data::*table, By<int, Row> Stuff::*map, int Stuff::*maxLevel) {
+TableReader IndexGems(Table<Row> Data::* table, By<int, Row> Stuff::* map, int Stuff::* maxLevel) {
   return ReadTable(table, [=](Stuff& stuff, std::vector<Row>& rows) {
     if (rows.empty()) throw std::runtime_error("the table is empty");
     for (size_t i = 0; i < rows.size(); ++i) {

@@ -101,9 +101,7 @@ struct Endurance : Journey {
     const engine::Vector2 sizes[] = {{1280, 720}, {960, 540}, {1920, 800}, {1000, 1000}};
     constexpr engine::Key keys[] = {engine::Key::Escape, engine::Key::Enter,  engine::Key::Left, engine::Key::Right,
                                     engine::Key::Q,      engine::Key::Digit1, engine::Key::I,    engine::Key::H};
-    const auto anyOf = [&](const auto& items) -> const auto& {
-      return items[random.Next(std::size(items))];
-    };
+    const auto anyOf = [&](const auto& items) -> const auto& { return items[random.Next(std::size(items))]; };
     for (int i = 1; i <= times; ++i) {
       const engine::Vector2 screen = engine::Screen::Size();
       Tap(engine::Vector2{random.Range(0, screen.x), random.Range(0, screen.y)});

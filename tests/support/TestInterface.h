@@ -31,6 +31,6 @@ struct TestInterface : TestWorld {
     Frames();
   }
 
-  engine::Interface interface { *this };
+  engine::Interface interface{*this};
   engine::Canvas* canvas;
 };

@@ -12,7 +12,7 @@ namespace {
 
 // Checks that each level up to `last` occurs `perLevel` times, and no higher one.
 template <class Row>
-void CheckLevelCounts(std::string_view name, const Table<Row>& table, int Row::*level, int last, int perLevel,
+void CheckLevelCounts(std::string_view name, const Table<Row>& table, int Row::* level, int last, int perLevel,
                       Faults& faults) {
   std::map<int, int> counts;
   for (const Row& row : *table) ++counts[row.*level];
@@ -22,7 +22,7 @@ void CheckLevelCounts(std::string_view name, const Table<Row>& table, int Row::*
 }
 
 template <class Row>
-int LastLevel(const Table<Row>& table, int Row::*level) {
+int LastLevel(const Table<Row>& table, int Row::* level) {
   int last = 0;
   for (const Row& row : *table) last = std::max(last, row.*level);
   return last;

@@ -43,7 +43,7 @@ void ReadValue(std::string_view text, T& value) {
 }
 
 template <class T>
-requires std::is_enum_v<T>
+  requires std::is_enum_v<T>
 void ReadValue(std::string_view text, T& value) {
   const std::optional<T> member = engine::TryParse<T>(text);
   if (!member) {

@@ -35,7 +35,7 @@ void ChooseValue(const char* label, std::initializer_list<E> values, E& value, i
 
 // One button for each row of a table. Returns true if another one was chosen.
 template <class Definition>
-bool ChooseRow(const char* id, const std::vector<const Definition*>& all, std::string Definition::*name, int& chosen) {
+bool ChooseRow(const char* id, const std::vector<const Definition*>& all, std::string Definition::* name, int& chosen) {
   std::vector<std::string> names;
   for (const Definition* definition : all) names.push_back(definition->*name);
   return DeveloperGui::Choice(id, names, chosen, 2);

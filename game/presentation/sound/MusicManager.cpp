@@ -92,13 +92,13 @@ void StopAll() {
   app::App::Service<SoundHandler>().StopAll();
 }
 
-void RaiseSkillEvent(std::string_view skill, std::string SkillSfxInfo::*event, const char* suffix = "") {
+void RaiseSkillEvent(std::string_view skill, std::string SkillSfxInfo::* event, const char* suffix = "") {
   if (!IsReady()) return;
   const auto found = manager->skills.find(skill);
   if (found != manager->skills.end()) Raise(found->second.*event + suffix);
 }
 
-void RaiseEffectEvent(std::string_view effect, std::string SkillEffectSfxInfo::*event) {
+void RaiseEffectEvent(std::string_view effect, std::string SkillEffectSfxInfo::* event) {
   const auto found = manager->effects.find(effect);
   if (found != manager->effects.end()) Raise(found->second.*event);
 }

@@ -28,9 +28,8 @@ struct RoomGrid {
   std::vector<StairInfo> stairs;
 
   auto Cells() const {
-    return std::views::iota(0, Width * Height) | std::views::transform([width = Width](int index) {
-             return Cell{index % width, index / width};
-           });
+    return std::views::iota(0, Width * Height) |
+           std::views::transform([width = Width](int index) { return Cell{index % width, index / width}; });
   }
   size_t Index(Cell cell) const { return static_cast<size_t>(cell.x + cell.y * Width); }
   bool Has(Cell cell) const { return cell.x >= 0 && cell.x < Width && cell.y >= 0 && cell.y < Height; }

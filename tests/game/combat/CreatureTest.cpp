@@ -76,7 +76,9 @@ TEST(CreatureTest, MovementEffectsMultiplyAndCanBeRemoved) {
 
 TEST(CreatureTest, CompositeStatsAreFractionsOfTheLevelsMaximum) {
   // The cap is in percent. Without one, the result is at most 0.9.
-  const struct { float flat, cap, result; } cases[] = {{50, 75, 0.25f}, {300, 75, 0.75f}, {300, 0, 0.9f}};
+  const struct {
+    float flat, cap, result;
+  } cases[] = {{50, 75, 0.25f}, {300, 75, 0.75f}, {300, 0, 0.9f}};
   for (auto [flat, cap, result] : cases) {
     Fighter fighter{{ParameterEnum::Evasion, flat}};
     fighter.AddParameterType(ParameterEnum::Evasion, ParameterTypeEnum::Composite);
@@ -112,7 +114,9 @@ TEST(CreatureTest, HeroStatsDependOnTheHerosOwnLevel) {
     creature.UpdateValues();
     return creature.Result(ParameterEnum::CriticalStrikeMultiplier);
   };
-  const struct { float flat, monster, hero; } cases[] = {{50, 50 / 100.0f, 50 / 200.0f}, {0.05f, 0.05f, 0.05f / 200}};
+  const struct {
+    float flat, monster, hero;
+  } cases[] = {{50, 50 / 100.0f, 50 / 200.0f}, {0.05f, 0.05f, 0.05f / 200}};
   for (const auto& [flat, ofMonster, ofHero] : cases) {
     combat::Monster monster;
     monster.AddParameterValue(ParameterEnum::CriticalStrikeMultiplier, flat);

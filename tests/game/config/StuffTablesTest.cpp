@@ -123,17 +123,11 @@ TEST(StuffTablesTest, ErrorsNameTableAndRow) {
   };
   const Case cases[] = {
       {"Leveling[1]: An entry with the same key exists already: 3",
-       [](auto& data) {
-         Fill(data.Leveling, {{.Level = 3}, {.Level = 3}});
-       }},
+       [](auto& data) { Fill(data.Leveling, {{.Level = 3}, {.Level = 3}}); }},
       {"Advertisments[1]: An entry with the same key exists already: a",
-       [](auto& data) {
-         Fill(data.Advertisments, {{.ID = "a"}, {.ID = "a"}});
-       }},
+       [](auto& data) { Fill(data.Advertisments, {{.ID = "a"}, {.ID = "a"}}); }},
       {"MonsterBaseParameters[2]: An entry with the same key exists already",
-       [](auto& data) {
-         Fill(data.MonsterBaseParameters, {{3}, {3, MonsterType::Range}, {3}});
-       }},
+       [](auto& data) { Fill(data.MonsterBaseParameters, {{3}, {3, MonsterType::Range}, {3}}); }},
       {"Dungeons[0]: Cannot convert Elves monster from Dungeons",
        [](auto& data) { Fill(data.Dungeons, {{.Monsters0 = "Elves", .BossChestName = ""}}); }},
       {"TowerRewards[0]: the chest names are missing", [](auto& data) { Fill(data.TowerRewards, {{}}); }},

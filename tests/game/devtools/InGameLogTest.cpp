@@ -42,7 +42,9 @@ TEST_F(InGameLogTest, LastErrorBeforeACrashIsStored) {
 }
 
 TEST_F(InGameLogTest, RepeatedEntriesAreCountedAndEarlierRunsKept) {
-  { const devtools::InGameLog quiet(folder.path); }
+  {
+    const devtools::InGameLog quiet(folder.path);
+  }
   EXPECT_EQ(Stored(), "");
   for (const char* run : {"first", "second"}) {
     const devtools::InGameLog log(folder.path);

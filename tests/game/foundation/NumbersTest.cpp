@@ -8,7 +8,9 @@
 using namespace foundation;
 
 TEST(NumbersTest, GridRoundingRoundsHalvesTowardsZero) {
-  const struct { float from, to; } cases[] = {{0.25f, 0}, {0.26f, 0.5f}, {0.74f, 0.5f}, {-0.25f, 0}, {-0.8f, -1}};
+  const struct {
+    float from, to;
+  } cases[] = {{0.25f, 0}, {0.26f, 0.5f}, {0.74f, 0.5f}, {-0.25f, 0}, {-0.8f, -1}};
   for (const auto& [from, to] : cases) EXPECT_FLOAT_EQ(RoundToGrid(from), to) << from;
 }
 

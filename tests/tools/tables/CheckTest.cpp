@@ -119,13 +119,9 @@ const Case cases[] = {
        t.DailyQuests->back() = {.TaskId = TaskIDs::CompleteNDailies, .N = 4, .DayOfWeek = "0"};
      }},
     {"LevelUp 51: nobody can reach it",
-     [](auto& t) {
-       t.AchievementsLevels->push_back({TaskIDs::LevelUp, 51, TaskRewardType::Crystals, 1});
-     }},
+     [](auto& t) { t.AchievementsLevels->push_back({TaskIDs::LevelUp, 51, TaskRewardType::Crystals, 1}); }},
     {"Achievements: TaskId \"PurchaseOfCurrency\" is not in AchievementsLevels",
-     [](auto& t) {
-       t.Achievements->push_back({TaskIDs::PurchaseOfCurrency, "task_10"});
-     }},
+     [](auto& t) { t.Achievements->push_back({TaskIDs::PurchaseOfCurrency, "task_10"}); }},
     {"PromotionsList: ProductIds \"crystals_7\" is not in ShopCurrency",
      [](auto& t) {
        t.PromotionsList->front()->Promotions->push_back({.Id = "weekend", .ProductIds = {"crystals_06", "crystals_7"}});

@@ -36,7 +36,7 @@ constexpr float countDuration = 0.6f;  // seconds
 
 struct Gain {
   const char *icon, *term;
-  int OfflineResult::*amount;
+  int OfflineResult::* amount;
   bool isExact = false;  // otherwise shortened, such as 1.2K
 };
 constexpr bool exact = true;

@@ -48,7 +48,9 @@ TEST(ArcsUnionTest, InvertedUnionContainsTheGaps) {
 
 TEST(ArcsUnionTest, NextAngleIsCounterClockwise) {
   const ArcsUnion arcs({{10, 20}, {200, 280}});
-  const struct { float angle, next; } cases[] = {{0, 10}, {15, 15}, {21, 200}, {300, 10}};
+  const struct {
+    float angle, next;
+  } cases[] = {{0, 10}, {15, 15}, {21, 200}, {300, 10}};
   for (const auto& c : cases) EXPECT_EQ(arcs.NextAngleInside(c.angle), c.next);
 }
 

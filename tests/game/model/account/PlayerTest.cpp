@@ -227,7 +227,9 @@ TEST(PlayerTest, ConsecutiveDaysAreCounted) {
   TestContext context(GameTables());
   Player account(context);
   const model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
-  const struct { int day, counted; } cases[] = {{1, 1}, {2, 2}, {2, 2}, {3, 3}, {6, 1}, {5, 1}};
+  const struct {
+    int day, counted;
+  } cases[] = {{1, 1}, {2, 2}, {2, 2}, {3, 3}, {6, 1}, {5, 1}};
   for (const auto& [day, counted] : cases) {
     context.now = engine::DateTime(2026, 5, day, 23);
     account.SelectCharacter(hero.Id);

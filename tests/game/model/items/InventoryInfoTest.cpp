@@ -26,7 +26,9 @@ std::vector<int> QuantitiesIn(const model::InventoryInfo& bag) {
 }  // namespace
 
 TEST(CellInfoTest, EqualStacksAreMergedUpToTheirMaximum) {
-  const struct { int existing, offered, merged, rest; } cases[] = {{10, 30, 40, 0}, {40, 30, 50, 20}, {70, 5, 50, 25}};
+  const struct {
+    int existing, offered, merged, rest;
+  } cases[] = {{10, 30, 40, 0}, {40, 30, 50, 20}, {70, 5, 50, 25}};
   for (const auto& [existing, offered, merged, rest] : cases) {
     model::CellInfo<model::Item> cell(model::Item::TypeEnum::Resources);
     const auto stack = Metal(existing), added = Metal(offered);
