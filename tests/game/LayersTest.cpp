@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <map>
 #include <regex>
+#include <set>
 
 #include "engine/data/Files.h"
 
@@ -44,6 +46,32 @@ Texts TextsBelow(const path& folder) {
   return texts;
 }
 
+// A unit is a header with its source file, named without extension: "game/app/Game". Lists the units that each
+// includes.
+using Units = std::map<std::string, std::set<std::string>>;
+
+Units UnitsOfTheGame() {
+  const std::regex include("#include \"(game/[^\"]+)\\.h\"");
+  Units units;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(path(PROJECT_FOLDER) / "game")) {
+    if (!entry.is_regular_file()) continue;
+    const std::string text = engine::ReadFile(entry.path());
+    const std::string unit = relative(entry.path(), PROJECT_FOLDER).replace_extension().string();
+    for (std::sregex_iterator found(text.begin(), text.end(), include), end; found != end; ++found)
+      units[unit].insert(found->str(1));
+  }
+  return units;
+}
+
+// Adds everything that the unit includes, directly or through others.
+void AddIncluded(const Units& units, const std::string& unit, std::set<std::string>& included) {
+  const auto found = units.find(unit);
+  if (found == units.end()) return;
+  for (const std::string& next : found->second) {
+    if (included.insert(next).second) AddIncluded(units, next, included);
+  }
+}
+
 }  // namespace
 
 TEST(LayersTest, FoldersIncludeOnlyLowerLayers) {
@@ -62,6 +90,25 @@ TEST(LayersTest, FoldersIncludeOnlyLowerLayers) {
       }
     }
     EXPECT_GT(includes, 50u) << group.folder;
+  }
+}
+
+// Units that include each other can only be understood, tested and changed together.
+TEST(LayersTest, OnlyFewUnitsIncludeEachOther) {
+  constexpr size_t most = 69;
+  const Units units = UnitsOfTheGame();
+  ASSERT_GT(units.size(), 300u);
+  std::map<std::string, std::set<std::string>> included;
+  for (const auto& [unit, direct] : units) AddIncluded(units, unit, included[unit]);
+  for (const auto& [unit, all] : included) {
+    std::string cycle;
+    size_t size = 0;
+    for (const std::string& other : all) {
+      if (!included[other].contains(unit)) continue;
+      cycle += "\n" + other;
+      ++size;
+    }
+    ASSERT_LE(size, most) << "These units include each other:" << cycle;
   }
 }
 
