@@ -28,8 +28,10 @@ namespace ui {
 class GuiManager;
 }
 namespace world {
+class Floor;
 class InteractiveRoomItem;
 class Level;
+class RoomItem;
 struct PropsThemes;
 }  // namespace world
 
@@ -57,7 +59,7 @@ class Game : public engine::Component {
   void BeginFight() { Fight.Begin(CustomLocation ? CustomLocation : dungeon); }
 
   // Events in the dungeon
-  engine::Event<> OnKill;  // the hero killed a monster
+  engine::Event<> OnKill;  // the hero killed a monster, and has got the experience
   engine::Event<const creatures::BaseCreature&, const combat::Hit&> OnHit;
   engine::Event<creatures::BaseMonster&> OnBossLifeChange;  // every frame while a boss fights, and before each hit
   engine::Event<> OnSurroundingsChanged;                    // the hero has entered a room, or the boss there has died
@@ -67,6 +69,14 @@ class Game : public engine::Component {
   engine::Event<const combat::BuffEffect&> OnBuff;  // a buff that should be shown to the player
   engine::Event<const std::string&> OnFightFailed;  // monsters are missing, so the fight can't end; with the reason
 
+  // Requests to the level. It has carried them out when `Raise` returns. Without a level, nothing happens.
+  engine::Event<creatures::BaseMonster&> OnMonsterKilled;  // reward the hero, who may have won
+  engine::Event<creatures::BaseMonster&> OnMonsterHide;    // its body has disappeared: return it to its pool
+  engine::Event<world::RoomItem&> OnItemUsed;              // the hero breaks or opens it: give them what is in it
+  engine::Event<> OnBonusRoomNeeded;                       // the hero is about to fall into it: place it
+
+  world::Floor* Floor() const { return floor.Get(); }  // the rooms of the level; null before the first load
+  void SetFloor(engine::Ref<world::Floor> value) { floor = std::move(value); }
   world::Level* Level() const { return level.Get(); }  // null before the first load
   void SetLevel(engine::Ref<world::Level> value) { level = std::move(value); }
 
@@ -93,6 +103,7 @@ class Game : public engine::Component {
  private:
   int worldSeed = 0;
   std::shared_ptr<const config::DungeonLocation> dungeon;
+  engine::Ref<world::Floor> floor;
   engine::Ref<world::Level> level;
   engine::Ref<creatures::Player> player;
   engine::Ref<creatures::Companion> companion;

@@ -8,6 +8,7 @@
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/HeroFigure.h"
 #include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/Portal.h"
 #include "game/creatures/monsters/ArenaOpponent.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/monsters/RangedMonster.h"
@@ -16,5 +17,5 @@
 
 void creatures::RegisterCreatures() {
   engine::Register<ArenaOpponent, BaseMonster, Companion, CreatureController, CreatureSounds, DamageOverTime,
-                   DangerMark, HeroFigure, NavData, Player, RangedMonster, ZergMonster>();
+                   DangerMark, HeroFigure, NavData, Player, Portal, RangedMonster, ZergMonster>();
 }

@@ -28,10 +28,6 @@ constexpr float turnSpeed = 540;            // degrees per second
 constexpr float beyondDoor = 1.5f;          // far enough to be in the next room
 constexpr double secondsBeforePicture = 2;  // long enough to place the furniture and fill the air with dust
 
-const world::Level& Level() {
-  return *app::App::Game().Level();
-}
-
 }  // namespace
 
 // Chests and the like appear with fixed chances, regardless of the tables.
@@ -68,7 +64,7 @@ void FloorWalk::Begin() {
 
 // Finds the path to the exit of the current room and through it.
 void FloorWalk::FindPath() {
-  world::Point* exit = Level().DoorAhead();
+  world::Point* exit = app::App::Game().Level()->DoorAhead();
   if (!exit) return;
   const world::Room& room = *hero->CurrentRoom();
   std::vector<Vector3> corners;
@@ -94,7 +90,7 @@ void FloorWalk::GoForward(float distance) {
 }
 
 void FloorWalk::ForgetRemovedRooms() {
-  std::erase_if(behind, [](Vector2 corner) { return !Level().GetRoom(foundation::To3(corner)); });
+  std::erase_if(behind, [](Vector2 corner) { return !app::App::Game().Floor()->GetRoom(foundation::To3(corner)); });
 }
 
 void FloorWalk::GoBack(float distance) {

@@ -5,7 +5,6 @@
 #include "game/world/PlayerRelativePositioner.h"
 #include "game/world/RaycastHandler.h"
 #include "game/world/items/LootableItem.h"
-#include "game/world/items/Portal.h"
 #include "game/world/level/Level.h"
 #include "game/world/level/WorldGenerator.h"
 #include "game/world/pools/ItemsResourcePool.h"
@@ -22,6 +21,6 @@ void world::RegisterWorld() {
   presentation::StringFromEnum::Register<ItemType>("ItemType");
   engine::Register<Bedrock, InteractiveRoomItem, ItemsResourceHolder, ItemsResourcePool, Level, LocationLocalPool,
                    LootableItem, MonstersLocalPool, MonstersResourceHolder, MonstersResourcePool,
-                   PlayerRelativePositioner, Portal, RaycastHandler, Room, RoomItem, RoomsResourceHolder,
-                   RoomsResourcePool, StoneHall, WorldGenerator>();
+                   PlayerRelativePositioner, RaycastHandler, Room, RoomItem, RoomsResourceHolder, RoomsResourcePool,
+                   StoneHall, WorldGenerator>();
 }

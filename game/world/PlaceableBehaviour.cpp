@@ -4,7 +4,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
-#include "game/world/level/Level.h"
+#include "game/world/floor/Floor.h"
 #include "game/world/rooms/Room.h"
 
 namespace world {
@@ -14,10 +14,10 @@ namespace {
 // Null only in a tower whose room isn't built yet.
 Room* RoomAt(engine::Vector3 position) {
   const app::Game& game = app::App::Game();
-  const Level& level = *game.Level();
-  if (Room* found = level.GetRoom(position)) return found;
+  const Floor& floor = *game.Floor();
+  if (Room* found = floor.GetRoom(position)) return found;
   if (game.Location()->LevelLayout == config::LevelLayout::TowerRoom)
-    return level.TowerRoom ? level.TowerRoom->Room() : nullptr;
+    return floor.TowerRoom ? floor.TowerRoom->Room() : nullptr;
   throw std::runtime_error(fmt::format("There is no room at {} {}", position.x, position.z));
 }
 

@@ -7,9 +7,9 @@
 #include "game/combat/Creature.h"
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/Portal.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/model/items/BetterGear.h"
-#include "game/world/items/Portal.h"
 #include "game/world/level/Level.h"
 #include "tests/journeys/support/BesideHero.h"
 #include "tests/journeys/support/Journey.h"
@@ -54,7 +54,7 @@ TEST_F(BossPortal, PortalAppearsOnTheFloorWhileTheHeroJumps) {
   const float floor = Fighter().Position().y;
   Fighter().Owner().SetPosition(Fighter().Position() + engine::up);
   Fighter().BossPortal().Open();
-  EXPECT_NEAR(engine::World::Current().All<world::Portal>().at(0)->Owner().Position().y, floor, 0.01f);
+  EXPECT_NEAR(engine::World::Current().All<creatures::Portal>().at(0)->Owner().Position().y, floor, 0.01f);
 }
 
 // Beginners get their scrolls for experience. Once they have all, the next dungeon starts with a full bar, and the

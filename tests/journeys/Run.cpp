@@ -4,6 +4,7 @@
 #include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/Portal.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/loot/Balance.h"
@@ -12,7 +13,6 @@
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/world/items/Portal.h"
 #include "game/world/level/Level.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Journey.h"
@@ -56,7 +56,7 @@ bool CanOpenPortal() {
 }
 
 bool IsPortalOpen() {
-  const auto portals = engine::World::Current().All<world::Portal>();
+  const auto portals = engine::World::Current().All<creatures::Portal>();
   return !portals.empty() && portals.front()->Owner().LocalScale().x == 1;
 }
 

@@ -11,7 +11,7 @@
 #include "game/creatures/companion/CompanionSight.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/geometry/Ground.h"
-#include "game/world/level/Level.h"
+#include "game/world/floor/Floor.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -197,7 +197,7 @@ void Companion::UpdateHeight() {
 // Outside all rooms, the companion teleports to the hero.
 void Companion::UpdateRoom() {
   if (CurrentRoom()->Contains(Position2D())) return;
-  if (world::Room* room = app::App::Game().Level()->GetRoom(Position()))
+  if (world::Room* room = app::App::Game().Floor()->GetRoom(Position()))
     SetCurrentRoom(room);
   else
     Teleport();

@@ -6,7 +6,7 @@
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/camera/CameraControl.h"
-#include "game/world/level/Level.h"
+#include "game/world/floor/Floor.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -27,10 +27,6 @@ float HeightOfHop(float progress) {
 }
 
 }  // namespace
-
-world::Level& BonusHop::Level() const {
-  return *hero.Game().Level();
-}
 
 bool BonusHop::IsInBonusRoom() const {
   return hero.CurrentRoom() && hero.CurrentRoom()->Type() == world::RoomTypes::Bonus;
@@ -82,8 +78,8 @@ BonusHop::StepResult BonusHop::HopToEntrance() {
 }
 
 void BonusHop::EnterBonusRoom() {
-  Level().SpawnBonusRoom();
-  world::Room& room = *Level().BonusRoom->Room();
+  hero.Game().OnBonusRoomNeeded.Raise();
+  world::Room& room = *hero.Game().Floor()->BonusRoom->Room();
   hero.Owner().SetPosition(room.PlayerSpawn().Position());
   hero.SetCurrentRoom(&room);
   height = dropHeight;
@@ -105,7 +101,7 @@ BonusHop::StepResult BonusHop::Rise() {
 void BonusHop::LeaveBonusRoom() {
   hero.Owner().SetPosition(Entrance->Position());
   hero.Owner().SetRotation(Entrance->Owner().Rotation());
-  hero.SetCurrentRoom(Level().GetRoom(startPosition));
+  hero.SetCurrentRoom(hero.Game().Floor()->GetRoom(startPosition));
 }
 
 BonusHop::StepResult BonusHop::HopBack() {

@@ -4,9 +4,8 @@
 #include "game/foundation/StepQueue.h"
 
 namespace world {
-class Level;
 class RoomItem;
-}  // namespace world
+}
 
 namespace creatures {
 
@@ -45,7 +44,6 @@ class BonusHop {
 
   StepResult Hop(engine::Vector3 from, engine::Vector3 to);
   StepResult MoveToHeight(float end);
-  world::Level& Level() const;
 
   Player& hero;
   foundation::StepQueue steps;

@@ -6,9 +6,9 @@
 #include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
 #include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/Portal.h"
 #include "game/presentation/sound/MusicManager.h"
-#include "game/world/items/Portal.h"
-#include "game/world/level/Level.h"
+#include "game/world/floor/Floor.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -37,13 +37,13 @@ void BossPortal::Open() {
 }
 
 void BossPortal::Appear() {
-  const auto& original = app::App::Service<assets::ResourceManager>().Load<world::Portal>("Prefabs/Common/Portal");
+  const auto& original = app::App::Service<assets::ResourceManager>().Load<Portal>("Prefabs/Common/Portal");
   engine::Object& opened = engine::Instantiate(original.Owner(), nullptr, [this](engine::Object& copy) {
     copy.SetPosition(hero.LocalToWorld(hero.LocalPosition()));  // on the floor, even if the hero is in mid-leap
     copy.SetRotation(hero.Owner().Rotation());
   });
-  portal = opened.Need<world::Portal>();
-  portal->Init(*hero.Game().Level()->BossRoom->Room());
+  portal = opened.Need<Portal>();
+  portal->Init(*hero.Game().Floor()->BossRoom->Room());
 }
 
 void BossPortal::Cancel() {

@@ -1,13 +1,10 @@
 #pragma once
 #include "engine/core/Ref.h"
 
-namespace world {
-class Portal;
-}
-
 namespace creatures {
 
 class Player;
+class Portal;
 
 // The hero's way to the boss. They collect scrolls on their run. When they have enough, the player can open a portal,
 // which carries the hero to the boss.
@@ -30,7 +27,7 @@ class BossPortal {
 
  private:
   Player& hero;
-  engine::Ref<world::Portal> portal;  // set while the hero goes through it
+  engine::Ref<Portal> portal;  // set while the hero goes through it
 };
 
 }  // namespace creatures

@@ -5,9 +5,9 @@
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/navigation/HeroAgent.h"
+#include "game/creatures/navigation/NavData.h"
 #include "game/foundation/geometry/Ground.h"
-#include "game/world/level/HeroRoom.h"
-#include "game/world/level/Level.h"
+#include "game/world/floor/Floor.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -21,19 +21,19 @@ void HeroRoute::WalkToGoal() {
 }
 
 Agent* HeroRoute::Goal() const {
-  const world::Level* level = hero.Game().Level();
+  const NavData& nav = *NavData::Instance();
 
   // Once the hero is in the bonus room, its entrance is in another room, and no longer their goal.
   const auto& bonusEntrance = hero.BonusHop().Entrance;
   const bool isEntranceAhead = bonusEntrance && bonusEntrance->CurrentRoom() == hero.CurrentRoom();
-  if (level && isEntranceAhead) return level->HeroRoom().BonusEntranceAgent();
+  if (isEntranceAhead) return nav.BonusEntrance.Get();
 
   // A monster gets its agent in its first frame in the hero's room. Until then, there is no path to it.
   auto* enemy = dynamic_cast<BaseCreature*>(hero.CurrentTarget());
   Agent* enemyAgent = enemy && enemy->IsAlive() ? enemy->Movement().AttachedAgent() : nullptr;
   if (enemyAgent) return enemyAgent;
 
-  return level ? level->HeroRoom().ExitAgent() : nullptr;
+  return nav.Exit.Get();
 }
 
 void HeroRoute::ListenTo(DynamicAgent& agent) {
@@ -42,16 +42,16 @@ void HeroRoute::ListenTo(DynamicAgent& agent) {
 }
 
 void HeroRoute::OnGoalReached(Agent* goal) {
-  const world::Level* level = hero.Game().Level();
-  if (!goal || !level) return;
+  if (!goal) return;
+  const NavData& nav = *NavData::Instance();
   // Usually, the hero has already hopped into the bonus room when they came close to its entrance. But if the entrance
   // is in a corner, their path may end before that. Then they hop from there.
-  if (goal == level->HeroRoom().BonusEntranceAgent()) return hero.Send(events::StartBonusHop);
-  if (goal == level->HeroRoom().ExitAgent()) LeaveByExit(*level);
+  if (goal == nav.BonusEntrance.Get()) return hero.Send(events::StartBonusHop);
+  if (goal == nav.Exit.Get()) LeaveByExit();
 }
 
-void HeroRoute::LeaveByExit(const world::Level& level) {
-  world::Room* next = level.GetNextMainRoom(*hero.CurrentRoom());
+void HeroRoute::LeaveByExit() {
+  world::Room* next = hero.Game().Floor()->GetNextMainRoom(*hero.CurrentRoom());
   if (!next) return;  // from a bonus room, the hero hops back
 
   // The agent has just taken the step to the door. The hero must take it, too. Otherwise, they would stop for a frame.

@@ -5,9 +5,8 @@
 #include "engine/core/Vector.h"
 
 namespace world {
-class Level;
 class Room;
-}  // namespace world
+}
 
 namespace creatures {
 
@@ -37,7 +36,7 @@ class HeroRoute {
  private:
   Agent* Goal() const;
   void OnGoalReached(Agent* goal);
-  void LeaveByExit(const world::Level& level);
+  void LeaveByExit();
   void RecordWaypoint();
 
   Player& hero;

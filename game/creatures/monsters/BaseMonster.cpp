@@ -9,13 +9,11 @@
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/hero/Player.h"
-#include "game/creatures/monsters/KillReward.h"
 #include "game/creatures/monsters/MonsterBody.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/presentation/effects/EliteLook.h"
 #include "game/presentation/effects/ParticlesManager.h"
-#include "game/world/level/Level.h"
 
 namespace creatures {
 
@@ -141,12 +139,12 @@ void BaseMonster::DieState_Enter() {
 }
 
 void BaseMonster::OnKilled() {
-  RewardKill(*this);
+  Game().OnMonsterKilled.Raise(*this);
 }
 
 void BaseMonster::DeathAnimationEnded() {
   Hunter::DeathAnimationEnded();
-  if (world::Level* level = Game().Level()) level->OnMonsterHide(*this);  // puts it back to the pool
+  Game().OnMonsterHide.Raise(*this);
 }
 
 void BaseMonster::OnPutToPool() {

@@ -46,6 +46,10 @@ class NavData : public engine::Component {
   engine::Vector2 Steer(const DynamicAgent& agent, const engine::Walker& walker, engine::Vector2 desired,
                         float topSpeed, float horizon);
 
+  // Where the hero can go from here. The exit is the door ahead or, in a bonus room, the place where the hero came in.
+  // It is null in all other special rooms. The entrance of a bonus room is null until the player opens it.
+  engine::Ref<Agent> Exit, BonusEntrance;
+
   size_t AgentCount() const { return agents.size() + delayedAgents.size(); }
 
  private:

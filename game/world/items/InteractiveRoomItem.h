@@ -20,8 +20,6 @@ class InteractiveRoomItem : public RoomItem {
   void PlaySound() override;
 
  private:
-  void Activate();
-
   config::InteractiveType kind{};
   engine::Ref<engine::Object> particles;
 };

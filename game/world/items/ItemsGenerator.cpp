@@ -2,8 +2,8 @@
 
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
+#include "game/world/floor/Floor.h"
 #include "game/world/items/ItemPlacement.h"
-#include "game/world/level/Level.h"
 #include "game/world/rooms/Room.h"
 
 namespace world {
@@ -14,7 +14,7 @@ void ItemsGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
   const bool immediately = !roomInfo.IsMain || mainRooms <= firstRooms;
 
   std::optional<int> entranceDoor;
-  if (level.HeroWalksInto(roomInfo)) entranceDoor = roomInfo.EntranceDoorIndex();
+  if (floor.HeroWalksInto(roomInfo)) entranceDoor = roomInfo.EntranceDoorIndex();
   SpawnItems(*roomInfo.Room(), *this, immediately, entranceDoor, engine::Random(seed));
 }
 

@@ -8,7 +8,7 @@
 
 namespace world {
 
-class Level;
+class Floor;
 class Room;
 class RoomInfo;
 
@@ -18,7 +18,7 @@ class RoomInfo;
 // rooms are filled a few items at a time before the hero gets there, so that no frame takes too long.
 class ItemsGenerator : public engine::Referable {
  public:
-  ItemsGenerator(const Level& level, const LevelContext& context) : level(level), context(context) {}
+  ItemsGenerator(const Floor& floor, const LevelContext& context) : floor(floor), context(context) {}
 
   // The room has its own seed, so that random draws elsewhere don't affect it.
   void Spawn(const RoomInfo& roomInfo, int seed);
@@ -28,7 +28,7 @@ class ItemsGenerator : public engine::Referable {
                                     std::optional<int> entranceDoor, engine::Random random);
   bool IsHeroIn(const Room& room) const;
 
-  const Level& level;
+  const Floor& floor;
   LevelContext context;
   int mainRooms = 0;  // rooms of the main path so far
 };

@@ -6,11 +6,8 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/creatures/hero/Player.h"
-#include "game/model/loot/Balance.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/SoundHandler.h"
-#include "game/world/items/LootableItem.h"
 
 namespace world {
 
@@ -73,18 +70,10 @@ void RoomItem::TakeDamage(const foundation::IPlaceable* source) {
 
 void RoomItem::DestroyItem(engine::Vector3 direction, float force) {
   if (!available) return;
-  CheckAndSpawnGold();
+  if (goldContainer) app::App::Game().OnItemUsed.Raise(*this);
   destroyDirection = direction;
   destroyForce = force;
   OnDestroyItem();
-}
-
-void RoomItem::CheckAndSpawnGold() {
-  if (!goldContainer) return;
-  app::Game& game = app::App::Game();
-  const model::LootManager& manager = app::Session<model::Balance>().LootManager;
-  if (manager.HasDestructibleGold(game.GameRnd))
-    LootableItem::Drop({manager.GetDestructibleGold(game.Player()->LootRecipient(), game.GameRnd)}, Position());
 }
 
 void RoomItem::OnDestroyItem() {

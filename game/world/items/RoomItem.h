@@ -55,7 +55,6 @@ class RoomItem : public PlaceableBehaviour, public ITargetable {
   };
 
   void SetAvailability(bool value);
-  void CheckAndSpawnGold();
   void DestroyParts();
   void RebuildParts();
 

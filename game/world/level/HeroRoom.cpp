@@ -18,7 +18,7 @@ HeroRoom::HeroRoom(const LevelContext& context, creatures::NavData* navigation)
 void HeroRoom::Enter(Room& room, foundation::IPlaceable* exit) {
   AnnounceItems(room);
   if (!navigation) return;
-  if (exit) exitAgent = navigation->RegisterStaticAgent(*exit);
+  if (exit) navigation->Exit = navigation->RegisterStaticAgent(*exit);
   navigation->Load(room);
 }
 
@@ -41,8 +41,8 @@ void HeroRoom::AnnounceItems(Room& room) {
 
 void HeroRoom::MakeWalkingTarget(InteractiveRoomItem& bonusEntrance) {
   if (!navigation) return;
-  if (bonusEntranceAgent) navigation->ReleaseStaticAgent(*bonusEntranceAgent);
-  bonusEntranceAgent = navigation->RegisterStaticAgent(bonusEntrance);
+  if (navigation->BonusEntrance) navigation->ReleaseStaticAgent(*navigation->BonusEntrance);
+  navigation->BonusEntrance = navigation->RegisterStaticAgent(bonusEntrance);
 }
 
 void HeroRoom::RestartItemSounds(const Room& room) const {

@@ -7,9 +7,8 @@ namespace foundation {
 struct IPlaceable;
 }
 namespace creatures {
-class Agent;
 class NavData;
-}  // namespace creatures
+}
 
 namespace world {
 
@@ -27,18 +26,12 @@ class HeroRoom : public engine::Listener {
   void Leave(Room& room);
   void RestartItemSounds(const Room& room) const;  // restarts the sounds of usable items after all sounds were stopped
 
-  // Targets that the hero can walk to. The exit is the door ahead or, in a bonus room, the place where the hero came
-  // in. It is null in all other special rooms.
-  creatures::Agent* ExitAgent() const { return exitAgent.Get(); }
-  creatures::Agent* BonusEntranceAgent() const { return bonusEntranceAgent.Get(); }  // null until the player opens one
-
  private:
   void AnnounceItems(Room& room);
   void MakeWalkingTarget(InteractiveRoomItem& bonusEntrance);
 
   LevelContext context;
   engine::Ref<creatures::NavData> navigation;
-  engine::Ref<creatures::Agent> exitAgent, bonusEntranceAgent;
 };
 
 }  // namespace world

@@ -9,7 +9,9 @@
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
+#include "game/creatures/monsters/KillReward.h"
 #include "game/creatures/navigation/NavData.h"
+#include "game/world/items/ItemUse.h"
 #include "game/world/level/EnvironmentLights.h"
 #include "game/world/level/HeroRoom.h"
 #include "game/world/level/WorldGenerator.h"
@@ -46,13 +48,15 @@ Level::~Level() = default;
 void Level::Init(const LevelContext& newContext) {
   context.emplace(newContext);
   app::Game& game = context->game;
+  game.SetFloor(&floor);
+  ListenToRequests();
   LevelClass = game.Location()->LevelClass;
   player = game.Player();
   worldGenerator = Owner().Need<WorldGenerator>();
   if (auto* rock = Owner().Get<Bedrock>()) rock->SetTheme(LevelClass);
   lights = std::make_unique<EnvironmentLights>(context->resources, game.GameRnd);
   lights->LoadEnvironments(LevelClass);
-  roomGenerator = std::make_unique<world::RoomGenerator>(*this, *context);
+  roomGenerator = std::make_unique<world::RoomGenerator>(floor, *context);
   heroRoom = std::make_unique<world::HeroRoom>(*context, Owner().Get<creatures::NavData>());
 
   Room& start = PlaceFirstRooms();
@@ -62,26 +66,34 @@ void Level::Init(const LevelContext& newContext) {
   CreateBossLight();
 }
 
+void Level::ListenToRequests() {
+  app::Game& game = context->game;
+  Listen(game.OnMonsterKilled, [](creatures::BaseMonster& monster) { creatures::RewardKill(monster); });
+  Listen(game.OnMonsterHide, [this](creatures::BaseMonster& monster) { ReturnToPool(monster); });
+  Listen(game.OnItemUsed, [this](RoomItem& item) { UseItem(item, roomGenerator->Enemies()); });
+  Listen(game.OnBonusRoomNeeded, [this] { PlaceSpecialRoom(floor.BonusRoom, RoomTypes::Bonus); });
+}
+
 Room& Level::PlaceFirstRooms() {
   const config::DungeonLocation& location = *context->game.Location();
   switch (location.LevelLayout) {
     case config::LevelLayout::TowerRoom:
-      return PlaceSpecialRoom(TowerRoom, RoomTypes::Tower);
+      return PlaceSpecialRoom(floor.TowerRoom, RoomTypes::Tower);
     case config::LevelLayout::BossRoom:
     case config::LevelLayout::ArenaRoom:
       // The bosses of the portals and the opponents in the arena wait in the same rooms as the bosses of the maze.
-      return PlaceSpecialRoom(BossRoom, RoomTypes::Maze);
+      return PlaceSpecialRoom(floor.BossRoom, RoomTypes::Maze);
     case config::LevelLayout::Dungeon:
       break;
   }
   const bool startsAtBoss = location.IsBossFight;
-  if (startsAtBoss) return PlaceSpecialRoom(BossRoom, RoomTypes::Boss);
+  if (startsAtBoss) return PlaceSpecialRoom(floor.BossRoom, RoomTypes::Boss);
 
   LocationLocalPool& pool = *context->pool;
-  worldGenerator->Init(*this, pool.CommonRooms(), pool.MinimalRoom(), context->game.WorldRnd, roomsBehindHero,
-                       roomsAheadOfHero);
-  PlaceSpecialRoom(BossRoom, RoomTypes::Boss);
-  return *MainPath[roomsBehindHero].Room();
+  worldGenerator->Init(floor, *roomGenerator, pool.CommonRooms(), pool.MinimalRoom(), context->game.WorldRnd,
+                       roomsBehindHero, roomsAheadOfHero);
+  PlaceSpecialRoom(floor.BossRoom, RoomTypes::Boss);
+  return *floor.MainPath[roomsBehindHero].Room();
 }
 
 Room& Level::PlaceSpecialRoom(std::unique_ptr<RoomInfo>& info, RoomTypes type) {
@@ -103,10 +115,6 @@ void Level::SpawnHero(Room& start) {
   if (context->game.Companion()) context->game.Companion()->Spawn();
 }
 
-void Level::SpawnBonusRoom() {
-  PlaceSpecialRoom(BonusRoom, RoomTypes::Bonus);
-}
-
 void Level::CreateBossLight() {
   const engine::Object& light = context->resources.Load("Prefabs/Levels/Light/Boss");
   const bool inBossRoom = player->CurrentRoom() && player->CurrentRoom()->IsBossRoom();
@@ -124,7 +132,7 @@ void Level::OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom) {
   if (oldRoom) heroRoom->Leave(*oldRoom);
   if (newRoom) {
     SetUpHeroRoom(*newRoom);
-    const bool cameOnFoot = oldRoom && IndexOf(*oldRoom) >= 0 && IndexOf(*newRoom) >= 0;  // not by portal
+    const bool cameOnFoot = oldRoom && floor.IndexOf(*oldRoom) >= 0 && floor.IndexOf(*newRoom) >= 0;  // not by portal
     if (cameOnFoot) AdvanceMainPath(*newRoom);
     UpdateBedrock(newRoom->Position().y);
   }
@@ -143,9 +151,9 @@ void Level::SetUpHeroRoom(Room& room) {
 }
 
 std::unique_ptr<Point> Level::FindDoorAhead(Room& room) const {
-  const int index = IndexOf(room);
+  const int index = floor.IndexOf(room);
   if (index < 0) return nullptr;
-  const Door& door = *MainPath[index].ToNextMainRoom.FromDoor;
+  const Door& door = *floor.MainPath[index].ToNextMainRoom.FromDoor;
   const engine::Vector2 centre{room.Position().x, room.Position().z};
   const DoorPoint exit{.Side = door.Side, .Position2D = centre + door.LocalPosition, .Height = door.Height};
   return std::make_unique<Point>(exit, room);
@@ -153,9 +161,9 @@ std::unique_ptr<Point> Level::FindDoorAhead(Room& room) const {
 
 // Replaces each room that is now too far behind the hero by another one ahead.
 void Level::AdvanceMainPath(const Room& currentRoom) {
-  while (IndexOf(currentRoom) > roomsBehindHero) {
-    RemoveRoom(*MainPath.Dequeue());
-    MainPath[0].ToPrevMainRoom = {};  // that room is gone
+  while (floor.IndexOf(currentRoom) > roomsBehindHero) {
+    RemoveRoom(*floor.MainPath.Dequeue());
+    floor.MainPath[0].ToPrevMainRoom = {};  // that room is gone
     worldGenerator->AddRoom();
   }
 }
@@ -168,16 +176,16 @@ void Level::UpdateBedrock(float height) {
   const auto add = [&](const RoomInfo& info) {
     if (info.Room()) rects.push_back(info.Room()->RoomRect());
   };
-  for (const auto& mainRoom : MainPath) {
+  for (const auto& mainRoom : floor.MainPath) {
     add(*mainRoom);
     for (const RoomInfo* branch : mainRoom->AllBranches()) add(*branch);
   }
-  for (const RoomInfo* specialRoom : SpecialRooms()) add(*specialRoom);
+  for (const RoomInfo* specialRoom : floor.SpecialRooms()) add(*specialRoom);
   rock->Surround(std::move(rects), height);
 }
 
 void Level::ReleaseRooms() {
-  while (!MainPath.IsEmpty()) RemoveRoom(*MainPath.Dequeue());
+  while (!floor.MainPath.IsEmpty()) RemoveRoom(*floor.MainPath.Dequeue());
 }
 
 void Level::RemoveRoom(RoomInfo& info) {
@@ -189,48 +197,13 @@ void Level::RemoveRoom(RoomInfo& info) {
   }
 }
 
-int Level::IndexOf(const Room& room) const {
-  for (int i = 0; i < MainPath.Count(); ++i) {
-    if (MainPath[i].Room() == &room) return i;
-  }
-  return -1;
-}
-
-std::vector<RoomInfo*> Level::SpecialRooms() const {
-  std::vector<RoomInfo*> rooms;
-  for (const auto* info : {&BossRoom, &BonusRoom, &TowerRoom}) {
-    if (*info) rooms.push_back(info->get());
-  }
-  return rooms;
-}
-
-Room* Level::GetRoom(engine::Vector3 worldPosition) const {
-  const engine::Vector2 point{worldPosition.x, worldPosition.z};
-  const auto contains = [&](const RoomInfo& info) { return info.Room() && info.Room()->Contains(point); };
-  // Neighbours overlap slightly at their door. There, the later room counts.
-  for (int i = MainPath.Count() - 1; i >= 0; --i) {
-    if (contains(MainPath[i])) return MainPath[i].Room();
-  }
-  for (const RoomInfo* info : SpecialRooms()) {
-    if (contains(*info)) return info->Room();
-  }
-  return nullptr;
-}
-
-Room* Level::GetNextMainRoom(const Room& room) const {
-  const int index = IndexOf(room);
-  if (index < 0) return nullptr;
-  const RoomInfo* next = MainPath[index].ToNextMainRoom.To;
-  return next ? next->Room() : nullptr;
-}
-
 void Level::RestartItemSounds() const {
   if (player->CurrentRoom()) heroRoom->RestartItemSounds(*player->CurrentRoom());
 }
 
 creatures::BaseMonster* Level::Boss() const {
-  if (!BossRoom || !BossRoom->Room()) return nullptr;
-  const auto monsters = BossRoom->Room()->Monsters();
+  if (!floor.BossRoom || !floor.BossRoom->Room()) return nullptr;
+  const auto monsters = floor.BossRoom->Room()->Monsters();
   const auto boss = std::ranges::find(monsters, true, &creatures::BaseMonster::IsBoss);
   return boss == monsters.end() ? nullptr : *boss;
 }
@@ -250,7 +223,8 @@ void Level::ResurrectPlayer() {
   if (IsBossAlive()) Boss()->ContinueFight();
 }
 
-void Level::OnMonsterHide(creatures::BaseMonster& monster) {
+// A boss stays where it fell.
+void Level::ReturnToPool(creatures::BaseMonster& monster) {
   auto* pool = context->monsters.Get();
   if (pool && !monster.IsBoss) pool->Put(monster);
 }

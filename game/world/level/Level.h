@@ -4,8 +4,8 @@
 
 #include "engine/scene/Component.h"
 #include "game/config/LevelClass.h"
+#include "game/world/floor/Floor.h"
 #include "game/world/level/LevelContext.h"
-#include "game/world/rooms/RoomGraph.h"
 
 namespace creatures {
 class BaseMonster;
@@ -35,8 +35,11 @@ enum class RoomTypes;
 //   maze, portals and arena    only a boss room
 //   tower                      only a tower room
 //
-// The level decides which rooms exist. The WorldGenerator, a component of the same object, chooses the rooms of the
-// main path. The RoomGenerator fills rooms with items and monsters, and puts everything back into the pools.
+// The level decides which rooms exist, and keeps them in its Floor. The WorldGenerator, a component of the same object,
+// chooses the rooms of the main path. The RoomGenerator fills rooms with items and monsters, and puts everything back
+// into the pools.
+//
+// Creatures and items don't know the level. What they need from it, they request with events of `app::Game`.
 class Level : public engine::Component {
  public:
   Level();
@@ -48,26 +51,9 @@ class Level : public engine::Component {
 
   config::LevelClass LevelClass{};
 
-  ExtendedQueue<RoomInfo> MainPath;  // its rooms that exist, the oldest first; empty if there is no main path
-  // ID of the room on the main path where the hero starts. The WorldGenerator sets it.
-  int PlayerInitRoomID = 0;
-  // Will the hero walk into this room? IDs grow along the main path, and those of special rooms are negative.
-  bool HeroWalksInto(const RoomInfo& room) const { return room.ID > PlayerInitRoomID; }
-
-  // The special rooms; null if the run has no such room, or not yet.
-  std::unique_ptr<RoomInfo> BossRoom;  // its type is Boss in a dungeon, and Maze in the maze, portals and arena
-  std::unique_ptr<RoomInfo> BonusRoom;
-  std::unique_ptr<RoomInfo> TowerRoom;
-  void SpawnBonusRoom();  // replaces the last bonus room
-
-  world::RoomGenerator& RoomGenerator() { return *roomGenerator; }
-  Room* GetRoom(engine::Vector3 worldPosition) const;
-  Room* GetNextMainRoom(const Room& room) const;
-
   // The hero's room
   Point* DoorAhead() const { return doorAhead.get(); }  // to the next room of the main path; null in a special room
-  const world::HeroRoom& HeroRoom() const { return *heroRoom; }  // knows where the hero can walk to
-  void RestartItemSounds() const;                                // of usable items, after all sounds were stopped
+  void RestartItemSounds() const;                       // of usable items, after all sounds were stopped
 
   // The boss
   creatures::BaseMonster* Boss() const;  // null before it spawns and after it dies
@@ -76,9 +62,8 @@ class Level : public engine::Component {
   void ResurrectPlayer();   // also makes a living boss resume the fight
   bool PlayerWasResurrectedDuringBossFight = false;
 
-  void OnMonsterHide(creatures::BaseMonster& monster);  // call it once the body has disappeared
-
  private:
+  void ListenToRequests();
   Room& PlaceFirstRooms();  // returns the one where the hero starts
   Room& PlaceSpecialRoom(std::unique_ptr<RoomInfo>& info, RoomTypes type);
   void SpawnHero(Room& start);
@@ -91,11 +76,10 @@ class Level : public engine::Component {
   void UpdateBedrock(float height);
 
   void RemoveRoom(RoomInfo& info);  // and its branches
-
-  int IndexOf(const Room& room) const;  // in MainPath; -1 for a special room
-  std::vector<RoomInfo*> SpecialRooms() const;
+  void ReturnToPool(creatures::BaseMonster& monster);
 
   std::optional<LevelContext> context;
+  world::Floor floor;
   engine::Ref<creatures::Player> player;
   engine::Ref<WorldGenerator> worldGenerator;
   engine::Ref<engine::Object> bossLight;

@@ -1,6 +1,6 @@
 #include "game/world/level/WorldGenerator.h"
 
-#include "game/world/level/Level.h"
+#include "game/world/floor/Floor.h"
 #include "game/world/rooms/RoomGenerator.h"
 
 namespace world {
@@ -16,15 +16,17 @@ float HeightOf(const RoomInfo& room) {
 
 }  // namespace
 
-void WorldGenerator::Init(Level& theLevel, FloorPlan::Rooms rooms, std::shared_ptr<const RoomFile> smallestBranch,
-                          engine::Random& worldRnd, int roomsBehindHero, int roomsAheadOfHero) {
-  level = theLevel;
+void WorldGenerator::Init(Floor& newFloor, RoomGenerator& newGenerator, FloorPlan::Rooms rooms,
+                          std::shared_ptr<const RoomFile> smallestBranch, engine::Random& worldRnd, int roomsBehindHero,
+                          int roomsAheadOfHero) {
+  floor = &newFloor;
+  generator = &newGenerator;
   plan = std::make_unique<FloorPlan>(std::move(rooms), std::move(smallestBranch), worldRnd);
   const int placedRooms = roomsBehindHero + 1 + roomsAheadOfHero;
   plan->PlanFirstRoom();
   // One room more than are placed: the last one always remains a plan, because the next one will be attached to it.
   for (int i = 0; i < placedRooms; ++i) plan->PlanNextRoom();
-  level->PlayerInitRoomID = plan->PlannedRooms()[roomsBehindHero].ID;
+  floor->PlayerInitRoomID = plan->PlannedRooms()[roomsBehindHero].ID;
   for (int i = 0; i < placedRooms; ++i) PlaceNextRoom();
 }
 
@@ -34,16 +36,15 @@ void WorldGenerator::AddRoom() {
 }
 
 void WorldGenerator::PlaceNextRoom() {
-  RoomInfo& room = level->MainPath.Enqueue(plan->TakeRoom());
+  RoomInfo& room = floor->MainPath.Enqueue(plan->TakeRoom());
   Place(room);
   for (RoomInfo* branch : room.AllBranches()) Place(*branch);
 }
 
 void WorldGenerator::Place(RoomInfo& room) {
-  RoomGenerator& generator = level->RoomGenerator();
-  room.SetRoom(generator.GetRoom(*room.RoomRotation, plan->CenterOf(room), HeightOf(room)));
+  room.SetRoom(generator->GetRoom(*room.RoomRotation, plan->CenterOf(room), HeightOf(room)));
   if (room.IsMain)
-    generator.FillRoom(room, level->HeroWalksInto(room));
+    generator->FillRoom(room, floor->HeroWalksInto(room));
   else
     room.Room()->IsEmpty = true;
 }

@@ -8,8 +8,8 @@
 
 namespace world {
 
-RoomGenerator::RoomGenerator(const Level& level, const LevelContext& context)
-    : context(context), itemsGenerator(level, context) {
+RoomGenerator::RoomGenerator(const Floor& floor, const LevelContext& context)
+    : context(context), itemsGenerator(floor, context) {
   if (context.monsters) enemiesGenerator = std::make_unique<EnemiesGenerator>(context);
 }
 

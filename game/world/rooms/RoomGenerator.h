@@ -9,7 +9,7 @@ namespace world {
 // Takes rooms from the pool, places them, fills them with items and monsters, and puts everything back.
 class RoomGenerator {
  public:
-  RoomGenerator(const Level& level, const LevelContext& context);
+  RoomGenerator(const Floor& floor, const LevelContext& context);
 
   Room& GetRoom(const RoomRotation& roomRotation, engine::Vector2 position, float height);
   Room& GetRoom(RoomTypes type, engine::Vector2 position);  // a special room

@@ -41,8 +41,10 @@ class Dungeon : public TestWorld {
     level.Init({game, resources, stuff, gates, sound, pool});
   }
 
+  const world::Floor& Floor() const { return *game.Floor(); }
+
   void WalkOn() {
-    Room* next = level.GetNextMainRoom(*hero.CurrentRoom());
+    Room* next = Floor().GetNextMainRoom(*hero.CurrentRoom());
     hero.Owner().SetPosition(next->PlayerSpawn().Position());
     hero.FindCurrentRoom();
   }
@@ -50,7 +52,7 @@ class Dungeon : public TestWorld {
   // Positions of the items that the hero can use.
   std::string Chests() const {
     std::string positions;
-    for (auto& info : level.MainPath) {
+    for (auto& info : Floor().MainPath) {
       for (auto* chest : info->Room()->InteractiveItems())
         positions += fmt::format("{:.1f} {:.1f}, ", chest->Position().x, chest->Position().z);
     }
@@ -68,9 +70,9 @@ class Dungeon : public TestWorld {
   Level& level = Add("Level").Add<Level>();
 };
 
-std::string Ids(const Level& level) {
+std::string Ids(const Floor& floor) {
   std::string ids;
-  for (auto& room : level.MainPath) ids += std::to_string(room->ID) + " ";
+  for (auto& room : floor.MainPath) ids += std::to_string(room->ID) + " ";
   return ids;
 }
 
@@ -78,13 +80,13 @@ std::string Ids(const Level& level) {
 
 TEST(LevelTest, LevelKeepsOneRoomBehindTheHeroAndOneAhead) {
   Dungeon dungeon;
-  EXPECT_EQ(Ids(dungeon.level), "0 100 200 ");
-  EXPECT_EQ(dungeon.hero.CurrentRoom(), dungeon.level.MainPath[1].Room());
-  EXPECT_EQ(dungeon.level.BossRoom->Room()->Position(), (engine::Vector3{0, 0, -100}));
+  EXPECT_EQ(Ids(dungeon.Floor()), "0 100 200 ");
+  EXPECT_EQ(dungeon.hero.CurrentRoom(), dungeon.Floor().MainPath[1].Room());
+  EXPECT_EQ(dungeon.Floor().BossRoom->Room()->Position(), (engine::Vector3{0, 0, -100}));
 
   dungeon.WalkOn();
-  EXPECT_EQ(Ids(dungeon.level), "100 200 300 ");
-  EXPECT_EQ(dungeon.level.MainPath[0].ToPrevMainRoom.To, nullptr);
+  EXPECT_EQ(Ids(dungeon.Floor()), "100 200 300 ");
+  EXPECT_EQ(dungeon.Floor().MainPath[0].ToPrevMainRoom.To, nullptr);
 }
 
 TEST(LevelTest, RoomsAndItemsBehindTheHeroAreReleased) {
@@ -94,7 +96,7 @@ TEST(LevelTest, RoomsAndItemsBehindTheHeroAreReleased) {
     dungeon.Seconds(1);
 
     int roomCount = 1;  // the boss room
-    for (auto& room : dungeon.level.MainPath) roomCount += 1 + static_cast<int>(room->AllBranches().size());
+    for (auto& room : dungeon.Floor().MainPath) roomCount += 1 + static_cast<int>(room->AllBranches().size());
     ASSERT_EQ(dungeon.pool.roomsOut, roomCount);
     ASSERT_EQ(dungeon.pool.itemsOut, 5 * 4);  // three rooms on the main path, and the boss room
   }
@@ -106,21 +108,21 @@ TEST(LevelTest, ExitsLeadTheHeroFromRoomToRoom) {
   Dungeon dungeon;
   for (int i = 0; i < 20; ++i) {
     const Room& room = *dungeon.hero.CurrentRoom();
-    const Room& next = *dungeon.level.GetNextMainRoom(room);
+    const Room& next = *dungeon.Floor().GetNextMainRoom(room);
     const engine::Vector2 exit = dungeon.level.DoorAhead()->Position2D();
     EXPECT_TRUE(room.Contains(exit));
     EXPECT_TRUE(next.Contains(exit));
-    EXPECT_EQ(dungeon.level.GetRoom({exit.x, 0, exit.y}), &next);  // the later one of the two
+    EXPECT_EQ(dungeon.Floor().GetRoom({exit.x, 0, exit.y}), &next);  // the later one of the two
     dungeon.WalkOn();
   }
 }
 
 TEST(LevelTest, PortalsDontAdvanceTheLevel) {
   Dungeon dungeon;
-  dungeon.hero.SetCurrentRoom(dungeon.level.BossRoom->Room());
+  dungeon.hero.SetCurrentRoom(dungeon.Floor().BossRoom->Room());
   EXPECT_EQ(dungeon.level.DoorAhead(), nullptr);
-  dungeon.hero.SetCurrentRoom(dungeon.level.MainPath[2].Room());  // on foot, this step would count
-  EXPECT_EQ(Ids(dungeon.level), "0 100 200 ");
+  dungeon.hero.SetCurrentRoom(dungeon.Floor().MainPath[2].Room());  // on foot, this step would count
+  EXPECT_EQ(Ids(dungeon.Floor()), "0 100 200 ");
   EXPECT_NE(dungeon.level.DoorAhead(), nullptr);
 }
 
@@ -144,7 +146,7 @@ TEST(LevelTest, RoomsWithoutPacksOfMonstersHaveNoChests) {
   Dungeon dungeon;
   dungeon.Seconds(1);
   for (const Room* room :
-       {dungeon.level.MainPath[0].Room(), dungeon.level.MainPath[1].Room(), dungeon.level.BossRoom->Room()}) {
+       {dungeon.Floor().MainPath[0].Room(), dungeon.Floor().MainPath[1].Room(), dungeon.Floor().BossRoom->Room()}) {
     EXPECT_EQ(room->items[0].itemType, ItemType::Obstacle) << "instead of the chest";
     EXPECT_TRUE(room->items[0].SpawnedItem);
   }

@@ -1,4 +1,4 @@
-#include "game/world/items/Portal.h"
+#include "game/creatures/hero/Portal.h"
 
 #include <gtest/gtest.h>
 
@@ -23,7 +23,7 @@ TEST(PortalTest, PortalTakesTheHeroToTheBossAndDisappears) {
   world::Room& room = engine::Instantiate(roomTemplate.Owner()).Need<world::Room>();
   room.Place(room.File().Rotations[0], {0, -100}, 0);
 
-  const engine::Ref<world::Portal> portal = world.Add("Portal").Add<world::Portal>();
+  const engine::Ref<creatures::Portal> portal = world.Add("Portal").Add<creatures::Portal>();
   portal->Init(room);
   world.Seconds(1.4);
   EXPECT_EQ(hero.CurrentRoom(), nullptr);

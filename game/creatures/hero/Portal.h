@@ -3,8 +3,10 @@
 #include "game/foundation/StepQueue.h"
 
 namespace world {
-
 class Room;
+}
+
+namespace creatures {
 
 // Takes the hero to the boss: it grows at the hero's position, moves to the boss room with the hero, and sinks into the
 // floor there.
@@ -14,7 +16,7 @@ class Portal : public engine::Component {
   void OnCreate() override;
   void OnUpdate() override;
 
-  void Init(Room& to);
+  void Init(world::Room& to);
   void StopManually();  // the hero stays in place
 
  private:
@@ -28,7 +30,7 @@ class Portal : public engine::Component {
   float portalDestroyAnimation = 0.5f;
 
   foundation::StepQueue steps;
-  engine::Ref<Room> target;
+  engine::Ref<world::Room> target;
 };
 
-}  // namespace world
+}  // namespace creatures

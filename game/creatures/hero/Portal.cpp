@@ -1,4 +1,4 @@
-#include "game/world/items/Portal.h"
+#include "game/creatures/hero/Portal.h"
 
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
@@ -7,7 +7,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/world/rooms/Room.h"
 
-namespace world {
+namespace creatures {
 
 namespace {
 constexpr float depth = 10;  // deep enough to be out of sight
@@ -25,7 +25,7 @@ void Portal::OnUpdate() {
   steps.Update();
 }
 
-void Portal::Init(Room& to) {
+void Portal::Init(world::Room& to) {
   target = to;
   steps.Add([this] { return Grow(); }).Add([this] { return Carry(); }).Add([this] { return Sink(); });
 }
@@ -38,7 +38,7 @@ Portal::StepResult Portal::Grow() {
 
 Portal::StepResult Portal::Carry() {
   if (steps.StepTime() <= teleportAnimationDuration) return StepResult::Wait;
-  creatures::Player& hero = *app::App::Game().Player();
+  Player& hero = *app::App::Game().Player();
   const engine::Vector3 position = target->PlayerSpawn().Position();
   Owner().SetPosition(position);
   hero.Owner().SetPosition(position);
@@ -61,4 +61,4 @@ void Portal::StopManually() {
   Owner().Destroy();
 }
 
-}  // namespace world
+}  // namespace creatures

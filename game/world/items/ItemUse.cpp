@@ -1,0 +1,55 @@
+#include "game/world/items/ItemUse.h"
+
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/combat/factories/AttackBuilder.h"
+#include "game/creatures/hero/Player.h"
+#include "game/model/loot/Balance.h"
+#include "game/presentation/camera/CameraControl.h"
+#include "game/world/items/InteractiveRoomItem.h"
+#include "game/world/items/LootableItem.h"
+#include "game/world/level/EnemiesGenerator.h"
+
+namespace world {
+
+using config::InteractiveType;
+
+namespace {
+
+void DropGold(const RoomItem& item) {
+  app::Game& game = app::App::Game();
+  const model::LootManager& manager = app::Session<model::Balance>().LootManager;
+  if (manager.HasDestructibleGold(game.GameRnd))
+    LootableItem::Drop({manager.GetDestructibleGold(game.Player()->LootRecipient(), game.GameRnd)}, item.Position());
+}
+
+void Open(InteractiveRoomItem& item, EnemiesGenerator* enemies) {
+  creatures::Player& hero = *app::App::Game().Player();
+  switch (item.Kind()) {
+    case InteractiveType::Chest:
+      return LootableItem::Drop(app::Session<model::Balance>().LootManager.GetChestLoot(hero.LootRecipient()),
+                                item.Position());
+    case InteractiveType::Obelisk:
+      if (enemies) enemies->SpawnEliteEnemies(*item.CurrentRoom(), item.LocalPosition());
+      return;
+    case InteractiveType::BonusEntrance:
+      return hero.BonusHop().GoTo(item);
+    case InteractiveType::Bowl:
+      return combat::GetBowlRoomItemEffect()->Apply(hero, {});
+  }
+}
+
+}  // namespace
+
+void UseItem(RoomItem& item, EnemiesGenerator* enemies) {
+  auto* interactive = dynamic_cast<InteractiveRoomItem*>(&item);
+  if (!interactive) return DropGold(item);
+
+  Open(*interactive, enemies);
+  app::Game& game = app::App::Game();
+  game.OnInteractableNear.Raise(*interactive, false);
+  if (game.Camera()) game.Camera()->VisitItem(interactive);
+}
+
+}  // namespace world
