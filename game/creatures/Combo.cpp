@@ -7,6 +7,7 @@
 #include "game/creatures/Targets.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/Ground.h"
+#include "game/world/rooms/Room.h"
 
 namespace creatures {
 
@@ -32,7 +33,7 @@ std::vector<TargetInfo> FindTargets(BaseCreature& creature) {
   const engine::Vector2 ahead = room.DirWorldToLocal(creature.Owner().Forward());
   std::vector<TargetInfo> found;
   for (world::ITargetable* target : FindTargetsInReach(creature, *creature.Attacker().CurrentAttack())) {
-    if (!target->IsCreature() || !target->IsAvailable() || IsAmong(room.ZergMonsters, *target)) continue;
+    if (!target->IsCreature() || !target->IsAvailable() || IsAmong(MonstersIn(room).ZergMonsters, *target)) continue;
     const engine::Vector2 toTarget = target->LocalPosition() - creature.LocalPosition();
     found.push_back({.target = target,
                      .distance = engine::Length(toTarget),

@@ -98,9 +98,10 @@ void Reactions::UpdateStun() {
 // An ordinary monster that is knocked back also stuns all monsters it comes close to. Swarm monsters and arena
 // opponents don't.
 void Reactions::StunNeighbours(const combat::KnockbackEffect& knockback) {
-  const world::Room* room = creature.CurrentRoom();
-  if (!room || !IsAmong(room->OrdinaryMonsters, creature)) return;
-  for (BaseMonster* neighbour : room->Monsters()) {
+  if (!creature.CurrentRoom()) return;
+  const RoomMonsters& monsters = MonstersIn(*creature.CurrentRoom());
+  if (!IsAmong(monsters.OrdinaryMonsters, creature)) return;
+  for (BaseMonster* neighbour : monsters.All()) {
     if (!neighbour->IsAvailable() || neighbour->IsStunned()) continue;
     const float distance = engine::Distance(neighbour->Position(), creature.Position());
     if (distance >= chainReach * creature.Radius()) continue;

@@ -10,9 +10,9 @@ namespace creatures {
 
 namespace {
 
-std::vector<BaseMonster*> FindLiving(std::initializer_list<const world::Room::MonsterList*> lists) {
+std::vector<BaseMonster*> FindLiving(std::initializer_list<const RoomMonsters::List*> lists) {
   std::vector<BaseMonster*> living;
-  for (const world::Room::MonsterList* monsters : lists) {
+  for (const RoomMonsters::List* monsters : lists) {
     for (const auto& monster : *monsters) {
       if (monster && monster->IsAlive()) living.push_back(monster.Get());
     }
@@ -29,12 +29,12 @@ combat::Area::Targets FindTargetsInReach(BaseCreature& attacker, const combat::A
 }
 
 world::ITargetable* FindMonsterInReach(BaseCreature& attacker, float reach, Preference preference) {
-  const world::Room* room = attacker.CurrentRoom();
-  if (!room) return nullptr;
+  if (!attacker.CurrentRoom()) return nullptr;
+  const RoomMonsters& room = MonstersIn(*attacker.CurrentRoom());
   // In an arena, the opponents are the only targets.
-  const bool isArena = !room->ArenaOpponents.empty();
+  const bool isArena = !room.ArenaOpponents.empty();
   std::vector<BaseMonster*> monsters =
-      isArena ? FindLiving({&room->ArenaOpponents}) : FindLiving({&room->ZergMonsters, &room->OrdinaryMonsters});
+      isArena ? FindLiving({&room.ArenaOpponents}) : FindLiving({&room.ZergMonsters, &room.OrdinaryMonsters});
 
   const auto distance = [&](BaseMonster* monster) {
     return engine::Distance(monster->LocalPosition(), attacker.LocalPosition());
@@ -46,17 +46,17 @@ world::ITargetable* FindMonsterInReach(BaseCreature& attacker, float reach, Pref
 }
 
 combat::Area::Targets FindMonstersForVolley(BaseCreature& attacker, float squaredReach) {
-  const world::Room* room = attacker.CurrentRoom();
-  if (!room) return {};
+  if (!attacker.CurrentRoom()) return {};
+  const RoomMonsters& room = MonstersIn(*attacker.CurrentRoom());
   combat::Area::Targets found;
-  for (BaseMonster* monster : FindLiving({&room->OrdinaryMonsters, &room->ZergMonsters})) {
+  for (BaseMonster* monster : FindLiving({&room.OrdinaryMonsters, &room.ZergMonsters})) {
     const engine::Vector2 offset = monster->LocalPosition() - attacker.LocalPosition();
     if (engine::LengthSquared(offset) < squaredReach) found.push_back(monster);
   }
   return found;
 }
 
-bool IsAmong(const world::Room::MonsterList& monsters, const world::ITargetable& target) {
+bool IsAmong(const RoomMonsters::List& monsters, const world::ITargetable& target) {
   return std::ranges::any_of(monsters, [&](auto& monster) { return monster.Get() == &target; });
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/combat/Area.h"
-#include "game/world/rooms/Room.h"
+#include "game/creatures/monsters/RoomMonsters.h"
 
 namespace combat {
 class Attack;
@@ -24,6 +24,6 @@ world::ITargetable* FindMonsterInReach(BaseCreature& attacker, float reach, Pref
 // a volley is a squared distance: with a reach of 4, it hits monsters that are closer than 2.
 combat::Area::Targets FindMonstersForVolley(BaseCreature& attacker, float squaredReach);
 
-bool IsAmong(const world::Room::MonsterList& monsters, const world::ITargetable& target);
+bool IsAmong(const RoomMonsters::List& monsters, const world::ITargetable& target);
 
 }  // namespace creatures

@@ -20,7 +20,8 @@ struct BonusRoom : Journey {
   static creatures::Player& Fighter() { return *app::App::Game().Player(); }
   static bool IsInBonusRoom() { return Fighter().CurrentRoom()->Type() == world::RoomTypes::Bonus; }
   static void KillMonsters() {
-    for (creatures::BaseMonster* monster : Fighter().CurrentRoom()->Monsters()) monster->ChangeHealth(-1e6f);
+    for (creatures::BaseMonster* monster : creatures::MonstersIn(*Fighter().CurrentRoom()).All())
+      monster->ChangeHealth(-1e6f);
     app::App::Game().Gui()->CloseAll();  // there may be a level-up popup
   }
   static world::InteractiveRoomItem* FindEntrance() {

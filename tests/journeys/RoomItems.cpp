@@ -52,9 +52,9 @@ TEST_F(RoomItems, ObeliskSpawnsGuardsBesideIt) {
   WaitForState("GameState", 10);
   Play(0.5);
   InteractiveRoomItem& obelisk = PutBesideHero(config::InteractiveType::Obelisk, {3, 0, 0});
-  ASSERT_TRUE(obelisk.CurrentRoom()->Monsters().empty());
+  ASSERT_TRUE(creatures::MonstersIn(*obelisk.CurrentRoom()).IsEmpty());
   obelisk.OnClick();
-  const auto guards = obelisk.CurrentRoom()->Monsters();
+  const auto guards = creatures::MonstersIn(*obelisk.CurrentRoom()).All();
   EXPECT_EQ(guards.size(), 3u);
   for (creatures::BaseMonster* guard : guards)
     EXPECT_GT(engine::Distance(guard->Position2D(), obelisk.Position2D()), 1) << "no guard is inside the obelisk";

@@ -37,7 +37,7 @@ creatures::Player& Fighter() {
 }
 
 bool IsSurrounded() {
-  const auto monsters = Fighter().CurrentRoom()->Monsters();
+  const auto monsters = creatures::MonstersIn(*Fighter().CurrentRoom()).All();
   return std::ranges::count_if(monsters, [](creatures::BaseMonster* monster) {
            return engine::Distance(monster->Position2D(), Fighter().Position2D()) < 3;
          }) >= 3;
@@ -92,7 +92,8 @@ TEST_F(Run, KilledPackBringsExperienceLootAndAScroll) {
   const model::LootManager& loot = app::Session<model::Balance>().LootManager;
   const float worth = loot.Savings.ForGear;
   GameDriver::PlayUntil("scroll", 60, [] {
-    for (creatures::BaseMonster* monster : Fighter().CurrentRoom()->Monsters()) monster->ChangeHealth(-100000);
+    for (creatures::BaseMonster* monster : creatures::MonstersIn(*Fighter().CurrentRoom()).All())
+      monster->ChangeHealth(-100000);
     return Hero().CurrentScrolls > 0;
   });
   EXPECT_GT(Hero().Experience, 0);

@@ -23,7 +23,7 @@ struct CombatFixture : TestWorld {
     void SpawnState_Exit() override { BaseCreature::SpawnState_Exit(); }
     void IdleState_Enter() override {}
     void AddTargetsNear(combat::Area::Targets& found, engine::Vector2, float) override {
-      for (auto* monster : CurrentRoom()->Monsters()) found.push_back(monster);
+      for (auto* monster : creatures::MonstersIn(*CurrentRoom()).All()) found.push_back(monster);
     }
     void MoveState_Enter() override { BaseCreature::MoveState_Enter(); }
     void DieState_Enter() override { BaseCreature::DieState_Enter(); }

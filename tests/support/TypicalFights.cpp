@@ -13,7 +13,6 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
-#include "game/world/level/SpawnPoint.h"
 
 namespace {
 
@@ -73,8 +72,8 @@ FightTally TypicalFights::AgainstPacks(int packs) {
   FightTally tally;
   while (tally.fights < packs && hero.IsAlive()) {
     game.PlayUntil("fight", 60, isFighting);
-    const auto pack = dynamic_cast<creatures::BaseMonster&>(*hero.CurrentTarget()).SpawnPoint;
-    tally += FightUntil([&] { return std::ranges::none_of(pack->enemies, isAlive); });
+    const auto pack = dynamic_cast<creatures::BaseMonster&>(*hero.CurrentTarget()).Pack;
+    tally += FightUntil([&] { return std::ranges::none_of(pack->Members, isAlive); });
   }
   return tally;
 }

@@ -64,7 +64,7 @@ class ProgressWatch : public engine::Listener {
   [[noreturn]] void Fail(const char* fault, creatures::Player& hero) const {
     const engine::Vector2 position = hero.LocalPosition();
     std::string monsters;
-    for (creatures::BaseMonster* monster : room->Monsters()) {
+    for (creatures::BaseMonster* monster : creatures::MonstersIn(*room).All()) {
       const engine::Vector2 monsterPosition = monster->LocalPosition();
       if (monster->IsAlive())
         monsters += fmt::format(", {} at {:.1f} {:.1f}", monster->Id(), monsterPosition.x, monsterPosition.y);

@@ -129,7 +129,7 @@ class MotionWatch {
   void Check() {
     creatures::Player& hero = *app::App::Game().Player();
     Check(hero);
-    for (creatures::BaseMonster* monster : hero.CurrentRoom()->Monsters()) Check(*monster);
+    for (creatures::BaseMonster* monster : creatures::MonstersIn(*hero.CurrentRoom()).All()) Check(*monster);
   }
 
  private:

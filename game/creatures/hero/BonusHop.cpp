@@ -5,6 +5,7 @@
 #include "engine/scene/Object.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/RoomMonsters.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/world/floor/Floor.h"
 #include "game/world/rooms/Room.h"
@@ -41,7 +42,7 @@ bool BonusHop::CanStart() const {
   const engine::Vector2 position = hero.LocalPosition();
   if (IsInBonusRoom()) {
     const world::Room& room = *hero.CurrentRoom();
-    const bool isCleared = room.OrdinaryMonsters.empty() && room.ZergMonsters.empty() && room.ArenaOpponents.empty();
+    const bool isCleared = MonstersIn(room).IsEmpty();
     return isCleared && engine::Distance(room.PlayerSpawn().LocalPosition(), position) < spawnDistance;
   }
   if (!Entrance || Entrance->CurrentRoom() != hero.CurrentRoom()) return false;

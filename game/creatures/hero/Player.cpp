@@ -271,7 +271,7 @@ void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
 
 void Player::AddTargetsNear(combat::Area::Targets& found, Vector2 worldPos, float radius) {
   if (!CurrentRoom()) return;
-  for (BaseMonster* monster : CurrentRoom()->Monsters()) {
+  for (BaseMonster* monster : MonstersIn(*CurrentRoom()).All()) {
     if (!monster->IsAvailable() || monster->CurrentRoom() != CurrentRoom()) continue;
     if (engine::Distance(monster->Position2D(), worldPos) <= monster->HitDistance(radius)) found.push_back(monster);
   }

@@ -24,7 +24,7 @@ class ArenaOpponent : public BaseMonster {
   void Init(const online::ArenaBotDto& opponent);  // call before spawning
   const std::string& OppName() const { return name; }
 
-  world::Room::MonsterList& MonsterListIn(world::Room& room) const override { return room.ArenaOpponents; }
+  RoomMonsters::List& ListIn(RoomMonsters& room) const override { return room.ArenaOpponents; }
   bool IsVisibleOverWalls() const override { return false; }
   void OnUpdate() override;
 

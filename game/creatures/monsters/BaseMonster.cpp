@@ -27,7 +27,7 @@ void BaseMonster::Describe(engine::Description<BaseMonster>& d) {
 // Spawning
 
 void BaseMonster::Spawn(world::Room& room) {
-  VaryLook(*this, MonsterListIn(room).size());
+  VaryLook(*this, ListIn(MonstersIn(room)).size());
   Hunter::Spawn(room);
 }
 
@@ -131,7 +131,7 @@ void BaseMonster::ChangeHealth(float delta) {
 // Death
 
 void BaseMonster::DieState_Enter() {
-  std::erase(MonsterListIn(*CurrentRoom()), this);
+  std::erase(ListIn(MonstersIn(*CurrentRoom())), this);
   Sound().Death();
   if (IsBoss) Game().OnSurroundingsChanged.Raise();
   RemoveBody(*this);  // calls `DeathAnimationEnded` at the end

@@ -1,8 +1,9 @@
 #pragma once
+#include "engine/core/Colour.h"
 #include "engine/scene/Routine.h"
 #include "game/config/MonsterType.h"
 #include "game/creatures/monsters/Hunter.h"
-#include "game/world/rooms/Room.h"
+#include "game/creatures/monsters/RoomMonsters.h"
 
 namespace creatures {
 
@@ -18,7 +19,7 @@ class BaseMonster : public Hunter {
   config::MonsterType MonsterType() const { return type; }
   engine::Colour Colour() const { return colour; }  // signature colour of a boss
   bool IsBoss = false;                              // set by the code that spawns it
-  virtual world::Room::MonsterList& MonsterListIn(world::Room& room) const { return room.OrdinaryMonsters; }
+  virtual RoomMonsters::List& ListIn(RoomMonsters& room) const { return room.OrdinaryMonsters; }  // the one it is in
 
   // Size
   virtual bool IsVisibleOverWalls() const { return IsBoss; }  // tall enough to be seen over any obstacle

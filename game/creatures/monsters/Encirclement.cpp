@@ -94,7 +94,7 @@ void Encirclement::UpdateNeighbours() {
   if (neighboursFrame == engine::Time::Frame()) return;
   neighboursFrame = engine::Time::Frame();
   neighbours.clear();
-  for (Hunter* monster : hero.CurrentRoom()->Monsters()) {
+  for (Hunter* monster : MonstersIn(*hero.CurrentRoom()).All()) {
     if (!monster->IsAlive()) continue;
     const Vector2 fromHero = monster->LocalPosition() - hero.LocalPosition();
     neighbours.push_back({.monster = monster,

@@ -56,8 +56,8 @@ bool Hunter::CanStrike(const combat::Attack& attack) {
 // Noticing the hero
 
 void Hunter::AlarmPack() {
-  if (SpawnPoint)
-    SpawnPoint->AlarmPack();  // calls `NoticeHero` for each member, including this one
+  if (Pack)
+    Pack->Alarm();  // calls `NoticeHero` for each member, including this one
   else
     NoticeHero();
 }
@@ -136,8 +136,8 @@ void Hunter::ApplyDeltaMove() {
 
 // Also leaves the pack from its previous life.
 void Hunter::ForgetPreviousLife() {
-  if (SpawnPoint) std::erase_if(SpawnPoint->enemies, [this](const auto& member) { return member.Get() == this; });
-  SpawnPoint = nullptr;
+  if (Pack) std::erase_if(Pack->Members, [this](const auto& member) { return member.Get() == this; });
+  Pack = nullptr;
   isAlarmedOnSpawn = false;
   isHunting = false;
   firstNoticeTime.reset();

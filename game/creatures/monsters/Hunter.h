@@ -3,10 +3,7 @@
 
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/monsters/Encirclement.h"
-
-namespace world {
-class MainMonsterSpawnPoint;
-}
+#include "game/creatures/monsters/Pack.h"
 
 namespace creatures {
 
@@ -18,7 +15,7 @@ namespace creatures {
 // 4. If the hero is gone while it walks, because they died or left the room, it waits again.
 class Hunter : public BaseCreature {
  public:
-  engine::Ref<world::MainMonsterSpawnPoint> SpawnPoint;  // knows its pack; null if it has none
+  std::shared_ptr<creatures::Pack> Pack;  // all its members share it; null if the creature is alone
   void SpawnAlarmed(world::Room& room);  // it notices the hero as soon as it has spawned, wherever they are in the room
   void NoticeHero();                     // called for each member of an alarmed pack
   double TimeSinceNotice() const;  // seconds since it noticed the hero for the first time in this life; 0 if it hasn't

@@ -36,12 +36,6 @@ int BeginnerScrolls(const model::Character& hero, int needed) {
   return static_cast<int>(static_cast<float>(needed) * progress);
 }
 
-bool IsLastOfPack(const BaseMonster& monster) {
-  return monster.SpawnPoint && std::ranges::none_of(monster.SpawnPoint->enemies, [&](auto& other) {
-           return other && other != &monster && other->IsAvailable();
-         });
-}
-
 namespace {
 
 bool IsOpen(app::Gate gate) {
@@ -110,7 +104,7 @@ void DropBossLoot(const BaseMonster& boss) {
 
 bool NeedToSpawnScroll(const BaseMonster& monster, const model::Character& hero) {
   const bool needsScrolls = hero.CurrentScrolls < monster.Game().Location()->ScrollsAmount;
-  return needsScrolls && IsLastOfPack(monster);
+  return needsScrolls && monster.Pack && monster.Pack->IsLast(monster);
 }
 
 void DropMonsterLoot(const BaseMonster& monster, const model::Character& hero) {
@@ -135,7 +129,8 @@ void DropLoot(const BaseMonster& monster, const model::Character& hero) {
 
 bool IsFightWon(const BaseMonster& killed) {
   const bool mustKillAll = killed.Game().Location()->MustKillAll;
-  const bool areOthersLeft = mustKillAll && killed.CurrentRoom()->HasAvailableMonsters();
+  const bool areOthersLeft =
+      mustKillAll && std::ranges::any_of(MonstersIn(*killed.CurrentRoom()).All(), &BaseMonster::IsAvailable);
   return MustBeBeaten(killed) && !areOthersLeft;
 }
 

@@ -12,8 +12,6 @@ class BaseMonster;
 // had to beat, ends the fight with a victory. A boss that dies after the hero gives nothing.
 void RewardKill(BaseMonster& monster);
 
-bool IsLastOfPack(const BaseMonster& monster);  // the rest of its pack is dead
-
 // Experience for a kill. It shrinks with every level that the hero is above the dungeon.
 int ExperienceForKill(float experience, float multiplier, int levelsAbove);
 

@@ -8,7 +8,7 @@ class ZergMonster : public BaseMonster {
  public:
   static void Describe(engine::Description<ZergMonster>& d);
 
-  world::Room::MonsterList& MonsterListIn(world::Room& room) const override { return room.ZergMonsters; }
+  RoomMonsters::List& ListIn(RoomMonsters& room) const override { return room.ZergMonsters; }
   CreatureAgentType AgentType() const override { return CreatureAgentType::Zerg; }
   void SpawnBloodParticle(engine::Vector2) override {}
 };

@@ -43,7 +43,8 @@ void TestingTools::OnLateUpdate() {
   if (!hero || !hero->CurrentRoom()) return;
   const world::Room& room = *hero->CurrentRoom();
   DrawPath(room, *hero, engine::colours::green);
-  for (creatures::BaseMonster* monster : room.Monsters()) DrawPath(room, *monster, engine::colours::red);
+  for (creatures::BaseMonster* monster : creatures::MonstersIn(room).All())
+    DrawPath(room, *monster, engine::colours::red);
 }
 
 void TestingTools::Show() {

@@ -76,7 +76,7 @@ std::vector<PlacedMonster> PlacePack(const std::vector<MonsterType>& pack, const
 
 EnemiesGenerator::EnemiesGenerator(const LevelContext& context) : context(context), monsters(context) {
   for (const config::MobPackGenerationMap& row : context.stuff.MobPackGeneration) {
-    Pack& pack = packs.emplace_back();
+    PackTypes& pack = packs.emplace_back();
     const auto add = [&](MonsterType type, int count) { pack.insert(pack.end(), static_cast<size_t>(count), type); };
     // PlacePack() puts the first ones nearest to the entrance. These should be the melee monsters.
     add(MonsterType::Melee, row.Meele);
@@ -102,7 +102,7 @@ void EnemiesGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
   SpawnEnemies(room, *this, std::move(filling));
 }
 
-const EnemiesGenerator::Pack& EnemiesGenerator::GetNextPack() {
+const EnemiesGenerator::PackTypes& EnemiesGenerator::GetNextPack() {
   currentPackIndex = (currentPackIndex + 1) % packs.size();
   return packs[currentPackIndex];
 }
@@ -112,17 +112,17 @@ const EnemiesGenerator::Pack& EnemiesGenerator::GetNextPack() {
 engine::Routine EnemiesGenerator::SpawnEnemies(Room& room, engine::Ref<EnemiesGenerator> self, Filling filling) {
   const bool isInTower = !filling.towerPacks.empty();
   for (size_t i = 0; i < room.spawns.size(); ++i) {
-    MainMonsterSpawnPoint& point = *room.spawns[i];
-    point.enemies.clear();
+    const MainMonsterSpawnPoint& point = *room.spawns[i];
     // Some points are only for heroes who come in by a certain door. The tower has no such points.
     if (!point.FitsDoor(filling.entranceDoor)) continue;
 
-    const Pack pack = isInTower ? filling.towerPacks[i] : self->GetNextPack();
-    for (const auto& [type, position] : PlacePack(pack, point, filling.entrance)) {
+    const PackTypes types = isInTower ? filling.towerPacks[i] : self->GetNextPack();
+    const auto pack = std::make_shared<creatures::Pack>();
+    for (const auto& [type, position] : PlacePack(types, point, filling.entrance)) {
       creatures::BaseMonster& monster = self->monsters.Spawn(type, room, position, filling.random);
       if (isInTower) self->ApplyEliteMaterial(monster, presentation::RandomEliteMaterial());
-      monster.SpawnPoint = point;
-      point.enemies.push_back(monster);
+      monster.Pack = pack;
+      pack->Members.push_back(monster);
 
       if (filling.immediately) continue;
       co_await engine::Seconds(timeBetweenSpawn);

@@ -28,7 +28,7 @@ class EnemiesGenerator : public engine::Referable {
   void SpawnEliteEnemies(Room& room, engine::Vector2 localPosition);  // the guards of an obelisk
 
  private:
-  using Pack = std::vector<config::MonsterType>;  // one entry for each monster
+  using PackTypes = std::vector<config::MonsterType>;  // one entry for each monster of a pack
 
   // What has to be known about a room until all its monsters have appeared.
   struct Filling {
@@ -36,16 +36,16 @@ class EnemiesGenerator : public engine::Referable {
     engine::Vector2 entrance;  // the direction they come from: a position in the room's frame, far outside the room
     bool immediately;
     engine::Random random;
-    std::vector<Pack> towerPacks;  // one for each spawn point; empty outside the tower
+    std::vector<PackTypes> towerPacks;  // one for each spawn point; empty outside the tower
   };
 
   static engine::Routine SpawnEnemies(Room& room, engine::Ref<EnemiesGenerator> self, Filling filling);
-  const Pack& GetNextPack();
+  const PackTypes& GetNextPack();
   void ApplyEliteMaterial(creatures::BaseMonster& monster, const presentation::EliteMaterial& material);
 
   LevelContext context;
   LevelMonsters monsters;
-  std::vector<Pack> packs;  // from the table
+  std::vector<PackTypes> packs;  // from the table
   size_t currentPackIndex = 0;
   int filledRooms = 0;
 };

@@ -58,7 +58,8 @@ void HeroRoom::Leave(Room& room) {
     context.game.OnInteractableNear.Raise(*item, false);
   }
   if (!navigation) return;
-  for (creatures::BaseMonster* monster : room.Monsters()) monster->DetachAgent();  // others will reuse the agent
+  for (creatures::BaseMonster* monster : creatures::MonstersIn(room).All())
+    monster->DetachAgent();  // others will reuse the agent
   navigation->ReleaseAgents();
   navigation->ReleaseStaticAgents();
 }

@@ -203,7 +203,7 @@ void Level::RestartItemSounds() const {
 
 creatures::BaseMonster* Level::Boss() const {
   if (!floor.BossRoom || !floor.BossRoom->Room()) return nullptr;
-  const auto monsters = floor.BossRoom->Room()->Monsters();
+  const auto monsters = creatures::MonstersIn(*floor.BossRoom->Room()).All();
   const auto boss = std::ranges::find(monsters, true, &creatures::BaseMonster::IsBoss);
   return boss == monsters.end() ? nullptr : *boss;
 }

@@ -19,6 +19,8 @@
 
 namespace world {
 
+using creatures::MonstersIn;
+
 namespace {
 
 void Place(creatures::BaseMonster& monster, const std::shared_ptr<combat::Monster>& stats, Room& room,
@@ -27,7 +29,7 @@ void Place(creatures::BaseMonster& monster, const std::shared_ptr<combat::Monste
   monster.Owner().SetScale(random.Range(stats->MinScale, stats->MaxScale));
   monster.Owner().SetPosition(room.LocalToWorld(position));
   monster.Owner().SetRotation(engine::Rotation::Euler(0, static_cast<float>(random.Next(360)), 0));
-  monster.MonsterListIn(room).push_back(monster);
+  monster.ListIn(MonstersIn(room)).push_back(monster);
 }
 
 void ReportSpawnFailure(const LevelContext& context, const std::string& name, const std::exception& error) {
@@ -65,7 +67,7 @@ engine::Routine PlaceOpponent(Room& room, LevelContext context, std::shared_ptr<
     opponent.Owner().SetActive(true);
     opponent.Init(*bot);
     opponent.Owner().SetPosition(room.LocalToWorld(room.spawns[0]->LocalPosition()));
-    opponent.MonsterListIn(room).push_back(opponent);
+    opponent.ListIn(MonstersIn(room)).push_back(opponent);
     opponent.SpawnAlarmed(room);
   } catch (const std::exception& error) {
     ReportSpawnFailure(context, bot->Name, error);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/creatures/monsters/BaseMonster.h"
 #include "game/world/rooms/Room.h"
 
 namespace world {
@@ -15,20 +14,6 @@ engine::Vector2 SpawnPoint::WorldToLocal(engine::Vector3 world) {
 }
 engine::Vector3 SpawnPoint::LocalToWorld(engine::Vector2 local) {
   return room->LocalToWorld(local);
-}
-
-void MainMonsterSpawnPoint::AlarmPack() {
-  const auto alarm = [&](const std::vector<engine::Ref<creatures::BaseMonster>>& pack) {
-    for (auto& monster : pack) {
-      if (monster && monster->IsAlive()) monster->NoticeHero();
-    }
-  };
-  alarm(enemies);
-  const Room& room = *CurrentRoom();
-  for (auto& additional : room.additionalSpawns) {
-    const int main = additional->MainSpawnId();
-    if (main >= 0 && room.spawns[static_cast<size_t>(main)].get() == this) alarm(additional->enemies);
-  }
 }
 
 bool MainMonsterSpawnPoint::FitsDoor(int door) const {

@@ -5,10 +5,6 @@
 #include "game/foundation/IPlaceable.h"
 #include "game/world/rooms/RoomFile.h"
 
-namespace creatures {
-class BaseMonster;
-}
-
 namespace world {
 
 // A position in a room where the hero or a monster appears.
@@ -30,23 +26,20 @@ class SpawnPoint : public engine::Referable, public foundation::IPlaceable {
   engine::Vector2 position;
 };
 
-// Where a pack spawns. It keeps track of the pack, so that a monster that is hurt can alarm the others.
+// Where a pack of monsters spawns.
 class MainMonsterSpawnPoint : public SpawnPoint {
  public:
   MainMonsterSpawnPoint(Room& room, const MonsterSpawn& spawn) : SpawnPoint(room, spawn.position), spawn(spawn) {}
-
-  void AlarmPack();  // and the packs of linked additional spawn points
 
   const std::vector<engine::Vector2>& Positions() const { return spawn.positions; }
   const std::vector<engine::Vector2>& ZergPositions() const { return spawn.zergPositions; }
   bool FitsDoor(int door) const;
 
-  std::vector<engine::Ref<creatures::BaseMonster>> enemies;
-
  private:
   const MonsterSpawn& spawn;  // from the room's file
 };
 
+// The place of a second pack that belongs to a main one. Nothing spawns there yet.
 class AdditionalMonsterSpawnPoint : public SpawnPoint {
  public:
   AdditionalMonsterSpawnPoint(Room& room, const AdditionalMonsterSpawn& spawn)
@@ -54,8 +47,6 @@ class AdditionalMonsterSpawnPoint : public SpawnPoint {
 
   const std::vector<engine::Vector2>& Positions() const { return spawn.positions; }
   int MainSpawnId() const { return spawn.mainSpawnId; }
-
-  std::vector<engine::Ref<creatures::BaseMonster>> enemies;
 
  private:
   const AdditionalMonsterSpawn& spawn;

@@ -4,7 +4,6 @@
 
 #include "engine/render/components/RoomModelView.h"
 #include "engine/scene/Description.h"
-#include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/KDTree.h"
 #include "game/world/rooms/RoomObstacles.h"
 
@@ -99,20 +98,6 @@ void Room::GetNearestDestructibleItemsInRadius(engine::Vector3 center, float rad
   if (destructibleItems) destructibleItems->FindInRadius(center, radius, found);
 }
 
-std::vector<creatures::BaseMonster*> Room::Monsters() const {
-  std::vector<creatures::BaseMonster*> all;
-  for (const MonsterList* list : {&OrdinaryMonsters, &ZergMonsters, &ArenaOpponents}) {
-    for (auto& monster : *list) {
-      if (monster) all.push_back(monster.Get());
-    }
-  }
-  return all;
-}
-
-bool Room::HasAvailableMonsters() const {
-  return std::ranges::any_of(Monsters(), [](auto* monster) { return monster->IsAvailable(); });
-}
-
 void Room::OnItemsSpawnEnded() {
   std::vector<RoomItem*> breakable;
   for (const RoomItemPlaceholder& placeholder : items) {
@@ -129,9 +114,6 @@ void Room::OnItemsSpawnEnded() {
 }
 
 void Room::OnPutToPool() {
-  OrdinaryMonsters.clear();
-  ZergMonsters.clear();
-  ArenaOpponents.clear();
   destructibleItems.reset();
   for (size_t i = 0; i < items.size(); ++i) {
     items[i].itemType = file->Items[i].itemType;  // `SpawnItem` may have changed it to an obstacle

@@ -9,9 +9,6 @@
 #include "game/world/level/SpawnPoint.h"
 #include "game/world/rooms/RoomFile.h"
 
-namespace creatures {
-class BaseMonster;
-}
 namespace foundation {
 template <class T>
 class KDTree;
@@ -69,11 +66,6 @@ class Room : public assets::PoolableBehaviour {
   SpawnPoint& PlayerSpawn() const { return *playerSpawn; }
   std::vector<std::unique_ptr<MainMonsterSpawnPoint>> spawns;
   std::vector<std::unique_ptr<AdditionalMonsterSpawnPoint>> additionalSpawns;
-
-  using MonsterList = std::vector<engine::Ref<creatures::BaseMonster>>;
-  MonsterList OrdinaryMonsters, ZergMonsters, ArenaOpponents;
-  std::vector<creatures::BaseMonster*> Monsters() const;  // from all three lists, in this order
-  bool HasAvailableMonsters() const;
 
   void OnItemsSpawnEnded();  // updates the breakable items and the obstacles
   void OnPutToPool() override;

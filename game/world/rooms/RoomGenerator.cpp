@@ -43,7 +43,7 @@ void RoomGenerator::PutBack(Room& room) {
 // All monsters have to go, dead or alive, so that none wakes up when the room is reused.
 void RoomGenerator::Clear(Room& room) {
   if (auto* pool = context.monsters.Get()) {
-    for (creatures::BaseMonster* monster : room.Monsters()) pool->Put(*monster);
+    for (creatures::BaseMonster* monster : creatures::MonstersIn(room).All()) pool->Put(*monster);
   }
   for (RoomItemPlaceholder& placeholder : room.items) {
     RoomItem* item = placeholder.SpawnedItem.Get();

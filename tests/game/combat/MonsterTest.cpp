@@ -70,12 +70,11 @@ TEST_F(MonsterTest, WholePackFitsAroundTheHero) {
 }
 
 TEST_F(MonsterTest, HurtMonsterAlertsItsPack) {
-  const world::MonsterSpawn spawn;
-  world::MainMonsterSpawnPoint pack(room, spawn);
+  const auto pack = std::make_shared<creatures::Pack>();
   BaseMonster &hurt = Put({8, 0}), &packmate = Put({-8, 0}), &stranger = Put({0, 8});
   for (BaseMonster* member : {&hurt, &packmate}) {
-    member->SpawnPoint = pack;
-    pack.enemies.push_back(member);
+    member->Pack = pack;
+    pack->Members.push_back(member);
   }
   Hit(hurt, 1);
   EXPECT_TRUE(packmate.IsMoving());
@@ -158,7 +157,7 @@ TEST_F(MonsterTest, DeadMonstersDisappearAfterAWhile) {
     engine::ComponentClass::Of<BaseMonster>().FindField("type")->Read(monster, "Heavy");  // as a template does
     monster.IsBoss = isBoss;
     Hit(monster, 1000);
-    EXPECT_TRUE(room.OrdinaryMonsters.empty());
+    EXPECT_TRUE(creatures::MonstersIn(room).OrdinaryMonsters.empty());
     Seconds(1.4);
     EXPECT_EQ(monster.Position().y, 0);
     Seconds(1.5);

@@ -200,7 +200,7 @@ TEST_F(PayloadTest, AuraFollowsItsOwnerIntoTheNextRoom) {
 
   Monster& beyond = Add({13, 1});
   beyond.SetCurrentRoom(&next);
-  next.OrdinaryMonsters.push_back(beyond);
+  creatures::MonstersIn(next).OrdinaryMonsters.push_back(beyond);
   hero.Owner().SetPosition({12, 0, 0});
   hero.SetCurrentRoom(&next);
   Fly(24);

@@ -23,7 +23,8 @@ struct DangerMarkTest : testing::Test, CombatFixture {
   std::vector<engine::FloorMark> VisibleMarks() {
     engine::DrawList list;
     engine::DrawSubtree(room.Owner(), list);
-    for (creatures::BaseMonster* monster : room.Monsters()) engine::DrawSubtree(monster->Owner(), list);
+    for (creatures::BaseMonster* monster : creatures::MonstersIn(room).All())
+      engine::DrawSubtree(monster->Owner(), list);
     return list.marks;
   }
 };

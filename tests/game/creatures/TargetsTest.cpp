@@ -23,7 +23,7 @@ TEST_F(TargetsTest, NearestOrFarthestTargetWithinADistanceIsFound) {
 TEST_F(TargetsTest, ArenaOpponentHidesAllOtherTargets) {
   Monster& opponent = Add({4, 0});
   Add({2, 0});
-  room.ArenaOpponents.push_back(opponent);
+  creatures::MonstersIn(room).ArenaOpponents.push_back(opponent);
   EXPECT_EQ(FindMonsterInReach(hero, 9, Preference::Closest), &opponent);
   opponent.Die();
   EXPECT_EQ(FindMonsterInReach(hero, 9, Preference::Closest), nullptr);

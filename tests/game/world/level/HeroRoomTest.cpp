@@ -15,7 +15,7 @@ struct HeroRoomTest : testing::Test, CombatFixture {};
 // The agents are needed for the monsters of the next room.
 TEST_F(HeroRoomTest, MonstersLeftBehindLoseTheirAgents) {
   Monster& monster = Add({3, 0});
-  room.OrdinaryMonsters.push_back(monster);
+  creatures::MonstersIn(room).OrdinaryMonsters.push_back(monster);
   monster.AttachAgent();
   ASSERT_TRUE(monster.Movement().AttachedAgent());
 

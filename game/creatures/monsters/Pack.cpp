@@ -1,0 +1,20 @@
+#include "game/creatures/monsters/Pack.h"
+
+#include <algorithm>
+
+#include "game/creatures/monsters/BaseMonster.h"
+
+namespace creatures {
+
+void Pack::Alarm() const {
+  for (const auto& monster : Members) {
+    if (monster && monster->IsAlive()) monster->NoticeHero();
+  }
+}
+
+bool Pack::IsLast(const BaseMonster& monster) const {
+  return std::ranges::none_of(Members,
+                              [&](const auto& other) { return other && other != &monster && other->IsAvailable(); });
+}
+
+}  // namespace creatures

@@ -1,0 +1,29 @@
+#pragma once
+#include <vector>
+
+#include "engine/scene/Component.h"
+
+namespace world {
+class Room;
+}
+
+namespace creatures {
+
+class BaseMonster;
+
+// The living monsters of a room. Each is in one of the lists, from its spawn until it dies.
+class RoomMonsters : public engine::Component {
+ public:
+  using List = std::vector<engine::Ref<BaseMonster>>;
+  List OrdinaryMonsters, ZergMonsters, ArenaOpponents;
+
+  std::vector<BaseMonster*> All() const;  // from all three lists, in this order
+  bool IsEmpty() const { return OrdinaryMonsters.empty() && ZergMonsters.empty() && ArenaOpponents.empty(); }
+
+  void OnDisable() override;  // clears the lists, because the room returns to its pool
+};
+
+// The component belongs to the room's object, and is added when it is first needed.
+RoomMonsters& MonstersIn(const world::Room& room);
+
+}  // namespace creatures
