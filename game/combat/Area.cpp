@@ -4,10 +4,10 @@
 #include <iterator>
 
 #include "engine/scene/Object.h"
+#include "game/combat/ITargetable.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/foundation/geometry/Intersections.h"
-#include "game/world/ITargetable.h"
 
 namespace combat {
 
@@ -17,11 +17,11 @@ using engine::Vector2;
 
 Area::Targets PointArea::GetTargetsInside(const Targets& targets, Vector2 origin, Vector2) const {
   Targets touched;
-  std::ranges::copy_if(targets, std::back_inserter(touched), [&](world::ITargetable* target) {
+  std::ranges::copy_if(targets, std::back_inserter(touched), [&](ITargetable* target) {
     return engine::Distance(origin, target->LocalPosition()) <= target->Radius();
   });
   if (touched.empty()) return {};
-  const auto creature = std::ranges::find_if(touched, &world::ITargetable::IsCreature);
+  const auto creature = std::ranges::find_if(touched, &ITargetable::IsCreature);
   return {creature == touched.end() ? touched.front() : *creature};
 }
 
@@ -33,7 +33,7 @@ Vector2 PointArea::GetKnockbackDirection(Vector2, Vector2 direction) const {
 
 Area::Targets CircularArea::GetTargetsInside(const Targets& targets, Vector2 origin, Vector2) const {
   Targets inside;
-  for (world::ITargetable* target : targets) {
+  for (ITargetable* target : targets) {
     if (!target) continue;
     try {
       if (engine::Distance(target->LocalPosition(), origin) <= radius + target->Radius()) inside.push_back(target);
@@ -58,7 +58,7 @@ Area::Targets SectorArea::GetTargetsInside(const Targets& targets, Vector2 origi
   const Vector2 leftEdge = foundation::Rotate(ahead, ArcMeasure / 2);
   const Vector2 rightEdge = foundation::Rotate(ahead, -ArcMeasure / 2);
   Targets inside;
-  for (world::ITargetable* target : CircularArea::GetTargetsInside(targets, origin, direction)) {
+  for (ITargetable* target : CircularArea::GetTargetsInside(targets, origin, direction)) {
     const Vector2 position = target->LocalPosition();
     const auto touches = [&](Vector2 edge) {
       return foundation::GetDistanceBetweenSegmentAndPoint(origin + edge, origin, position) <= target->Radius();
@@ -82,7 +82,7 @@ std::vector<Vector2> TrapeziumArea::Corners(Vector2 origin, Vector2 direction) c
 Area::Targets TrapeziumArea::GetTargetsInside(const Targets& targets, Vector2 origin, Vector2 direction) const {
   const std::vector<Vector2> corners = Corners(origin, direction);
   Targets inside;
-  std::ranges::copy_if(targets, std::back_inserter(inside), [&](world::ITargetable* target) {
+  std::ranges::copy_if(targets, std::back_inserter(inside), [&](ITargetable* target) {
     return foundation::IsCircleInsidePolygon2D(corners, target->LocalPosition(), target->Radius());
   });
   return inside;

@@ -3,11 +3,9 @@
 
 #include "engine/core/Vector.h"
 
-namespace world {
-struct ITargetable;
-}
-
 namespace combat {
+
+struct ITargetable;
 
 // The shape of the area that an attack hits on the ground. It extends from an origin in one direction:
 //
@@ -22,7 +20,7 @@ namespace combat {
 // both as arguments. All positions and directions are in the frame of a room.
 class Area {
  public:
-  using Targets = std::vector<world::ITargetable*>;
+  using Targets = std::vector<ITargetable*>;
 
   virtual ~Area() = default;
   virtual float Reach() const = 0;  // how far it extends from the origin

@@ -41,8 +41,7 @@ config::DamageType Attack::Element() const {
 
 // Executions
 
-AttackExecution::AttackExecution(std::shared_ptr<const combat::Attack> attack,
-                                 engine::Ref<creatures::BaseCreature> sender)
+AttackExecution::AttackExecution(std::shared_ptr<const combat::Attack> attack, engine::Ref<ICombatant> sender)
     : Attack(std::move(attack)), Sender(std::move(sender)) {
   for (const AttackPart& part : Attack->Parts) {
     for (const Payload& payload : part.Payloads) Strikes.push_back({.execution = this, .Payload = &payload});

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -8,11 +9,6 @@
 #include "game/combat/Area.h"
 #include "game/config/DamageType.h"
 #include "game/config/SkillClass.h"
-
-namespace creatures {
-struct AnimationInfo;
-class BaseCreature;
-}  // namespace creatures
 
 // The attacks of all creatures: blows, shots, auras and leaps.
 //
@@ -24,6 +20,7 @@ class BaseCreature;
 // this time.
 namespace combat {
 
+struct ICombatant;
 struct SkillEffect;
 
 enum class PayloadMovementType { FollowTarget, StraightForward };
@@ -87,7 +84,7 @@ struct AttackPart {
   // | Farthest   | the farthest enemy in reach |
   // | all others | the closest enemy in reach  |
   //
-  // It also decides where a dash or leap of the hero ends; see MovementHelper.h.
+  // It also decides where a dash or leap of the hero ends; see creatures/MovementHelper.h.
   enum class TargetingTypes { Self, Closest, Farthest, Random, Evasion };
   enum class MovementTypes { Root, Free, Dash, Leap };
 
@@ -153,16 +150,16 @@ struct Strike {
 
 // One run of an attack.
 struct AttackExecution {
-  AttackExecution(std::shared_ptr<const combat::Attack> attack, engine::Ref<creatures::BaseCreature> sender);
+  AttackExecution(std::shared_ptr<const combat::Attack> attack, engine::Ref<ICombatant> sender);
   AttackExecution(const AttackExecution&) = delete;
 
   std::shared_ptr<const combat::Attack> Attack;
-  engine::Ref<creatures::BaseCreature> Sender;
-  engine::Vector2 Direction;                               // in which its blows strike, in the room's frame
-  std::vector<Strike> Strikes;                             // one per payload, in the order of the parts
-  const creatures::AnimationInfo* Animation = nullptr;     // the animation that plays; null for a leap
-  std::shared_ptr<const combat::PlayerAttack> NextAttack;  // next attack of the combo, or null
-  std::string ProjectileVisualEffect;                      // if not empty, replaces that of the payloads
+  engine::Ref<ICombatant> Sender;
+  engine::Vector2 Direction;           // in which its blows strike, in the room's frame
+  std::vector<Strike> Strikes;         // one per payload, in the order of the parts
+  float TravelAfterStrike = 0;         // how far its animation still moves the sender after the strike
+  std::optional<float> NextReach;      // from how far away the next attack of the combo can hit; unset if there is none
+  std::string ProjectileVisualEffect;  // if not empty, replaces that of the payloads
 
   Strike& StrikeOf(const Payload& payload);
 };

@@ -1,8 +1,10 @@
 #include "game/combat/SkillEffect.h"
 
+#include "game/combat/ICombatant.h"
+
 namespace combat {
 
-void BuffEffect::Apply(IAffectable& target, engine::Vector2) const {
+void BuffEffect::Apply(ICombatant& target, engine::Vector2) const {
   target.ApplyBuff(Shared(*this));
 }
 
@@ -15,15 +17,15 @@ std::shared_ptr<ParameterEffect> Healing() {
   return effect;
 }
 
-void DamageOverTimeEffect::Apply(IAffectable& target, engine::Vector2) const {
+void DamageOverTimeEffect::Apply(ICombatant& target, engine::Vector2) const {
   target.TakeDamageOverTime(Shared(*this));
 }
 
-void StunEffect::Apply(IAffectable& target, engine::Vector2) const {
+void StunEffect::Apply(ICombatant& target, engine::Vector2) const {
   target.Stun(Shared(*this));
 }
 
-void KnockbackEffect::Apply(IAffectable& target, engine::Vector2 direction) const {
+void KnockbackEffect::Apply(ICombatant& target, engine::Vector2 direction) const {
   target.Knockback(Shared(*this), direction);
 }
 

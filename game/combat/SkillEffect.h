@@ -14,12 +14,12 @@ struct PlayerAttackResource;
 // track of the time itself. Receiving the same effect again only extends it.
 namespace combat {
 
-struct IAffectable;
+struct ICombatant;
 
 struct SkillEffect : std::enable_shared_from_this<SkillEffect> {
   virtual ~SkillEffect() = default;
   // `direction` is that of the hit, in the room's frame; only a knockback needs it.
-  virtual void Apply(IAffectable& target, engine::Vector2 direction) const = 0;
+  virtual void Apply(ICombatant& target, engine::Vector2 direction) const = 0;
 
   float Amount = 0;     // its meaning depends on the type of effect
   float Duration = 0;   // seconds
@@ -39,7 +39,7 @@ struct SkillEffect : std::enable_shared_from_this<SkillEffect> {
 
 // Changes stats while it lasts.
 struct BuffEffect : SkillEffect {
-  void Apply(IAffectable& target, engine::Vector2 direction) const override;
+  void Apply(ICombatant& target, engine::Vector2 direction) const override;
 };
 
 struct ParameterEffect : BuffEffect {
@@ -50,28 +50,19 @@ std::shared_ptr<ParameterEffect> Healing();  // the hero's potion
 struct MovementSpeedEffect : BuffEffect {};  // speed × Amount
 
 struct DamageOverTimeEffect : SkillEffect {
-  void Apply(IAffectable& target, engine::Vector2 direction) const override;
+  void Apply(ICombatant& target, engine::Vector2 direction) const override;
   float DamagePerSecond() const { return Amount; }
   config::DamageType DamageType = config::DamageType::Physical;
 };
 
 struct StunEffect : SkillEffect {
-  void Apply(IAffectable& target, engine::Vector2 direction) const override;
+  void Apply(ICombatant& target, engine::Vector2 direction) const override;
 };
 
 // Pushes the target by Amount units over its duration, and stuns it.
 struct KnockbackEffect : SkillEffect {
-  void Apply(IAffectable& target, engine::Vector2 direction) const override;
+  void Apply(ICombatant& target, engine::Vector2 direction) const override;
   float StunDuration = 0;  // seconds from the start of the push
-};
-
-// Anything that effects can be applied to.
-struct IAffectable {
-  virtual ~IAffectable() = default;
-  virtual void ApplyBuff(std::shared_ptr<const BuffEffect> effect) = 0;
-  virtual void TakeDamageOverTime(std::shared_ptr<const DamageOverTimeEffect> effect) = 0;
-  virtual void Stun(std::shared_ptr<const StunEffect> effect) = 0;
-  virtual void Knockback(std::shared_ptr<const KnockbackEffect> effect, engine::Vector2 direction) = 0;
 };
 
 }  // namespace combat

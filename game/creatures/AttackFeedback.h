@@ -3,6 +3,8 @@
 
 namespace creatures {
 
+class BaseCreature;
+
 // What players see and hear of a single attack, apart from its animation: sounds, particles on the attacker, and shakes
 // of the camera.
 class AttackFeedback {

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "game/combat/MovementHelper.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/CreatureController.h"
+#include "game/creatures/MovementHelper.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -19,8 +19,7 @@ static bool IsFlight(const AttackPart& part) {
   return part.MovementType == MovementTypes::Dash || part.MovementType == MovementTypes::Leap;
 }
 
-AttackMovement::AttackMovement(BaseCreature& creature, const combat::AttackExecution& execution)
-    : creature(creature), execution(execution), attackStart(engine::Time::Now()) {}
+AttackMovement::AttackMovement(BaseCreature& creature) : creature(creature), attackStart(engine::Time::Now()) {}
 
 void AttackMovement::BeginPart(const AttackPart& newPart) {
   part = &newPart;
@@ -37,9 +36,9 @@ void AttackMovement::BeginPart(const AttackPart& newPart) {
 Vector2 AttackMovement::FindAim() const {
   if (IsFlight(*part)) {
     const bool isLeap = part->MovementType == MovementTypes::Leap;
-    return combat::MovementHelper::GetMovementTarget(creature, part->TargetingType, part->Movement, isLeap);
+    return MovementHelper::GetMovementTarget(creature, part->TargetingType, part->Movement, isLeap);
   }
-  world::ITargetable* target = creature.CurrentTarget();
+  combat::ITargetable* target = creature.CurrentTarget();
   return target ? target->LocalPosition() : creature.LocalPosition();
 }
 
@@ -80,7 +79,6 @@ void AttackMovement::Fly(float progress) {
 
 // A single animation plays during all parts, so its time counts from the start of the attack.
 void AttackMovement::MoveWithAnimation() {
-  const AnimationInfo* animation = execution.Animation;
   if (!animation) return;
   const float time = static_cast<float>(engine::Time::Now() - attackStart) * creature.Controller().AttackClipSpeed();
   const Vector3 travel = animation->TravelAt(time);  // relative to the facing of the creature

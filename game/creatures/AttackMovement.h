@@ -4,6 +4,9 @@
 
 namespace creatures {
 
+class BaseCreature;
+struct AnimationInfo;
+
 // Turns and moves a creature during one of its attacks.
 //
 // An attack consists of parts. When one begins, the creature aims at a point and turns there. What it does until the
@@ -19,7 +22,9 @@ namespace creatures {
 class AttackMovement {
  public:
   // Create it when the attack starts.
-  AttackMovement(BaseCreature& creature, const combat::AttackExecution& execution);
+  explicit AttackMovement(BaseCreature& creature);
+
+  void FollowAnimation(const AnimationInfo& value) { animation = &value; }  // call it unless the attack is a leap
 
   void BeginPart(const combat::AttackPart& part);
   engine::Vector3 Aim() const { return aim; }
@@ -35,8 +40,8 @@ class AttackMovement {
   void MoveWithAnimation();
 
   BaseCreature& creature;
-  const combat::AttackExecution& execution;
-  const double attackStart;    // time
+  const double attackStart;  // time
+  const AnimationInfo* animation = nullptr;
   engine::Vector3 lastTravel;  // how far the animation had moved the creature in the last frame
 
   // The latest part

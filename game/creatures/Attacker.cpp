@@ -12,9 +12,6 @@
 
 namespace creatures {
 
-using engine::Vector2;
-using engine::Vector3;
-
 namespace {
 
 bool IsSkill(const combat::Attack& attack) {
@@ -29,7 +26,7 @@ bool IsComboFollowUp(const combat::Attack& attack) {
 
 // Does this target stay where it is when it is hit? Only heavy monsters, bosses and arena opponents do. All others are
 // pushed away, out of reach for the next attack of a combo.
-bool StandsFirm(const world::ITargetable* target) {
+bool StandsFirm(const combat::ITargetable* target) {
   const auto* monster = dynamic_cast<const BaseMonster*>(target);
   if (!monster) return false;
   const auto* stats = dynamic_cast<const combat::Monster*>(&monster->Parameters());
@@ -41,7 +38,7 @@ bool StandsFirm(const world::ITargetable* target) {
 
 // Choosing an attack
 
-combat::ActiveSkillState* Attacker::FindSkillState(const combat::Attack& attack) {
+ActiveSkillState* Attacker::FindSkillState(const combat::Attack& attack) {
   if (!IsSkill(attack)) return nullptr;
   const auto found = std::ranges::find_if(SkillStates, [&](auto& state) { return *state.Skill == attack; });
   return found == SkillStates.end() ? nullptr : &*found;
@@ -79,17 +76,6 @@ bool Attacker::CanReach(foundation::IPlaceable& target, const combat::Attack& at
   return engine::Distance(target.LocalPosition(), creature.LocalPosition()) <= reach;
 }
 
-// Projectiles
-
-Vector3 Attacker::GetProjectileStartPosition() const {
-  const engine::Object* holder = creature.ProjectileHolder();
-  return holder ? holder->Position() : creature.Position();
-}
-
-Vector2 Attacker::GetProjectileStartPositionLocal() const {
-  return creature.WorldToLocal(GetProjectileStartPosition());
-}
-
 // Attacking
 
 const combat::AttackExecution* Attacker::Execution() const {
@@ -114,7 +100,7 @@ void Attacker::Execute(const Attack& attack) {
   const auto execution = std::make_shared<combat::AttackExecution>(attack, &creature);
   execution->Direction = creature.CurrentRoom()->DirWorldToLocal(creature.Owner().Forward());
   execution->ProjectileVisualEffect = ProjectileVisualEffect;
-  if (!followUps.empty()) execution->NextAttack = followUps.front();
+  if (!followUps.empty()) execution->NextReach = ReachWithLunge(*followUps.front());
   RollDamage(*execution);
   current = std::make_shared<RunningAttack>(creature, execution);
 }
@@ -167,7 +153,7 @@ ComboSeries Attacker::PlanCombo(const combat::Attack& first) const {
 bool Attacker::ContinueCombo() {
   if (followUps.empty() || !StandsFirm(creature.CurrentTarget())) return false;
   const Attack next = followUps.front();
-  world::ITargetable* target = GetComboTarget(creature, *next);
+  combat::ITargetable* target = GetComboTarget(creature, *next);
   if (!target) return false;
 
   End();

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "game/combat/ActiveSkillState.h"
+#include "game/creatures/ActiveSkillState.h"
 #include "game/creatures/Combo.h"
 
 namespace foundation {
@@ -28,9 +28,9 @@ class Attacker {
 
   // The attacks it has
   std::vector<Attack> BasicAttacks;
-  std::vector<combat::ActiveSkillState> SkillStates;                       // skills and their cooldowns
-  combat::ActiveSkillState* FindSkillState(const combat::Attack& attack);  // null for a basic attack
-  Attack RandomBasicAttack() const;                                        // never one that can only continue a combo
+  std::vector<ActiveSkillState> SkillStates;                       // skills and their cooldowns
+  ActiveSkillState* FindSkillState(const combat::Attack& attack);  // null for a basic attack
+  Attack RandomBasicAttack() const;                                // never one that can only continue a combo
   std::string ProjectileVisualEffect;  // replaces the projectiles of all its attacks unless empty
 
   // The attack it has prepared
@@ -46,10 +46,6 @@ class Attacker {
   float LungeDistance(const combat::Attack& attack) const;   // how far its animation carries the body
   float ReachWithLunge(const combat::Attack& attack) const;  // its own reach plus that distance
   bool CanReach(foundation::IPlaceable& target, const combat::Attack& attack) const;
-
-  // Where projectiles start
-  engine::Vector3 GetProjectileStartPosition() const;
-  engine::Vector2 GetProjectileStartPositionLocal() const;
 
   // Called by the attack state
   void Begin();

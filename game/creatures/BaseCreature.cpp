@@ -176,7 +176,7 @@ void BaseCreature::Spawn(world::Room& room) {
 void BaseCreature::SpawnState_Enter() {
   SetCurrentRoom(initialRoom.Get());
   parameters->DamageTaken = 0;
-  for (combat::ActiveSkillState& skill : attacker.SkillStates) {
+  for (ActiveSkillState& skill : attacker.SkillStates) {
     skill.EndCooldown();
     skill.IsBlocked = true;  // until the creature has spawned
   }
@@ -186,7 +186,7 @@ void BaseCreature::SpawnState_Enter() {
 }
 
 void BaseCreature::SpawnState_Exit() {
-  for (combat::ActiveSkillState& skill : attacker.SkillStates) skill.IsBlocked = false;
+  for (ActiveSkillState& skill : attacker.SkillStates) skill.IsBlocked = false;
 }
 
 void BaseCreature::OnSpawnEnded() {
@@ -215,15 +215,23 @@ void BaseCreature::DeathAnimationEnded() {
 
 // Targeting
 
-world::ITargetable* BaseCreature::GetPayloadTarget(const combat::Payload& payload,
-                                                   combat::AttackPart::TargetingTypes type) {
+combat::ITargetable* BaseCreature::GetPayloadTarget(const combat::Payload& payload,
+                                                    combat::AttackPart::TargetingTypes type) {
   using Types = combat::AttackPart::TargetingTypes;
   if (type == Types::Self) return this;
   const Preference preference = type == Types::Farthest ? Preference::Farthest : Preference::Closest;
   return FindMonsterInReach(*this, payload.Reach(), preference);
 }
 
-void BaseCreature::PrepareSkill(const combat::ActiveSkillState& skill) {
+// From its weapon or hand. If it has neither, its projectiles start above its feet.
+Vector3 BaseCreature::ProjectileStart() {
+  if (overriddenProjectileHolder) return overriddenProjectileHolder->Position();
+  constexpr float heightAboveFloor = 1;
+  const float floor = LocalToWorld(LocalPosition()).y;
+  return {Position().x, floor + heightAboveFloor, Position().z};
+}
+
+void BaseCreature::PrepareSkill(const ActiveSkillState& skill) {
   if (skill.IsAvailable()) attacker.SetPreparedAttack(skill.Skill);
 }
 
@@ -243,6 +251,11 @@ void BaseCreature::DetachAgent(bool delayed) {
     nav->ReleaseAgentDelayed(*agent);
   else
     nav->ReleaseAgent(*agent);
+}
+
+Vector2 BaseCreature::ClampPosition(Vector2 point) const {
+  const DynamicAgent* agent = movement.AttachedAgent();
+  return agent ? agent->ClampPosition(point) : point;
 }
 
 // State callbacks

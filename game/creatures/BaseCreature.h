@@ -2,14 +2,13 @@
 #include <memory>
 
 #include "engine/core/Random.h"
-#include "game/combat/Area.h"
+#include "game/combat/ICombatant.h"
 #include "game/creatures/AppliedEffects.h"
 #include "game/creatures/Attacker.h"
 #include "game/creatures/CreatureStates.h"
 #include "game/creatures/Health.h"
 #include "game/creatures/Reactions.h"
 #include "game/creatures/navigation/Movement.h"
-#include "game/world/ITargetable.h"
 #include "game/world/PlaceableBehaviour.h"
 
 namespace app {
@@ -36,7 +35,7 @@ class CreatureSounds;
 //
 // Most of the work is done by the creature's parts, such as its `Attacker`. Derived classes decide where the creature
 // goes and whom it fights.
-class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable, public combat::IAffectable {
+class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant {
  public:
   static void Describe(engine::Description<BaseCreature>& d);
   BaseCreature();
@@ -82,15 +81,16 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   virtual void CancelActionsAndEffects();  // also forgets the prepared attack
 
   // Targets
-  virtual world::ITargetable* CurrentTarget() const { return currentTarget.Get(); }
-  virtual void SetCurrentTarget(world::ITargetable* value) { currentTarget = value; }
-  // Appends everything it could hit within a radius of a position on the floor plane.
-  virtual void AddTargetsNear(combat::Area::Targets&, engine::Vector2 /*worldPos*/, float /*radius*/) {}
-  virtual world::ITargetable* GetPayloadTarget(const combat::Payload& payload, combat::AttackPart::TargetingTypes type);
+  virtual combat::ITargetable* CurrentTarget() const { return currentTarget.Get(); }
+  virtual void SetCurrentTarget(combat::ITargetable* value) { currentTarget = value; }
+  void AddTargetsNear(combat::Area::Targets&, engine::Vector2 /*worldPos*/, float /*radius*/) override {}
+  virtual combat::ITargetable* GetPayloadTarget(const combat::Payload& payload,
+                                                combat::AttackPart::TargetingTypes type);
 
   // Attacks
+  engine::Vector3 ProjectileStart() override;
   virtual Attacker::Attack ChooseAttack() { return attacker.RandomBasicAttack(); }  // the next one to prepare
-  void PrepareSkill(const combat::ActiveSkillState& skill);  // one of its own; ignored if unavailable
+  void PrepareSkill(const ActiveSkillState& skill);  // one of its own; ignored if unavailable
 
   // Movement. The agent finds the way and keeps clear of others.
   virtual void AttachAgent();
@@ -103,7 +103,8 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   // One of these moves the body in each frame.
   virtual void FollowAgent() { movement.FollowAgent(); }        // while the creature walks
   virtual void ApplyDeltaMove() { movement.ApplyDeltaMove(); }  // at all other times
-  void VandalizeDestructibleRoomItems();                        // smashes whatever it bumps into
+  engine::Vector2 ClampPosition(engine::Vector2 point) const override;
+  void VandalizeDestructibleRoomItems();  // smashes whatever it bumps into
 
   // Hits. `TakeDamage` calls the other functions, in this order.
   void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
@@ -118,6 +119,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   void TakeDamageFromDotTick(const combat::DamageOverTimeEffect& dot);  // one frame of it
   void Stun(std::shared_ptr<const combat::StunEffect> effect) override { reactions.Stun(std::move(effect)); }
   void Knockback(std::shared_ptr<const combat::KnockbackEffect> effect, engine::Vector2 direction) override;
+  void ShowEffect(const std::string& visualEffect, float duration) override { effects.Show(visualEffect, duration); }
 
   // Called by the state machine
   virtual void LoadState_Enter() { Send(events::OnLoad); }  // nothing to load: spawns immediately
@@ -182,7 +184,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   engine::Ref<CreatureController> controller;
   engine::Ref<CreatureSounds> sound;
 
-  engine::Ref<world::ITargetable> currentTarget;
+  engine::Ref<combat::ITargetable> currentTarget;
   std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation
   engine::Ref<world::Room> initialRoom;       // where it spawns
   bool isAlive = false;

@@ -18,7 +18,7 @@ constexpr int anyPose = static_cast<int>(config::ComboPose::Free);
 constexpr float widestAngle = 45, hidingAngle = 7.5f;  // degrees to either side
 
 struct TargetInfo {
-  world::ITargetable* target;
+  combat::ITargetable* target;
   float distance;  // from the creature that attacks
   float angle;     // between the target and straight ahead, from 0 to 180 degrees
 
@@ -32,7 +32,7 @@ std::vector<TargetInfo> FindTargets(BaseCreature& creature) {
   const world::Room& room = *creature.CurrentRoom();
   const engine::Vector2 ahead = room.DirWorldToLocal(creature.Owner().Forward());
   std::vector<TargetInfo> found;
-  for (world::ITargetable* target : FindTargetsInReach(creature, *creature.Attacker().CurrentAttack())) {
+  for (combat::ITargetable* target : combat::FindTargetsInReach(creature, *creature.Attacker().CurrentAttack())) {
     if (!target->IsCreature() || !target->IsAvailable() || IsAmong(MonstersIn(room).ZergMonsters, *target)) continue;
     const engine::Vector2 toTarget = target->LocalPosition() - creature.LocalPosition();
     found.push_back({.target = target,
@@ -72,7 +72,7 @@ ComboSeries PrepareComboAttackSeries(const combat::PlayerAttack& first,
   return series;
 }
 
-world::ITargetable* GetComboTarget(BaseCreature& creature, const combat::Attack& attack) {
+combat::ITargetable* GetComboTarget(BaseCreature& creature, const combat::Attack& attack) {
   const std::vector<TargetInfo> all = FindTargets(creature);
   std::vector<TargetInfo> candidates;
   for (const TargetInfo& info : all) {

@@ -5,7 +5,7 @@
 #include "engine/core/Random.h"
 #include "game/combat/Attack.h"
 
-namespace world {
+namespace combat {
 struct ITargetable;
 }
 
@@ -14,6 +14,8 @@ struct ITargetable;
 // The type of an attack says where in a combo it can be used: first a single `Static` attack, then a single `Inact`
 // attack, and then up to three `Act` attacks.
 namespace creatures {
+
+class BaseCreature;
 
 using ComboSeries = std::vector<std::shared_ptr<const combat::PlayerAttack>>;
 
@@ -24,6 +26,6 @@ ComboSeries PrepareComboAttackSeries(const combat::PlayerAttack& first,
 
 // Returns the target for the next attack of a combo, or null. This is the current target if it is still in front of the
 // creature and in reach. Otherwise, it is the one closest to straight ahead that isn't hidden behind another.
-world::ITargetable* GetComboTarget(BaseCreature& creature, const combat::Attack& attack);
+combat::ITargetable* GetComboTarget(BaseCreature& creature, const combat::Attack& attack);
 
 }  // namespace creatures

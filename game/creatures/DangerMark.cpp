@@ -41,7 +41,7 @@ bool IsDashOrLeap(const combat::Attack& attack) {
 engine::Vector2 FindCentre(BaseCreature& attacker, const combat::Attack& attack, const Payload& payload,
                            engine::Vector3 aim) {
   if (IsThrown(payload) || IsDashOrLeap(attack)) return attacker.WorldToLocal(aim);
-  return attacker.Attacker().GetProjectileStartPositionLocal();  // a blow hits around the monster's weapon
+  return attacker.WorldToLocal(attacker.ProjectileStart());  // a blow hits around the monster's weapon
 }
 
 void Outline(const combat::Area& area, engine::FloorMark& mark) {
@@ -73,7 +73,7 @@ void DangerMark::Announce(BaseCreature& attacker, const std::shared_ptr<combat::
   mark.position = room.LocalToWorld(FindCentre(attacker, attack, *payload, aim));
   mark.facing = engine::Yaw(room.DirLocalToWorld(execution->Direction));
   mark.followed = nullptr;
-  const world::ITargetable* target = attacker.CurrentTarget();
+  const combat::ITargetable* target = attacker.CurrentTarget();
   if (IsThrown(*payload) && target) mark.followed = target->Transform();
 
   app::App::Service<presentation::SoundHandler>().RaiseEvent("Danger_OnShow");

@@ -6,12 +6,12 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/combat/Creature.h"
-#include "game/combat/payloads/AttackPayloadManager.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/DangerMark.h"
 #include "game/creatures/Targets.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/navigation/DynamicAgent.h"
+#include "game/world/payloads/AttackPayloadManager.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -22,10 +22,13 @@ using combat::Payload;
 RunningAttack::RunningAttack(BaseCreature& creature, std::shared_ptr<combat::AttackExecution> newExecution)
     : creature(creature),
       execution(std::move(newExecution)),
-      movement(creature, *execution),
+      movement(creature),
       feedback(creature, *execution->Attack) {
   const float speed = creature.Parameters().GetAttackSpeedMultiplier();
-  execution->Animation = creature.Controller().PlayAttack(*execution->Attack, speed);
+  const AnimationInfo* animation = creature.Controller().PlayAttack(*execution->Attack, speed);
+  if (!animation) return;
+  movement.FollowAnimation(*animation);
+  execution->TravelAfterStrike = engine::Distance(animation->TravelUntilStrike(), animation->TotalTravel());
 }
 
 // The next part begins one frame after the last one has ended.
@@ -70,8 +73,8 @@ void RunningAttack::BeginPart(const AttackPart& part) {
 void RunningAttack::LaunchPayloads(const AttackPart& part) {
   for (const Payload& payload : part.Payloads) {
     const auto strike = combat::ShareStrike(execution, payload);
-    for (world::ITargetable* target : FindTargets(payload, part.TargetingType))
-      app::Session<combat::AttackPayloadManager>().LaunchPayload(strike, target, execution->Direction);
+    for (combat::ITargetable* target : FindTargets(payload, part.TargetingType))
+      app::Session<world::AttackPayloadManager>().LaunchPayload(strike, target, execution->Direction);
     // If a target reflects the damage and kills the attacker, that has already stopped this attack.
     const bool isStopped = !runningPart;
     if (isStopped) return;
@@ -104,7 +107,7 @@ void RunningAttack::EndPart() {
   feedback.EndPart(*runningPart);
   for (const Payload& payload : runningPart->Payloads) {
     if (payload.DurationType == Payload::DurationTypes::Channeling)
-      app::Session<combat::AttackPayloadManager>().DestroyPayload(execution->StrikeOf(payload));
+      app::Session<world::AttackPayloadManager>().DestroyPayload(execution->StrikeOf(payload));
   }
   runningPart = nullptr;
 }

@@ -22,13 +22,7 @@ std::vector<BaseMonster*> FindLiving(std::initializer_list<const RoomMonsters::L
 
 }  // namespace
 
-combat::Area::Targets FindTargetsInReach(BaseCreature& attacker, const combat::Attack& attack) {
-  combat::Area::Targets found;
-  attacker.AddTargetsNear(found, attacker.Position2D(), attack.Reach());
-  return found;
-}
-
-world::ITargetable* FindMonsterInReach(BaseCreature& attacker, float reach, Preference preference) {
+combat::ITargetable* FindMonsterInReach(BaseCreature& attacker, float reach, Preference preference) {
   if (!attacker.CurrentRoom()) return nullptr;
   const RoomMonsters& room = MonstersIn(*attacker.CurrentRoom());
   // In an arena, the opponents are the only targets.
@@ -56,7 +50,7 @@ combat::Area::Targets FindMonstersForVolley(BaseCreature& attacker, float square
   return found;
 }
 
-bool IsAmong(const RoomMonsters::List& monsters, const world::ITargetable& target) {
+bool IsAmong(const RoomMonsters::List& monsters, const combat::ITargetable& target) {
   return std::ranges::any_of(monsters, [&](auto& monster) { return monster.Get() == &target; });
 }
 

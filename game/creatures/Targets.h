@@ -11,19 +11,15 @@ namespace creatures {
 
 class BaseCreature;
 
-// Returns everything that the attack could hit from where the creature is now. For the hero, these are monsters and
-// destructible items. For a monster, it is the hero, even if they are already dead or in the next room.
-combat::Area::Targets FindTargetsInReach(BaseCreature& attacker, const combat::Attack& attack);
-
 enum class Preference { Closest, Farthest };
 
 // Returns the closest or the farthest living monster in the room that an attack with this reach could hit, or null.
-world::ITargetable* FindMonsterInReach(BaseCreature& attacker, float reach, Preference preference);
+combat::ITargetable* FindMonsterInReach(BaseCreature& attacker, float reach, Preference preference);
 
 // Returns the living monsters in the room for a volley, an attack that shoots at several monsters at once. The reach of
 // a volley is a squared distance: with a reach of 4, it hits monsters that are closer than 2.
 combat::Area::Targets FindMonstersForVolley(BaseCreature& attacker, float squaredReach);
 
-bool IsAmong(const RoomMonsters::List& monsters, const world::ITargetable& target);
+bool IsAmong(const RoomMonsters::List& monsters, const combat::ITargetable& target);
 
 }  // namespace creatures

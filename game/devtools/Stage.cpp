@@ -112,7 +112,7 @@ void Stage::SetMonster(const std::string& id) {
 
 std::vector<Stage::Attack> Stage::Attacks() const {
   std::vector<Attack> attacks = monster->Attacker().BasicAttacks;
-  for (const combat::ActiveSkillState& state : monster->Attacker().SkillStates) attacks.push_back(state.Skill);
+  for (const creatures::ActiveSkillState& state : monster->Attacker().SkillStates) attacks.push_back(state.Skill);
   return attacks;
 }
 

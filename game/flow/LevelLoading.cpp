@@ -7,7 +7,6 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
-#include "game/combat/payloads/AttackPayloadManager.h"
 #include "game/config/StuffManager.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
@@ -27,6 +26,7 @@
 #include "game/ui/windows/GuiManager.h"
 #include "game/world/items/LootableItem.h"
 #include "game/world/level/Level.h"
+#include "game/world/payloads/AttackPayloadManager.h"
 
 namespace flow {
 
@@ -79,7 +79,7 @@ void EndRun() {
   game.Fight.Leave();
   game.IsInLocation = false;
   CollectLoot();
-  app::Session<combat::AttackPayloadManager>().DestroyPayloadsImmediate();
+  app::Session<world::AttackPayloadManager>().DestroyPayloadsImmediate();
   if (game.Level()) game.Level()->ReleaseRooms();
 
   if (game.Player()) game.Player()->Owner().DestroyNow();

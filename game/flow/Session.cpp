@@ -10,7 +10,6 @@
 #include "game/arena/Arena.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/factories/CreatureFactory.h"
-#include "game/combat/payloads/AttackPayloadManager.h"
 #include "game/config/StuffTables.h"
 #include "game/devtools/FloorWalk.h"
 #include "game/devtools/panels/Panels.h"
@@ -50,6 +49,7 @@
 #include "game/ui/windows/GuiManager.h"
 #include "game/wheel/Wheel.h"
 #include "game/world/items/PropsThemes.h"
+#include "game/world/payloads/AttackPayloadManager.h"
 
 namespace flow {
 
@@ -66,7 +66,7 @@ void StartGame(app::Game& game) {
   const auto& stuff = App::Service<config::StuffTables>();
   game.Services.Make<combat::CreatureFactory>(stuff);
   game.Services.Make<model::Balance>(stuff, App::Service<engine::Random>());
-  auto& payloads = game.Services.Make<combat::AttackPayloadManager>();
+  auto& payloads = game.Services.Make<world::AttackPayloadManager>();
   game.Listen(App::OnUpdated(), [&payloads](float) { payloads.Update(); });
   game.Services.Make<LevelLoading>(game);
   game.Services.Make<shop::Payments>();

@@ -19,15 +19,14 @@ struct LayerGroup {
 
 const LayerGroup layerGroups[] = {
     {"game",
-     {"foundation", "loading", "config",  "online", "app",   "assets", "model", "presentation", "combat",   "creatures",
-      "world",      "shop",    "account", "server", "arena", "wheel",  "ui",    "tutorial",     "devtools", "flow"}},
+     {"foundation", "loading", "config",  "online", "app",   "assets", "model", "combat",   "presentation", "creatures",
+      "world",      "shop",    "account", "server", "arena", "wheel",  "ui",    "tutorial", "devtools",     "flow"}},
     {"game/ui", {"windows", "controls", "common", "screens"}},
     {"engine/render", {"device", "shapes", "drawing", "components"}},
 };
 
-// Allowed exceptions, because attacks fly through rooms and hit creatures.
-const std::pair<std::string, std::string> exceptions[] = {
-    {"combat", "creatures"}, {"combat", "world"}, {"creatures", "world"}};
+// Allowed exceptions
+const std::pair<std::string, std::string> exceptions[] = {{"creatures", "world"}};
 
 bool IsForbidden(const LayerGroup& group, const std::string& from, const std::string& to) {
   if (std::ranges::find(exceptions, std::pair(from, to)) != std::end(exceptions)) return false;
@@ -95,7 +94,7 @@ TEST(LayersTest, FoldersIncludeOnlyLowerLayers) {
 
 // Units that include each other can only be understood, tested and changed together.
 TEST(LayersTest, OnlyFewUnitsIncludeEachOther) {
-  constexpr size_t most = 38;
+  constexpr size_t most = 30;
   const Units units = UnitsOfTheGame();
   ASSERT_GT(units.size(), 300u);
   std::map<std::string, std::set<std::string>> included;

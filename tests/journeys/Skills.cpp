@@ -101,7 +101,7 @@ TEST_F(Skills, UpgradeRaisesTheDamageDuringTheRun) {
 }
 
 TEST_F(Skills, DraggedSkillsAreEquippedAndKeepTheirCooldown) {
-  combat::ActiveSkillState& used = app::App::Game().Player()->Attacker().SkillStates.front();
+  creatures::ActiveSkillState& used = app::App::Game().Player()->Attacker().SkillStates.front();
   ASSERT_EQ(used.Skill->Id, cleave);
   used.CooldownStartedTime = engine::Time::Now();
   Open();

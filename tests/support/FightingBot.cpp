@@ -21,7 +21,7 @@ constexpr float lowLife = 0.5f;  // fraction of the maximum
 constexpr float near = 4;        // units
 
 bool IsFighting(const creatures::Player& hero) {
-  const world::ITargetable* enemy = hero.CurrentTarget();
+  const combat::ITargetable* enemy = hero.CurrentTarget();
   return enemy && engine::Distance(enemy->Position2D(), hero.Position2D()) < near;
 }
 

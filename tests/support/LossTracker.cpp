@@ -47,7 +47,7 @@ LossTracker::Amounts LossTracker::StateInRun(creatures::Player& hero) {
   Amounts state{{"life", hero.Parameters().CurrentLife()},
                 {"scrolls", static_cast<float>(App::Data().Hero().CurrentScrolls)},
                 {"potion", -std::max(0.0f, static_cast<float>(potion))}};
-  for (const combat::ActiveSkillState& skill : hero.Attacker().SkillStates) {
+  for (const creatures::ActiveSkillState& skill : hero.Attacker().SkillStates) {
     const bool isUsed = skill.IsPrepared() || skill.IsBlocked;
     state[skill.Skill->Id] = -std::max(0.0f, isUsed ? skill.ResultCooldown() : skill.TimeLeftToReload());
   }

@@ -2,15 +2,15 @@
 
 #include "engine/scene/Object.h"
 #include "game/app/App.h"
-#include "game/combat/payloads/AttackPayloadManager.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
+#include "game/world/payloads/AttackPayloadManager.h"
 
 void StartTestSession(app::Game& game) {
   app::Services& services = app::App::Services();
   services.Make<engine::Random>(0);
   services.Make<presentation::SoundHandlerLoader>(services.Make<presentation::SoundHandler>());
   game.Init();
-  game.Services.Make<combat::AttackPayloadManager>();
+  game.Services.Make<world::AttackPayloadManager>();
   game.Services.AddUnowned(game.Owner().Add<presentation::ParticlesManager>());
 }

@@ -23,10 +23,10 @@ void Dress(Player& hero, const model::Character& character) {
 void RefreshSkills(Player& hero, const model::Character& character, const combat::CreatureFactory& factory) {
   // All skills are new objects. Those that the hero already had keep their cooldowns.
   hero.Parameters().Skills = factory.GetPlayerSkills(character);
-  std::vector<combat::ActiveSkillState> states;
+  std::vector<ActiveSkillState> states;
   for (auto& skill : hero.Parameters().Skills) {
-    const combat::ActiveSkillState* existing = hero.Attacker().FindSkillState(*skill);
-    states.push_back(existing ? *existing : combat::ActiveSkillState(hero, skill));
+    const ActiveSkillState* existing = hero.Attacker().FindSkillState(*skill);
+    states.push_back(existing ? *existing : ActiveSkillState(hero, skill));
     states.back().Skill = skill;
   }
   hero.Attacker().SkillStates = std::move(states);
@@ -34,7 +34,7 @@ void RefreshSkills(Player& hero, const model::Character& character, const combat
   // If a skill is prepared, its new object takes its place. If the hero doesn't have it any more, it is forgotten.
   const auto* prepared = dynamic_cast<const combat::PlayerSkill*>(hero.Attacker().PreparedAttack().get());
   if (!prepared) return;
-  const combat::ActiveSkillState* state = hero.Attacker().FindSkillState(*prepared);
+  const ActiveSkillState* state = hero.Attacker().FindSkillState(*prepared);
   hero.Attacker().SetPreparedAttack(state ? state->Skill : nullptr);
 }
 

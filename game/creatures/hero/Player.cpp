@@ -70,7 +70,7 @@ bool Player::IsBetweenRooms() const {
 // Player input
 
 // The hero uses the prepared skill as soon as they can. So a basic attack in progress ends early.
-void Player::UseActiveSkill(const combat::ActiveSkillState& skill) {
+void Player::UseActiveSkill(const ActiveSkillState& skill) {
   PrepareSkill(skill);
   if (skill.IsPrepared() && dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentAttack()))
     Send(events::AttackEnded);
@@ -146,7 +146,7 @@ void Player::Resurrect() {
   Parameters().DamageTaken = 0;
   diesWithoutFalling = hasFinishedDying = false;
   SetAlive(true);
-  for (combat::ActiveSkillState& skill : Attacker().SkillStates) skill.EndCooldown();
+  for (ActiveSkillState& skill : Attacker().SkillStates) skill.EndCooldown();
   AttachAgent();
   FSM()->ChangeState(states::Idle);
 }
@@ -188,7 +188,7 @@ void Player::AttackOrWalk() {
 }
 
 // Most attacks are for the closest enemy. A dash or leap goes to the farthest one that it can reach.
-world::ITargetable* Player::GetNextTarget() {
+combat::ITargetable* Player::GetNextTarget() {
   const auto& attack = Attacker().GetOrChooseAttack();
   if (!attack) return nullptr;
 
@@ -198,7 +198,7 @@ world::ITargetable* Player::GetNextTarget() {
   if (isDashOrLeap) {
     // Some end with a blow, which reaches farther than the movement alone.
     const float range = std::max(movement, Attacker().ReachWithLunge(*attack));
-    world::ITargetable* farthest = FindMonsterInReach(*this, range, Preference::Farthest);
+    combat::ITargetable* farthest = FindMonsterInReach(*this, range, Preference::Farthest);
     if (farthest) return farthest;
   }
   constexpr float anyDistance = std::numeric_limits<float>::max();
@@ -282,7 +282,7 @@ void Player::AddTargetsNear(combat::Area::Targets& found, Vector2 worldPos, floa
 
 // Walls are lowered to show the enemy, but bosses are tall enough to be seen anyway.
 foundation::IPlaceable* Player::Opponent() const {
-  world::ITargetable* enemy = CurrentTarget();
+  combat::ITargetable* enemy = CurrentTarget();
   const auto* monster = dynamic_cast<BaseMonster*>(enemy);
   const bool isVisibleAnyway = monster && monster->IsVisibleOverWalls();
   return enemy && enemy->IsAvailable() && !isVisibleAnyway ? enemy : nullptr;

@@ -54,7 +54,7 @@ class Player : public BaseCreature {
 
   // What the player can do
   bool AcceptsInput() const { return !IsBetweenRooms(); }
-  void UseActiveSkill(const combat::ActiveSkillState& skill);
+  void UseActiveSkill(const ActiveSkillState& skill);
   void UseActiveItem(const std::string& name);     // only "heal" exists
   double LastTimeActiveItemUsed = -10;             // long enough ago for the first potion to be ready
   void ExitPortal() { Send(events::ExitPortal); }  // called by the portal at its end
@@ -68,7 +68,7 @@ class Player : public BaseCreature {
   void CancelActionsAndEffects() override;
 
   // Enemies
-  world::ITargetable* GetNextTarget();  // the best one for the next attack, or null
+  combat::ITargetable* GetNextTarget();  // the best one for the next attack, or null
   void AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
   foundation::IPlaceable* Opponent() const override;
 

@@ -67,14 +67,14 @@ void BaseMonster::AddTargetsNear(combat::Area::Targets& found, engine::Vector2 w
 }
 
 // Its own auras stay with the monster; everything else is aimed at the hero.
-world::ITargetable* BaseMonster::GetPayloadTarget(const combat::Payload&, combat::AttackPart::TargetingTypes type) {
+combat::ITargetable* BaseMonster::GetPayloadTarget(const combat::Payload&, combat::AttackPart::TargetingTypes type) {
   if (type == combat::AttackPart::TargetingTypes::Self) return this;
   return Game().Player();
 }
 
 Attacker::Attack BaseMonster::ChooseAttack() {
   std::vector<creatures::Attacker::Attack> ready;
-  for (const combat::ActiveSkillState& state : Attacker().SkillStates) {
+  for (const ActiveSkillState& state : Attacker().SkillStates) {
     if (state.IsAvailable() && CanUseSkill(*state.Skill)) ready.push_back(state.Skill);
   }
   if (ready.empty()) return Hunter::ChooseAttack();
@@ -157,7 +157,7 @@ void BaseMonster::OnPutToPool() {
 // All skills start to cool down again, so that the boss doesn't greet the hero with everything at once.
 void BaseMonster::ContinueFight() {
   CancelActionsAndEffects();
-  for (combat::ActiveSkillState& skill : Attacker().SkillStates) skill.StartCooldown();
+  for (ActiveSkillState& skill : Attacker().SkillStates) skill.StartCooldown();
   if (!Movement().AttachedAgent()) AttachAgent();
   FSM()->ChangeState(states::Idle);
 }

@@ -34,7 +34,7 @@ class BaseMonster : public Hunter {
 
   // Attacks
   void AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
-  world::ITargetable* GetPayloadTarget(const combat::Payload&, combat::AttackPart::TargetingTypes) override;
+  combat::ITargetable* GetPayloadTarget(const combat::Payload&, combat::AttackPart::TargetingTypes) override;
   Attacker::Attack ChooseAttack() override;
 
   // Damage

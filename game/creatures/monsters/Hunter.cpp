@@ -76,8 +76,8 @@ double Hunter::TimeSinceNotice() const {
   return firstNoticeTime ? engine::Time::Now() - *firstNoticeTime : 0;
 }
 
-world::ITargetable* Hunter::CurrentTarget() const {
-  world::ITargetable* target = BaseCreature::CurrentTarget();
+combat::ITargetable* Hunter::CurrentTarget() const {
+  combat::ITargetable* target = BaseCreature::CurrentTarget();
   return target && target->IsAvailable() ? target : nullptr;
 }
 

@@ -23,7 +23,7 @@ class Hunter : public BaseCreature {
   Encirclement::Detour Detour;                // around others that are in its way
   virtual float AvoidanceRadius() const = 0;  // space it needs in a crowd
 
-  world::ITargetable* CurrentTarget() const override;  // the hero, once it has noticed them; null while they are dead
+  combat::ITargetable* CurrentTarget() const override;  // the hero, once it has noticed them; null while they are dead
 
   // Called by the game and the base class
   void OnUpdate() override;

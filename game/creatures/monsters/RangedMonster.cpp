@@ -24,7 +24,7 @@ void RangedMonster::Describe(engine::Description<RangedMonster>& d) {
   FIELDS(projectilePrefabName);
 }
 
-world::ITargetable* RangedMonster::CurrentTarget() const {
+combat::ITargetable* RangedMonster::CurrentTarget() const {
   return Game().Player();
 }
 

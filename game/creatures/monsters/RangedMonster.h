@@ -11,8 +11,8 @@ class RangedMonster : public BaseMonster {
  public:
   static void Describe(engine::Description<RangedMonster>& d);
 
-  world::ITargetable* CurrentTarget() const override;
-  void SetCurrentTarget(world::ITargetable*) override {}  // it is always the hero
+  combat::ITargetable* CurrentTarget() const override;
+  void SetCurrentTarget(combat::ITargetable*) override {}  // it is always the hero
 
   float SlowestTurnShare() const override { return retreat ? 1 : 0.6f; }
   void FollowAgent() override;

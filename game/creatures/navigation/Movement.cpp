@@ -85,7 +85,7 @@ void Movement::LookAlong(Vector3 direction, float degreesPerSecond) {
 }
 
 void Movement::LookAtTarget(float degreesPerSecond) {
-  const world::ITargetable* target = creature.CurrentTarget();
+  const combat::ITargetable* target = creature.CurrentTarget();
   if (target) LookAlong(target->Position() - creature.Position(), degreesPerSecond);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Rotation.h"
-#include "game/world/ITargetable.h"
+#include "game/combat/ITargetable.h"
 #include "game/world/PlaceableBehaviour.h"
 #include "game/world/items/ItemType.h"
 
@@ -15,7 +15,7 @@ enum class MaterialType { Wooden, Iron, Stone };
 // An item in a room, which may be an obstacle, breakable or usable. A breakable one has two children, "Solid" and
 // "Destruct". When it breaks, "Destruct" replaces "Solid", and its rigid bodies fly apart. It is repaired when it
 // returns to the pool.
-class RoomItem : public PlaceableBehaviour, public ITargetable {
+class RoomItem : public PlaceableBehaviour, public combat::ITargetable {
  public:
   static void Describe(engine::Description<RoomItem>& d);
 

@@ -21,7 +21,7 @@ struct Standing : Base {
 
 struct AreaTest : testing::Test {
   template <class Base = creatures::Player>
-  world::ITargetable* At(Vector2 position) {
+  combat::ITargetable* At(Vector2 position) {
     auto& target = world.Add().Add<Standing<Base>>();
     target.position = position;
     return &target;

@@ -139,7 +139,7 @@ TEST_F(AttackerTest, EveryHitOfASkillDealsDamage) {
 TEST_F(AttackerTest, CooldownStartsWhenTheSkillEndsOrIsInterrupted) {
   Monster& monster = Add({3, 0});
   GiveSkill(monster, {{.Duration = 1}, Hit(0.1f, 2)});
-  combat::ActiveSkillState& state = monster.Attacker().SkillStates[0];
+  creatures::ActiveSkillState& state = monster.Attacker().SkillStates[0];
   EXPECT_TRUE(state.IsAvailable());
   monster.PrepareSkill(state);
   EXPECT_FALSE(state.IsAvailable());
@@ -181,7 +181,7 @@ TEST_F(AttackerTest, PooledMonstersForgetTheirAttack) {
 
 TEST_F(AttackerTest, TargetedHeroSkillNeedsATargetInReach) {
   GiveSkill(hero, {Hit(0.1f, 4)})->IsTargetRequired = true;
-  const combat::ActiveSkillState& state = hero.Attacker().SkillStates[0];
+  const creatures::ActiveSkillState& state = hero.Attacker().SkillStates[0];
   EXPECT_FALSE(state.IsAvailable());
   Monster& monster = Add({5, 0});
   EXPECT_FALSE(state.IsAvailable());

@@ -25,7 +25,7 @@ void ActiveSkillsPanel::OnCreate() {
   }
 }
 
-const combat::ActiveSkillState* ActiveSkillsPanel::Skill(int slot) const {
+const creatures::ActiveSkillState* ActiveSkillsPanel::Skill(int slot) const {
   creatures::Player* hero = app::App::Game().Player();
   const auto& equipped = Hero().EquipSkills[static_cast<size_t>(slot)];
   if (!hero || !equipped.Value()) return nullptr;
@@ -35,14 +35,14 @@ const combat::ActiveSkillState* ActiveSkillsPanel::Skill(int slot) const {
   return found == states.end() ? nullptr : &*found;
 }
 
-bool ActiveSkillsPanel::CanPress(const combat::ActiveSkillState* skill) const {
+bool ActiveSkillsPanel::CanPress(const creatures::ActiveSkillState* skill) const {
   if (!isInteractable || !skill) return false;
   const creatures::Player& hero = *app::App::Game().Player();
   return skill->IsAvailable() && hero.IsAlive() && hero.AcceptsInput();
 }
 
 void ActiveSkillsPanel::Press(int slot) {
-  const combat::ActiveSkillState* skill = Skill(slot);
+  const creatures::ActiveSkillState* skill = Skill(slot);
   if (CanPress(skill))
     app::App::Game().Player()->UseActiveSkill(*skill);
   else if (isInteractable && skill && skill->LacksTarget())
@@ -55,7 +55,7 @@ void ActiveSkillsPanel::OnLateUpdate() {
 
 void ActiveSkillsPanel::Show(int slot) {
   CooldownButton& button = *buttons[static_cast<size_t>(slot)];
-  const combat::ActiveSkillState* skill = Skill(slot);
+  const creatures::ActiveSkillState* skill = Skill(slot);
   const std::string_view id = skill ? std::string_view(skill->Skill->Id) : std::string_view();
   std::string& shownId = shown[static_cast<size_t>(slot)];
   if (id != shownId) {

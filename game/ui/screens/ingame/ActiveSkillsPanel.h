@@ -2,7 +2,7 @@
 #include <array>
 #include <vector>
 
-#include "game/combat/ActiveSkillState.h"
+#include "game/creatures/ActiveSkillState.h"
 #include "game/ui/screens/ingame/CooldownButton.h"
 
 namespace ui {
@@ -16,13 +16,13 @@ class ActiveSkillsPanel : public engine::Component {
   void OnCreate() override;
   void OnLateUpdate() override;
 
-  const combat::ActiveSkillState* Skill(int slot) const;  // slots count from 0; null if the slot is empty
+  const creatures::ActiveSkillState* Skill(int slot) const;  // slots count from 0; null if the slot is empty
   bool CanPress(int slot) const { return CanPress(Skill(slot)); }
   void Press(int slot);  // makes the hero use the skill next
   void SetInteractable(bool value) { isInteractable = value; }
 
  private:
-  bool CanPress(const combat::ActiveSkillState* skill) const;
+  bool CanPress(const creatures::ActiveSkillState* skill) const;
   void Show(int slot);
 
   std::vector<engine::Ref<CooldownButton>> buttons;

@@ -4,12 +4,12 @@
 #include "engine/data/Folders.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
-#include "game/combat/payloads/AttackPayloadManager.h"
 #include "game/config/Locations.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/model/items/CraftStuff.h"
 #include "game/model/items/EquipmentInfo.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
+#include "game/world/payloads/AttackPayloadManager.h"
 #include "tests/support/CombatFixture.h"
 #include "tests/support/GameTables.h"
 
@@ -96,7 +96,7 @@ TEST_F(MusicManagerTest, AuraSoundLastsAsLongAsTheAura) {
                                  .Tick = 9,
                                  .Area = std::make_shared<combat::CircularArea>(2.0f)}}}};
   const auto execution = std::make_shared<combat::AttackExecution>(skill, &hero);
-  auto& payloads = app::Session<combat::AttackPayloadManager>();
+  auto& payloads = app::Session<world::AttackPayloadManager>();
   payloads.LaunchPayload(combat::ShareStrike(execution, skill->Parts[0].Payloads[0]), &hero);
   payloads.Update();
   EXPECT_EQ(Played(), (Sounds{"air_hit", "lasting"}));

@@ -1,11 +1,9 @@
-#include "game/combat/payloads/Push.h"
+#include "game/combat/Push.h"
 
 #include <optional>
 
 #include "game/combat/Attack.h"
-#include "game/creatures/BaseCreature.h"
-#include "game/creatures/CreatureController.h"
-#include "game/creatures/navigation/DynamicAgent.h"
+#include "game/combat/ICombatant.h"
 #include "game/foundation/geometry/Intersections.h"
 
 namespace combat {
@@ -14,13 +12,11 @@ using engine::Vector2;
 
 namespace {
 
-// In some animations, the attacker still takes a step after a shot, in its direction. `flight` is zero for a blow.
+// In some animations, the attacker still takes a step after a shot, in its direction. Walls stop them. `flight` is zero
+// for a blow.
 Vector2 SenderPositionAfterAttack(const AttackExecution& execution, Vector2 flight) {
-  Vector2 position = execution.Sender->LocalPosition();
-  if (const creatures::AnimationInfo* animation = execution.Animation)
-    position += engine::Normalized(flight) * engine::Distance(animation->TravelUntilStrike(), animation->TotalTravel());
-  const creatures::DynamicAgent* agent = execution.Sender->Movement().AttachedAgent();
-  return agent ? agent->ClampPosition(position) : position;  // walls stop the attacker
+  const Vector2 step = engine::Normalized(flight) * execution.TravelAfterStrike;
+  return execution.Sender->ClampPosition(execution.Sender->LocalPosition() + step);
 }
 
 // Returns how far the target can be pushed until the next attack of the combo no longer reaches it:
@@ -31,13 +27,12 @@ Vector2 SenderPositionAfterAttack(const AttackExecution& execution, Vector2 flig
 // Empty if there is no next attack, or if the target is already out of its reach.
 std::optional<float> DistanceToEdgeOfReach(const AttackExecution& execution, Vector2 flight, Vector2 target,
                                            Vector2 direction) {
-  if (!execution.NextAttack) return std::nullopt;
+  if (!execution.NextReach) return std::nullopt;
   const Vector2 sender = SenderPositionAfterAttack(execution, flight);
-  const float reach = execution.Sender->Attacker().ReachWithLunge(*execution.NextAttack);
 
   constexpr float beyondAnyReach = 10;
   const auto crossings =
-      foundation::SegmentCircleIntersection(target, target + direction * beyondAnyReach, sender, reach);
+      foundation::SegmentCircleIntersection(target, target + direction * beyondAnyReach, sender, *execution.NextReach);
   if (crossings.Empty()) return std::nullopt;
   const Vector2 edge = crossings[crossings.count - 1];  // where the target would leave the reach
   return engine::Distance(target, edge);

@@ -1,39 +1,41 @@
-#include "game/combat/payloads/AttackPayloadManager.h"
+#include "game/world/payloads/AttackPayloadManager.h"
 
 #include <algorithm>
 #include <iterator>
 
 #include "engine/scene/Object.h"
-#include "game/combat/payloads/SingleHitProjectilePayload.h"
-#include "game/combat/payloads/SpawnedContinuousPayload.h"
-#include "game/creatures/BaseCreature.h"
-#include "game/creatures/Targets.h"
+#include "game/combat/ICombatant.h"
+#include "game/world/payloads/SingleHitProjectilePayload.h"
+#include "game/world/payloads/SpawnedContinuousPayload.h"
 
-namespace combat {
+namespace world {
 
-using creatures::BaseCreature;
+using combat::Area;
+using combat::ICombatant;
+using combat::ITargetable;
+using combat::Payload;
+using combat::Strike;
 using engine::Vector2;
-using world::ITargetable;
 using DurationTypes = Payload::DurationTypes;
 
 namespace {
 
 Vector2 GetOrigin(const Strike& strike, const ITargetable* target) {
-  BaseCreature& sender = *strike.execution->Sender;
+  ICombatant& sender = *strike.execution->Sender;
   const bool isAboveTarget = target && strike.Payload->OriginType == config::ProjectileTargetingEnum::AboveTarget;
-  return isAboveTarget ? sender.WorldToLocal(target->Position()) : sender.Attacker().GetProjectileStartPositionLocal();
+  return isAboveTarget ? sender.WorldToLocal(target->Position()) : sender.WorldToLocal(sender.ProjectileStart());
 }
 
 // Straight ahead if there is no target, or if it is right at the origin.
-Vector2 GetTargetDirection(BaseCreature& sender, const ITargetable* target, Vector2 origin) {
+Vector2 GetTargetDirection(ICombatant& sender, const ITargetable* target, Vector2 origin) {
   Vector2 direction = target ? sender.WorldToLocal(target->Position()) - origin : Vector2{};
-  if (direction == Vector2{}) direction = sender.CurrentRoom()->DirWorldToLocal(sender.Owner().Forward());
+  if (direction == Vector2{}) direction = sender.CurrentRoom()->DirWorldToLocal(sender.Transform().Forward());
   return engine::Normalized(direction);
 }
 
 void HitInstantly(std::shared_ptr<const Strike> strike, Vector2 origin, Vector2 direction) {
-  BaseCreature& sender = *strike->execution->Sender;
-  Area::Targets targets = creatures::FindTargetsInReach(sender, *strike->execution->Attack);
+  ICombatant& sender = *strike->execution->Sender;
+  Area::Targets targets = combat::FindTargetsInReach(sender, *strike->execution->Attack);
   std::erase_if(targets, [&](ITargetable* target) {
     return !target->IsAvailable() || target->CurrentRoom() != sender.CurrentRoom();
   });
@@ -95,4 +97,4 @@ void AttackPayloadManager::DestroyPayloadsImmediate() {
   payloads.clear();
 }
 
-}  // namespace combat
+}  // namespace world

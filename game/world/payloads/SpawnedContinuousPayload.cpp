@@ -1,33 +1,35 @@
-#include "game/combat/payloads/SpawnedContinuousPayload.h"
+#include "game/world/payloads/SpawnedContinuousPayload.h"
 
 #include <algorithm>
 
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/creatures/BaseCreature.h"
-#include "game/creatures/Targets.h"
+#include "game/combat/ICombatant.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/MusicManager.h"
 
-namespace combat {
+namespace world {
 
+using combat::Area;
+using combat::ICombatant;
+using combat::ITargetable;
+using combat::PlayerSkill;
 using presentation::MusicManager;
 using presentation::ParticlesManager;
-using world::ITargetable;
 
 SpawnedContinuousPayload::~SpawnedContinuousPayload() {
   StopEffectOn(lastTargets);
 }
 
 void SpawnedContinuousPayload::Step() {
-  const creatures::BaseCreature* sender = strike->execution->Sender.Get();
-  if (sender && sender->IsAlive() && room && engine::Time::Now() > nextTick) Tick();
+  const ICombatant* sender = strike->execution->Sender.Get();
+  if (sender && sender->IsAvailable() && room && engine::Time::Now() > nextTick) Tick();
   if (!IsOver()) MovingPayload::Step();  // a target may have reflected the damage and killed the sender
 }
 
 void SpawnedContinuousPayload::Tick() {
   nextTick = engine::Time::Now() + Definition().Tick;
-  const Area::Targets enemies = creatures::FindTargetsInReach(Sender(), *strike->execution->Attack);
+  const Area::Targets enemies = combat::FindTargetsInReach(Sender(), *strike->execution->Attack);
   Area::Targets inside = Definition().Area->GetTargetsInside(enemies, position, facing);
   if (Definition().IsUniqueTargeting) {
     std::erase_if(inside, [&](const auto& target) { return std::ranges::find(everHit, target) != everHit.end(); });
@@ -44,7 +46,7 @@ void SpawnedContinuousPayload::Tick() {
 }
 
 void SpawnedContinuousPayload::ShowEffectOn(ITargetable& target) const {
-  app::Session<ParticlesManager>().PlayWhileHit(Sender().Owner(), target.Transform(),
+  app::Session<ParticlesManager>().PlayWhileHit(Sender().Transform(), target.Transform(),
                                                 Definition().TargetContinuousVisualEffect,
                                                 engine::Rotation::Look(room->DirLocalToWorld(facing)));
 }
@@ -74,4 +76,4 @@ void AuraPayload::UpdateSound() const {
     MusicManager::PlaySkillChanneling(skill->SfxID);
 }
 
-}  // namespace combat
+}  // namespace world

@@ -2,34 +2,33 @@
 #include "engine/core/Ref.h"
 #include "engine/core/Vector.h"
 
+namespace combat {
+struct ITargetable;
+struct Strike;
+}  // namespace combat
 namespace presentation {
 class ParticlesControl;
 }
+
 namespace world {
-struct ITargetable;
-}
-
-namespace combat {
-
-struct Strike;
 
 // What players see of a payload in flight, such as an arrow. Hits are decided on a map of the ground, so only this has
 // a height. All positions are in world space.
 class ProjectileBody {
  public:
   // Starts above `origin`, at the height of the sender's weapon or hand.
-  ProjectileBody(const Strike& strike, engine::Vector3 origin);
+  ProjectileBody(const combat::Strike& strike, engine::Vector3 origin);
   ProjectileBody(const ProjectileBody&) = delete;
   ~ProjectileBody();
 
   // For a straight flight: it will rise or sink so that it hits the target after this distance. By default, it keeps
   // its height.
-  void AimAt(const world::ITargetable& target, float distance);
+  void AimAt(const combat::ITargetable& target, float distance);
   void FlyStraight(engine::Vector3 next, float step);  // `step` is the distance to the next position
   // For a homing projectile: it gradually gets to the height at which it should hit the target.
-  void FlyTowards(const world::ITargetable& target, engine::Vector3 next, float step);
+  void FlyTowards(const combat::ITargetable& target, engine::Vector3 next, float step);
 
-  bool IsAboveOrBelow(const world::ITargetable& target) const;
+  bool IsAboveOrBelow(const combat::ITargetable& target) const;
 
  private:
   void MoveTo(engine::Vector3 next);
@@ -39,4 +38,4 @@ class ProjectileBody {
   float slope = 0;  // how much it rises per unit of distance
 };
 
-}  // namespace combat
+}  // namespace world

@@ -1,4 +1,4 @@
-#include "game/combat/ActiveSkillState.h"
+#include "game/creatures/ActiveSkillState.h"
 
 #include "engine/core/Time.h"
 #include "game/app/Game.h"
@@ -6,7 +6,7 @@
 #include "game/creatures/Targets.h"
 #include "game/creatures/hero/Player.h"
 
-namespace combat {
+namespace creatures {
 
 float ActiveSkillState::ResultCooldown() const {
   return Skill->Cooldown * owner->Parameters().GetSkillCooldownMultiplier();
@@ -34,7 +34,7 @@ bool ActiveSkillState::IsAvailable() const {
 
 bool ActiveSkillState::LacksTarget() const {
   const bool needsTarget = Skill->IsTargetRequired && owner == owner->Game().Player();
-  return needsTarget && !creatures::FindMonsterInReach(*owner, Skill->Reach(), creatures::Preference::Closest);
+  return needsTarget && !FindMonsterInReach(*owner, Skill->Reach(), Preference::Closest);
 }
 
-}  // namespace combat
+}  // namespace creatures

@@ -6,7 +6,7 @@
 #include "engine/core/Vector.h"
 #include "game/world/rooms/ObstacleShadow.h"
 
-namespace combat {
+namespace creatures {
 
 // Returns where an evasive leap ends. Such a leap always goes its full range, and never ends in an obstacle.
 //
@@ -17,4 +17,4 @@ namespace combat {
 engine::Vector2 FindEvasiveLanding(engine::Vector2 from, float range, const std::vector<world::ObstacleArea>& obstacles,
                                    std::optional<engine::Vector2> enemy, engine::Random& random);
 
-}  // namespace combat
+}  // namespace creatures

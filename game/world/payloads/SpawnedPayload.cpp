@@ -1,34 +1,41 @@
-#include "game/combat/payloads/SpawnedPayload.h"
+#include "game/world/payloads/SpawnedPayload.h"
 
 #include <algorithm>
 
 #include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/combat/ICombatant.h"
+#include "game/combat/Push.h"
 #include "game/combat/SkillEffect.h"
-#include "game/combat/payloads/Push.h"
 #include "game/config/AttackDefinitions.h"
-#include "game/creatures/BaseCreature.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/MusicManager.h"
 
-namespace combat {
+namespace world {
 
-using creatures::BaseCreature;
+using combat::Area;
+using combat::ICombatant;
+using combat::ITargetable;
+using combat::KnockbackEffect;
+using combat::PlayerSkill;
+using combat::SkillEffect;
+using combat::Strike;
+using combat::StunEffect;
 using engine::Vector2;
 
 SpawnedPayload::SpawnedPayload(std::shared_ptr<const Strike> strike, Vector2 origin, Vector2 direction)
     : strike(std::move(strike)), room(Sender().CurrentRoom()), origin(origin), position(origin), facing(direction) {}
 
-BaseCreature& SpawnedPayload::Sender() const {
+ICombatant& SpawnedPayload::Sender() const {
   return *strike->execution->Sender;
 }
 
-Vector2 SpawnedPayload::PositionOf(const world::ITargetable& target) const {
+Vector2 SpawnedPayload::PositionOf(const ITargetable& target) const {
   return room->WorldToLocal(target.Position());
 }
 
 // Converts positions and directions from the frame of one room to that of the next.
-void SpawnedPayload::EnterRoom(world::Room& next) {
+void SpawnedPayload::EnterRoom(Room& next) {
   facing = next.DirWorldToLocal(room->DirLocalToWorld(facing));
   origin = next.WorldToLocal(room->LocalToWorld(origin));
   position = next.WorldToLocal(room->LocalToWorld(position));
@@ -42,23 +49,23 @@ Area::Targets SpawnedPayload::Hit(Area::Targets targets) {
   const bool isLimited = limit > 0;
   if (isLimited && targets.size() > static_cast<size_t>(limit)) targets.resize(static_cast<size_t>(limit));
 
-  ShowHitOn(Sender().Owner(), Definition().CasterOnHitVisualEffect);
+  ShowHitOn(Sender().Transform(), Definition().CasterOnHitVisualEffect);
   if (const auto* skill = dynamic_cast<const PlayerSkill*>(strike->execution->Attack.get()))
     presentation::MusicManager::PlaySkillHit(skill->SfxID);
 
   ApplyEffectsToSender();
-  for (world::ITargetable* target : targets) {
+  for (ITargetable* target : targets) {
     if (target->IsAvailable()) HitTarget(*target);
   }
   return targets;
 }
 
-void SpawnedPayload::HitTarget(world::ITargetable& target) {
+void SpawnedPayload::HitTarget(ITargetable& target) {
   ShowHitOn(target.Transform(), Definition().TargetOnHitVisualEffect);
   if (!Definition().IsNoDamage)
     target.TakeDamage(*strike, &Sender(), PushOf(*strike, origin, position, PositionOf(target)));
 
-  auto* creature = dynamic_cast<BaseCreature*>(&target);
+  auto* creature = dynamic_cast<ICombatant*>(&target);
   const bool hasSurvived = creature && creature->IsAvailable();
   if (hasSurvived) ApplyEffectsTo(*creature);
 }
@@ -83,17 +90,17 @@ static bool HasParticles(const SkillEffect& effect) {
 void SpawnedPayload::ApplyEffectsToSender() const {
   for (const auto& effect : Definition().SideEffects) {
     if (effect->IsSelf) effect->Apply(Sender(), {});
-    if (HasParticles(*effect) && Sender().IsAlive())
-      Sender().Effects().Show(effect->Resource->CasterEffects.Hold, effect->Duration);
+    if (HasParticles(*effect) && Sender().IsAvailable())
+      Sender().ShowEffect(effect->Resource->CasterEffects.Hold, effect->Duration);
   }
 }
 
-void SpawnedPayload::ApplyEffectsTo(BaseCreature& target) const {
+void SpawnedPayload::ApplyEffectsTo(ICombatant& target) const {
   const Vector2 knockback = Definition().Area->GetKnockbackDirection(PositionOf(target) - position, facing);
   for (const auto& effect : Definition().SideEffects) {
     if (!effect->IsSelf) effect->Apply(target, knockback);
-    if (HasParticles(*effect)) target.Effects().Show(effect->Resource->TargetEffects.Hold, effect->Duration);
+    if (HasParticles(*effect)) target.ShowEffect(effect->Resource->TargetEffects.Hold, effect->Duration);
   }
 }
 
-}  // namespace combat
+}  // namespace world

@@ -5,7 +5,7 @@
 #include "game/combat/Attack.h"
 #include "game/world/rooms/Room.h"
 
-namespace combat {
+namespace world {
 
 // A payload that has been launched. `Hit` does to the targets whatever the payload does: damage, a push, and side
 // effects such as a stun.
@@ -14,33 +14,33 @@ namespace combat {
 // they move, and call `Hit` whenever they reach someone.
 class SpawnedPayload {
  public:
-  SpawnedPayload(std::shared_ptr<const Strike> strike, engine::Vector2 origin, engine::Vector2 direction);
+  SpawnedPayload(std::shared_ptr<const combat::Strike> strike, engine::Vector2 origin, engine::Vector2 direction);
   virtual ~SpawnedPayload() = default;
 
   // Hits the first of these targets, up to the maximum number of the payload, and returns them. Those that have died in
   // the meantime are returned as well, but nothing happens to them.
-  Area::Targets Hit(Area::Targets targets);
+  combat::Area::Targets Hit(combat::Area::Targets targets);
 
  protected:
-  const Payload& Definition() const { return *strike->Payload; }
-  creatures::BaseCreature& Sender() const;  // the attacker
-  engine::Vector2 PositionOf(const world::ITargetable& target) const;
-  void EnterRoom(world::Room& next);
+  const combat::Payload& Definition() const { return *strike->Payload; }
+  combat::ICombatant& Sender() const;  // the attacker
+  engine::Vector2 PositionOf(const combat::ITargetable& target) const;
+  void EnterRoom(Room& next);
 
   // The payload's definition, the damage it does this time, and the attack that it belongs to.
-  const std::shared_ptr<const Strike> strike;
+  const std::shared_ptr<const combat::Strike> strike;
 
   // All positions and directions are in the frame of this room.
-  engine::Ref<world::Room> room;
+  engine::Ref<Room> room;
   engine::Vector2 origin;    // where the payload was launched
   engine::Vector2 position;  // where it is now; a blow stays at its origin
   engine::Vector2 facing;    // the direction of its area, as at the launch
 
  private:
-  void HitTarget(world::ITargetable& target);
+  void HitTarget(combat::ITargetable& target);
   void ApplyEffectsToSender() const;
-  void ApplyEffectsTo(creatures::BaseCreature& target) const;
+  void ApplyEffectsTo(combat::ICombatant& target) const;
   void ShowHitOn(engine::Object& object, const std::string& visualEffect) const;
 };
 
-}  // namespace combat
+}  // namespace world

@@ -1,4 +1,4 @@
-#include "game/combat/MovementHelper.h"
+#include "game/creatures/MovementHelper.h"
 
 #include "tests/support/CombatFixture.h"
 #include "tests/support/TestRooms.h"
@@ -29,7 +29,7 @@ struct MovementHelperTest : testing::Test, CombatFixture {
   }
   static Vector2 End(BaseCreature& creature, float range = 6, TargetingTypes type = TargetingTypes::Farthest) {
     constexpr bool isJumping = true;
-    return combat::MovementHelper::GetMovementTarget(creature, type, range, isJumping);
+    return creatures::MovementHelper::GetMovementTarget(creature, type, range, isJumping);
   }
 };
 

@@ -1,12 +1,14 @@
 #pragma once
 #include "game/combat/Attack.h"
 
-namespace combat {
+namespace creatures {
+
+class BaseCreature;
 
 // The state of a creature's skill: prepared as the next attack, in use, or cooling down.
 class ActiveSkillState {
  public:
-  ActiveSkillState(creatures::BaseCreature& owner, std::shared_ptr<const PlayerSkill> skill)
+  ActiveSkillState(BaseCreature& owner, std::shared_ptr<const combat::PlayerSkill> skill)
       : Skill(std::move(skill)), owner(&owner) {}
 
   float ResultCooldown() const;    // includes the owner's current cooldown reduction
@@ -18,12 +20,12 @@ class ActiveSkillState {
   void StartCooldown();
   void EndCooldown();  // the skill has reloaded
 
-  std::shared_ptr<const PlayerSkill> Skill;
+  std::shared_ptr<const combat::PlayerSkill> Skill;
   bool IsBlocked = false;             // while the owner uses the skill, and until the owner has spawned
   double CooldownStartedTime = -1e6;  // long ago
 
  private:
-  creatures::BaseCreature* owner;  // owns this object
+  BaseCreature* owner;  // owns this object
 };
 
-}  // namespace combat
+}  // namespace creatures

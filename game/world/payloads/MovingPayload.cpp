@@ -1,12 +1,13 @@
-#include "game/combat/payloads/MovingPayload.h"
+#include "game/world/payloads/MovingPayload.h"
 
 #include "engine/core/Time.h"
-#include "game/creatures/BaseCreature.h"
+#include "game/combat/ICombatant.h"
 
-namespace combat {
+namespace world {
 
+using combat::ICombatant;
+using combat::ITargetable;
 using engine::Vector2;
-using world::ITargetable;
 
 MovingPayload::MovingPayload(std::shared_ptr<const combat::Strike> newStrike, Vector2 origin, Vector2 launchDirection,
                              ITargetable* target)
@@ -28,7 +29,7 @@ bool MovingPayload::IsTargetLost() const {
   if (!room || !target->IsAvailable()) return true;
 
   // Targets can escape into a room of another type, such as a bonus room.
-  const world::Room* targetRoom = target->CurrentRoom();
+  const Room* targetRoom = target->CurrentRoom();
   if (!targetRoom || targetRoom->Type() != room->Type()) return true;
 
   const engine::Rect rect = room->RoomRect();
@@ -37,8 +38,8 @@ bool MovingPayload::IsTargetLost() const {
 }
 
 void MovingPayload::Step() {
-  const creatures::BaseCreature* sender = strike->execution->Sender.Get();
-  if (!sender || !sender->IsAlive() || !room) return End();
+  const ICombatant* sender = strike->execution->Sender.Get();
+  if (!sender || !sender->IsAvailable() || !room) return End();
 
   const float distance = Definition().Speed * engine::Time::Delta();
   if (target && IsHoming())
@@ -75,8 +76,8 @@ bool MovingPayload::IsFlightOver() const {
   // The payload was launched right above its target, so it has no direction in which it could fly on.
   if (direction == Vector2{}) return true;
 
-  const world::RoomGrid& grid = room->File().Grid;
+  const RoomGrid& grid = room->File().Grid;
   return grid.IsWall(grid.CellAt(position));
 }
 
-}  // namespace combat
+}  // namespace world

@@ -1,20 +1,22 @@
-#include "game/combat/payloads/SpreadingChain.h"
+#include "game/world/payloads/SpreadingChain.h"
 
 #include <algorithm>
 
 #include "game/app/Session.h"
-#include "game/combat/payloads/AttackPayloadManager.h"
-#include "game/creatures/BaseCreature.h"
-#include "game/creatures/Targets.h"
+#include "game/combat/ICombatant.h"
+#include "game/world/payloads/AttackPayloadManager.h"
 #include "game/world/rooms/Room.h"
 
-namespace combat {
+namespace world {
 
+using combat::Area;
+using combat::CircularArea;
+using combat::ITargetable;
+using combat::Payload;
+using combat::Strike;
 using engine::Vector2;
-using world::ITargetable;
 
-void SpreadingChain::Spread(const std::shared_ptr<const Strike>& strike, const Area::Targets& hit,
-                            const world::Room& room) {
+void SpreadingChain::Spread(const std::shared_ptr<const Strike>& strike, const Area::Targets& hit, const Room& room) {
   const Payload& payload = *strike->Payload;
   if (!payload.IsSpreading || jumps >= payload.SpreadingChainLength) return;
   claimed->insert(claimed->end(), hit.begin(), hit.end());
@@ -42,12 +44,11 @@ void SpreadingChain::Spread(const std::shared_ptr<const Strike>& strike, const A
   }
 }
 
-Area::Targets SpreadingChain::FindNextTargets(const Strike& strike, const ITargetable& from,
-                                              const world::Room& room) const {
+Area::Targets SpreadingChain::FindNextTargets(const Strike& strike, const ITargetable& from, const Room& room) const {
   constexpr Vector2 anyDirection{0, 1};
   const Payload& payload = *strike.Payload;
   const CircularArea nearby(payload.SpreadingRange);
-  const Area::Targets enemies = creatures::FindTargetsInReach(*strike.execution->Sender, *strike.execution->Attack);
+  const Area::Targets enemies = combat::FindTargetsInReach(*strike.execution->Sender, *strike.execution->Attack);
   Area::Targets found = nearby.GetTargetsInside(enemies, room.WorldToLocal(from.Position()), anyDirection);
 
   std::erase_if(found, [&](ITargetable* next) {
@@ -64,4 +65,4 @@ bool SpreadingChain::IsClaimed(const ITargetable& target) const {
   return std::ranges::any_of(*claimed, [&](const auto& other) { return other.Get() == &target; });
 }
 
-}  // namespace combat
+}  // namespace world

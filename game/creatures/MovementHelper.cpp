@@ -1,9 +1,9 @@
-#include "game/combat/MovementHelper.h"
+#include "game/creatures/MovementHelper.h"
 
 #include <algorithm>
 
 #include "game/app/Game.h"
-#include "game/combat/EvasiveLeap.h"
+#include "game/creatures/EvasiveLeap.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/navigation/DynamicAgent.h"
@@ -12,12 +12,10 @@
 #include "game/world/rooms/Room.h"
 #include "game/world/rooms/RoomObstacles.h"
 
-namespace combat {
+namespace creatures {
 
-using creatures::BaseCreature;
-using creatures::DynamicAgent;
 using engine::Vector2;
-using TargetingTypes = AttackPart::TargetingTypes;
+using TargetingTypes = combat::AttackPart::TargetingTypes;
 
 namespace {
 
@@ -64,13 +62,13 @@ struct Enemy {
 std::vector<Enemy> FindEnemies(const Leap& leap) {
   // Some attacks end with a blow, which reaches farther than the leap alone.
   const float reach = std::max(leap.range, leap.creature.Attacker().CurrentAttack()->Reach());
-  Area::Targets targets;
+  combat::Area::Targets targets;
   leap.creature.AddTargetsNear(targets, leap.creature.Position2D(), reach);
   std::vector<Enemy> enemies;
-  for (world::ITargetable* target : targets) {
+  for (combat::ITargetable* target : targets) {
     if (!target->IsCreature() || !target->IsAvailable()) continue;
     const Vector2 offset = leap.creature.WorldToLocal(target->Position()) - leap.from;
-    const auto* monster = dynamic_cast<const creatures::BaseMonster*>(target);
+    const auto* monster = dynamic_cast<const BaseMonster*>(target);
     enemies.push_back({.offset = offset,
                        .distance = engine::Length(offset),
                        .touchDistance = target->Radius() + leap.creature.Radius(),
@@ -151,10 +149,10 @@ Vector2 MovementHelper::GetMovementTarget(BaseCreature& creature, TargetingTypes
   const bool isMonster = &creature != creature.Game().Player();
   if (isMonster) return LeapInFight(leap, TargetingTypes::Closest);
 
-  const creatures::Agent* goal = agent->Target();
+  const Agent* goal = agent->Target();
   if (!goal) return LeapAhead(leap);
   const bool isGoalEnemy = !goal->IsStatic();  // and not a point such as a door
   return isGoalEnemy ? LeapInFight(leap, targetType) : LeapAlongPath(leap);
 }
 
-}  // namespace combat
+}  // namespace creatures

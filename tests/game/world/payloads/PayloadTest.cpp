@@ -1,6 +1,6 @@
 #include "game/app/Session.h"
 #include "game/combat/SkillEffect.h"
-#include "game/combat/payloads/AttackPayloadManager.h"
+#include "game/world/payloads/AttackPayloadManager.h"
 #include "tests/support/CombatFixture.h"
 #include "tests/support/TestRooms.h"
 
@@ -32,7 +32,7 @@ struct PayloadTest : testing::Test, CombatFixture {
   }
   static float DamageTaken(const creatures::BaseCreature& creature) { return creature.Parameters().DamageTaken; }
 
-  combat::AttackPayloadManager& payloads = app::Session<combat::AttackPayloadManager>();
+  world::AttackPayloadManager& payloads = app::Session<world::AttackPayloadManager>();
   // In the game, the level updates the payloads in every frame.
   void Fly(int frames) {
     for (int i = 0; i < frames; ++i) {

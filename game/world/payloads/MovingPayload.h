@@ -1,8 +1,8 @@
 #pragma once
-#include "game/combat/payloads/ProjectileBody.h"
-#include "game/combat/payloads/SpawnedPayload.h"
+#include "game/world/payloads/ProjectileBody.h"
+#include "game/world/payloads/SpawnedPayload.h"
 
-namespace combat {
+namespace world {
 
 // A payload that stays in the world and moves, such as an arrow, an aura or the trail of a dash. This class moves it.
 // Its subclasses decide when it hits.
@@ -17,7 +17,7 @@ class MovingPayload : public SpawnedPayload {
  public:
   // `direction` points at the target, or straight ahead if that is null.
   MovingPayload(std::shared_ptr<const combat::Strike> strike, engine::Vector2 origin, engine::Vector2 direction,
-                world::ITargetable* target);
+                combat::ITargetable* target);
 
   void Update();  // call it every frame
 
@@ -30,8 +30,8 @@ class MovingPayload : public SpawnedPayload {
   // Called after each movement with a target. Subclasses can hit the target here, or forget it after a miss.
   virtual void HitOrForgetTarget() {}
 
-  bool IsHoming() const { return Definition().MovementType == PayloadMovementType::FollowTarget; }
-  world::ITargetable* Target() const { return target.Get(); }
+  bool IsHoming() const { return Definition().MovementType == combat::PayloadMovementType::FollowTarget; }
+  combat::ITargetable* Target() const { return target.Get(); }
   void ForgetTarget() { target = nullptr; }
   engine::Vector2 FlightDirection() const { return direction; }
   const ProjectileBody& Body() const { return body; }
@@ -43,10 +43,10 @@ class MovingPayload : public SpawnedPayload {
   bool IsFlightOver() const;
 
   bool isOver = false;
-  engine::Ref<world::ITargetable> target;
+  engine::Ref<combat::ITargetable> target;
   engine::Vector2 direction;     // in which it flies straight
   float flownWithoutTarget = 0;  // distance
   ProjectileBody body;           // what players see of it
 };
 
-}  // namespace combat
+}  // namespace world

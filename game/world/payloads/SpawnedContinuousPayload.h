@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/Time.h"
-#include "game/combat/payloads/MovingPayload.h"
+#include "game/world/payloads/MovingPayload.h"
 
-namespace combat {
+namespace world {
 
 // An area that hits everyone in it on each tick. It moves with its target, and lasts as long as the attack part that
 // launched it. Example: the trail of a dash, whose target is the attacker.
@@ -15,10 +15,10 @@ class SpawnedContinuousPayload : public MovingPayload {
   void Step() override;
 
  private:
-  using TargetRefs = std::vector<engine::Ref<world::ITargetable>>;
+  using TargetRefs = std::vector<engine::Ref<combat::ITargetable>>;
 
   void Tick();
-  void ShowEffectOn(world::ITargetable& target) const;
+  void ShowEffectOn(combat::ITargetable& target) const;
   void StopEffectOn(const TargetRefs& targets) const;
 
   double nextTick = 0;
@@ -42,4 +42,4 @@ class AuraPayload : public SpawnedContinuousPayload {
   const bool isCarried = Target() != nullptr;  // false if it was launched without a target
 };
 
-}  // namespace combat
+}  // namespace world

@@ -1,12 +1,13 @@
-#include "game/combat/payloads/SingleHitProjectilePayload.h"
+#include "game/world/payloads/SingleHitProjectilePayload.h"
 
-#include "game/creatures/BaseCreature.h"
+#include "game/combat/ICombatant.h"
 #include "game/foundation/geometry/Ground.h"
 
-namespace combat {
+namespace world {
 
+using combat::Area;
+using combat::ITargetable;
 using engine::Vector2;
-using world::ITargetable;
 
 SingleHitProjectilePayload::SingleHitProjectilePayload(std::shared_ptr<const combat::Strike> strike, Vector2 origin,
                                                        Vector2 direction, ITargetable* target, SpreadingChain chain)
@@ -64,4 +65,4 @@ void SingleHitProjectilePayload::HitTargetAndOthers() {
   Hit(std::move(targets));
 }
 
-}  // namespace combat
+}  // namespace world

@@ -2,14 +2,13 @@
 #include "engine/core/Event.h"
 #include "game/foundation/IPlaceable.h"
 
-namespace combat {
-struct Strike;
-}
 namespace engine {
 class Object;
 }
 
-namespace world {
+namespace combat {
+
+struct Strike;
 
 // Anything that can be aimed at and hit: creatures and breakable items.
 struct ITargetable : virtual foundation::IPlaceable {
@@ -18,10 +17,9 @@ struct ITargetable : virtual foundation::IPlaceable {
   virtual bool IsCreature() const { return false; }
   virtual float Height() const = 0;
   // `source` is the attacker, or null. `gotHitVector` is the knockback, in the room's frame.
-  virtual void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source,
-                          engine::Vector2 gotHitVector) = 0;
+  virtual void TakeDamage(const Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) = 0;
 
   engine::Event<> OnAvailabilityChanged;
 };
 
-}  // namespace world
+}  // namespace combat

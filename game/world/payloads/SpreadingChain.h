@@ -5,10 +5,8 @@
 #include "game/combat/Attack.h"
 
 namespace world {
-class Room;
-}
 
-namespace combat {
+class Room;
 
 // Lets a payload such as a lightning bolt jump from each target to other enemies nearby.
 //
@@ -21,19 +19,20 @@ class SpreadingChain {
  public:
   // Launches links from every creature that was hit. Does nothing if the payload doesn't spread, or if the chain has
   // reached its full length. `room` is that of the hit.
-  void Spread(const std::shared_ptr<const Strike>& strike, const Area::Targets& hit, const world::Room& room);
+  void Spread(const std::shared_ptr<const combat::Strike>& strike, const combat::Area::Targets& hit, const Room& room);
 
   // Whether a link of this chain has hit the target, or is on its way to it.
-  bool IsClaimed(const world::ITargetable& target) const;
+  bool IsClaimed(const combat::ITargetable& target) const;
 
  private:
-  using TargetRefs = std::vector<engine::Ref<world::ITargetable>>;
+  using TargetRefs = std::vector<engine::Ref<combat::ITargetable>>;
 
-  Area::Targets FindNextTargets(const Strike& strike, const world::ITargetable& from, const world::Room& room) const;
+  combat::Area::Targets FindNextTargets(const combat::Strike& strike, const combat::ITargetable& from,
+                                        const Room& room) const;
 
   // Each link has its own copy of this class. The copies count their jumps separately, but share the claimed targets.
   int jumps = 0;
   std::shared_ptr<TargetRefs> claimed = std::make_shared<TargetRefs>();
 };
 
-}  // namespace combat
+}  // namespace world

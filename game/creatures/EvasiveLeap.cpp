@@ -1,9 +1,9 @@
-#include "game/combat/EvasiveLeap.h"
+#include "game/creatures/EvasiveLeap.h"
 
 #include "game/foundation/geometry/ArcsInPolygon.h"
 #include "game/foundation/geometry/Ground.h"
 
-namespace combat {
+namespace creatures {
 
 using engine::Vector2;
 using foundation::ArcsUnion;
@@ -21,4 +21,4 @@ Vector2 FindEvasiveLanding(Vector2 from, float range, const std::vector<world::O
   return from + foundation::AngleToDir(angle) * range;
 }
 
-}  // namespace combat
+}  // namespace creatures

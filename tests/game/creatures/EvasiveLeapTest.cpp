@@ -1,4 +1,4 @@
-#include "game/combat/EvasiveLeap.h"
+#include "game/creatures/EvasiveLeap.h"
 
 #include <gtest/gtest.h>
 
@@ -31,7 +31,7 @@ TEST(EvasiveLeapTest, LandsInTheNextFreeDirection) {
   };
   engine::Random random(1);
   for (const auto& c : cases) {
-    const Vector2 landing = combat::FindEvasiveLanding({}, range, c.obstacles, Vector2{3, 0}, random);
+    const Vector2 landing = creatures::FindEvasiveLanding({}, range, c.obstacles, Vector2{3, 0}, random);
     EXPECT_LT(engine::Distance(landing, c.landing), 0.01f) << c.why;
   }
 }
@@ -39,7 +39,7 @@ TEST(EvasiveLeapTest, LandsInTheNextFreeDirection) {
 TEST(EvasiveLeapTest, DirectionIsRandomWithoutAnEnemy) {
   const std::vector<world::ObstacleArea> obstacles{Box({-20, -20}, {20, 0})};
   engine::Random random(1);
-  const auto leap = [&] { return combat::FindEvasiveLanding({0, 1}, 6, obstacles, {}, random); };
+  const auto leap = [&] { return creatures::FindEvasiveLanding({0, 1}, 6, obstacles, {}, random); };
   const Vector2 first = leap(), second = leap();
   EXPECT_NE(first, second);
   EXPECT_GE(std::min(first.y, second.y), -0.01f);

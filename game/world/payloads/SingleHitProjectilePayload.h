@@ -1,8 +1,8 @@
 #pragma once
-#include "game/combat/payloads/MovingPayload.h"
-#include "game/combat/payloads/SpreadingChain.h"
+#include "game/world/payloads/MovingPayload.h"
+#include "game/world/payloads/SpreadingChain.h"
 
-namespace combat {
+namespace world {
 
 // An arrow or a bolt. It hits once, when it reaches its target: the target first, and then everyone else in its area.
 //
@@ -10,7 +10,7 @@ namespace combat {
 class SingleHitProjectilePayload : public MovingPayload {
  public:
   SingleHitProjectilePayload(std::shared_ptr<const combat::Strike> strike, engine::Vector2 origin,
-                             engine::Vector2 direction, world::ITargetable* target, SpreadingChain chain);
+                             engine::Vector2 direction, combat::ITargetable* target, SpreadingChain chain);
 
  protected:
   void HitOrForgetTarget() override;
@@ -23,4 +23,4 @@ class SingleHitProjectilePayload : public MovingPayload {
   SpreadingChain chain;
 };
 
-}  // namespace combat
+}  // namespace world

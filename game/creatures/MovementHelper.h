@@ -1,7 +1,9 @@
 #pragma once
 #include "game/combat/Attack.h"
 
-namespace combat {
+namespace creatures {
+
+class BaseCreature;
 
 // Decides where a dash or leap ends.
 //
@@ -23,8 +25,8 @@ namespace combat {
 struct MovementHelper {
   // Returns a position in the frame of the creature's room. `range` is how far the creature can get. `isJumping` is
   // true for a leap, which crosses low obstacles, and false for a dash.
-  static engine::Vector2 GetMovementTarget(creatures::BaseCreature& creature, AttackPart::TargetingTypes targetType,
+  static engine::Vector2 GetMovementTarget(BaseCreature& creature, combat::AttackPart::TargetingTypes targetType,
                                            float range, bool isJumping);
 };
 
-}  // namespace combat
+}  // namespace creatures

@@ -1,26 +1,21 @@
-#include "game/combat/payloads/ProjectileBody.h"
+#include "game/world/payloads/ProjectileBody.h"
 
 #include <cmath>
 
 #include "engine/scene/Object.h"
 #include "game/app/Session.h"
 #include "game/combat/Attack.h"
-#include "game/creatures/BaseCreature.h"
+#include "game/combat/ICombatant.h"
 #include "game/presentation/effects/ParticlesControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
 
-namespace combat {
+namespace world {
 
+using combat::ITargetable;
+using combat::Strike;
 using engine::Vector3;
-using world::ITargetable;
 
 namespace {
-
-float StartHeight(creatures::BaseCreature& sender) {
-  if (const engine::Object* weaponOrHand = sender.ProjectileHolder()) return weaponOrHand->Position().y;
-  constexpr float heightAboveGround = 1;
-  return sender.LocalToWorld(sender.LocalPosition()).y + heightAboveGround;
-}
 
 // The height at which a projectile should hit the target.
 float AimHeight(const ITargetable& target) {
@@ -30,7 +25,8 @@ float AimHeight(const ITargetable& target) {
 
 }  // namespace
 
-ProjectileBody::ProjectileBody(const Strike& strike, Vector3 origin) : height(StartHeight(*strike.execution->Sender)) {
+ProjectileBody::ProjectileBody(const Strike& strike, Vector3 origin)
+    : height(strike.execution->Sender->ProjectileStart().y) {
   const std::string& replacement = strike.execution->ProjectileVisualEffect;
   const std::string& effect = replacement.empty() ? strike.Payload->ProjectileVisualEffect : replacement;
   particles = app::Session<presentation::ParticlesManager>().SpawnProjectile(effect, {origin.x, height, origin.z});
@@ -69,4 +65,4 @@ void ProjectileBody::MoveTo(Vector3 next) {
   if (next != last) object.SetRotation(engine::Rotation::Look(next - last));
 }
 
-}  // namespace combat
+}  // namespace world
