@@ -126,6 +126,8 @@ class PlayerAttack : public Attack {
   float Knockback = 0;            // how far its hits push their targets; see Push.h
 };
 
+using ComboSeries = std::vector<std::shared_ptr<const PlayerAttack>>;
+
 // A skill of a hero or a monster.
 class PlayerSkill : public Attack {
  public:

@@ -1,10 +1,8 @@
 #include "game/creatures/ActiveSkillState.h"
 
 #include "engine/core/Time.h"
-#include "game/app/Game.h"
 #include "game/combat/Creature.h"
-#include "game/creatures/Targets.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/BaseCreature.h"
 
 namespace creatures {
 
@@ -33,8 +31,7 @@ bool ActiveSkillState::IsAvailable() const {
 }
 
 bool ActiveSkillState::LacksTarget() const {
-  const bool needsTarget = Skill->IsTargetRequired && owner == owner->Game().Player();
-  return needsTarget && !FindMonsterInReach(*owner, Skill->Reach(), Preference::Closest);
+  return Skill->IsTargetRequired && !owner->HasTargetFor(*Skill);
 }
 
 }  // namespace creatures

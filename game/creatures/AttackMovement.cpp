@@ -35,8 +35,16 @@ void AttackMovement::BeginPart(const AttackPart& newPart) {
 // Returns a position in the frame of the room. Without a target, this is the creature's own.
 Vector2 AttackMovement::FindAim() const {
   if (IsFlight(*part)) {
-    const bool isLeap = part->MovementType == MovementTypes::Leap;
-    return MovementHelper::GetMovementTarget(creature, part->TargetingType, part->Movement, isLeap);
+    const DynamicAgent* agent = creature.Movement().AttachedAgent();
+    if (!agent) return creature.LocalPosition();
+    return GetMovementTarget({.creature = creature,
+                              .agent = *agent,
+                              .range = part->Movement,
+                              .attackReach = creature.Attacker().CurrentAttack()->Reach(),
+                              .crossesLowObstacles = part->MovementType == MovementTypes::Leap,
+                              .passesEnemies = creature.Style().leapsPastEnemies,
+                              .random = creature.Random()},
+                             part->TargetingType);
   }
   combat::ITargetable* target = creature.CurrentTarget();
   return target ? target->LocalPosition() : creature.LocalPosition();

@@ -3,11 +3,10 @@
 #include <algorithm>
 
 #include "game/app/Game.h"
-#include "game/combat/Monster.h"
+#include "game/combat/Creature.h"
+#include "game/creatures/BaseCreature.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/RunningAttack.h"
-#include "game/creatures/hero/Player.h"
-#include "game/creatures/monsters/BaseMonster.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -22,16 +21,6 @@ bool IsSkill(const combat::Attack& attack) {
 bool IsComboFollowUp(const combat::Attack& attack) {
   const auto* basicAttack = dynamic_cast<const combat::PlayerAttack*>(&attack);
   return basicAttack && basicAttack->ComboType != config::ComboType::Static;
-}
-
-// Does this target stay where it is when it is hit? Only heavy monsters, bosses and arena opponents do. All others are
-// pushed away, out of reach for the next attack of a combo.
-bool StandsFirm(const combat::ITargetable* target) {
-  const auto* monster = dynamic_cast<const BaseMonster*>(target);
-  if (!monster) return false;
-  const auto* stats = dynamic_cast<const combat::Monster*>(&monster->Parameters());
-  const bool isArenaOpponent = !stats;  // they have the stats of a hero
-  return isArenaOpponent || !stats->CanBePushed;
 }
 
 }  // namespace
@@ -69,11 +58,10 @@ float Attacker::ReachWithLunge(const combat::Attack& attack) const {
   return attack.Reach() + LungeDistance(attack);
 }
 
-bool Attacker::CanReach(foundation::IPlaceable& target, const combat::Attack& attack) const {
+bool Attacker::CanReach(combat::ITargetable& target, const combat::Attack& attack) const {
   if (target.CurrentRoom() != creature.CurrentRoom()) return false;
-  float reach = ReachWithLunge(attack);
-  if (const auto* monster = dynamic_cast<const BaseMonster*>(&target)) reach = monster->HitDistance(reach);
-  return engine::Distance(target.LocalPosition(), creature.LocalPosition()) <= reach;
+  const float distance = engine::Distance(target.LocalPosition(), creature.LocalPosition());
+  return distance <= target.HitDistance(ReachWithLunge(attack));
 }
 
 // Attacking
@@ -90,7 +78,7 @@ void Attacker::Begin() {
   const Attack attack = GetOrChooseAttack();
   if (!attack) throw std::logic_error(creature.Owner().Name() + " has no attack to use");
   SetPreparedAttack(nullptr);
-  followUps = PlanCombo(*attack);
+  followUps = creature.PlanCombo(*attack);
   Execute(attack);
 }
 
@@ -141,19 +129,11 @@ void Attacker::Reset() {
 
 // Combos
 
-// Chooses all attacks that will follow this one. Only the hero has combos, and only a basic attack starts one.
-ComboSeries Attacker::PlanCombo(const combat::Attack& first) const {
-  const bool isHero = &creature == creature.Game().Player();
-  const auto* basicAttack = dynamic_cast<const combat::PlayerAttack*>(&first);
-  if (!isHero || !basicAttack || IsComboFollowUp(first)) return {};
-  return PrepareComboAttackSeries(*basicAttack, BasicAttacks, creature.Random());
-}
-
 // Starts the next attack of the combo without leaving the attack state. Returns false if the combo is over.
 bool Attacker::ContinueCombo() {
-  if (followUps.empty() || !StandsFirm(creature.CurrentTarget())) return false;
+  if (followUps.empty()) return false;
   const Attack next = followUps.front();
-  combat::ITargetable* target = GetComboTarget(creature, *next);
+  combat::ITargetable* target = creature.FindComboTarget(*next);
   if (!target) return false;
 
   End();

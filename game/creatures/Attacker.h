@@ -4,14 +4,14 @@
 #include <vector>
 
 #include "game/creatures/ActiveSkillState.h"
-#include "game/creatures/Combo.h"
 
-namespace foundation {
-struct IPlaceable;
+namespace combat {
+struct ITargetable;
 }
 
 namespace creatures {
 
+class BaseCreature;
 class RunningAttack;
 
 // The attacks of a creature. Each of them is either a basic attack or a skill.
@@ -45,7 +45,7 @@ class Attacker {
   // Reach. Some animations carry the body forward before the strike, so the attack can start from farther away.
   float LungeDistance(const combat::Attack& attack) const;   // how far its animation carries the body
   float ReachWithLunge(const combat::Attack& attack) const;  // its own reach plus that distance
-  bool CanReach(foundation::IPlaceable& target, const combat::Attack& attack) const;
+  bool CanReach(combat::ITargetable& target, const combat::Attack& attack) const;
 
   // Called by the attack state
   void Begin();
@@ -57,13 +57,12 @@ class Attacker {
  private:
   void Execute(const Attack& attack);
   void RollDamage(combat::AttackExecution& execution) const;
-  ComboSeries PlanCombo(const combat::Attack& first) const;
   bool ContinueCombo();
 
   BaseCreature& creature;
   Attack preparedAttack;
   std::shared_ptr<RunningAttack> current;
-  ComboSeries followUps;  // the attacks of a combo that are still to come after the current one
+  combat::ComboSeries followUps;  // the attacks of a combo that are still to come after the current one
 };
 
 }  // namespace creatures

@@ -10,8 +10,6 @@
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/DamageOverTime.h"
-#include "game/creatures/Targets.h"
-#include "game/creatures/hero/Player.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/presentation/effects/HitGlow.h"
@@ -55,7 +53,8 @@ void BaseCreature::Describe(engine::Description<BaseCreature>& d) {
   OPTIONAL_FIELDS(overriddenProjectileHolder);
 }
 
-BaseCreature::BaseCreature() : parameters(std::make_shared<combat::Creature>()) {}
+BaseCreature::BaseCreature(const FightingStyle& style)
+    : style(style), parameters(std::make_shared<combat::Creature>()) {}
 BaseCreature::~BaseCreature() = default;
 
 app::Game& BaseCreature::Game() const {
@@ -106,9 +105,7 @@ const std::string& BaseCreature::StateName() const {
 // Outside the hero's room, only the state machine runs.
 void BaseCreature::OnUpdate() {
   if (fsm) fsm->Service();
-  const Player* hero = Game().Player();
-  const bool isNearHero = hero && hero->CurrentRoom() == CurrentRoom();
-  if (!isAlive || !isNearHero) return;
+  if (!isAlive || !IsNearHero()) return;
 
   effects.Resolve();
   ChangeHealth(parameters->LifeRegeneration() * engine::Time::Delta());
@@ -213,15 +210,7 @@ void BaseCreature::DeathAnimationEnded() {
   hasFinishedDying = true;
 }
 
-// Targeting
-
-combat::ITargetable* BaseCreature::GetPayloadTarget(const combat::Payload& payload,
-                                                    combat::AttackPart::TargetingTypes type) {
-  using Types = combat::AttackPart::TargetingTypes;
-  if (type == Types::Self) return this;
-  const Preference preference = type == Types::Farthest ? Preference::Farthest : Preference::Closest;
-  return FindMonsterInReach(*this, payload.Reach(), preference);
-}
+// Attacks
 
 // From its weapon or hand. If it has neither, its projectiles start above its feet.
 Vector3 BaseCreature::ProjectileStart() {

@@ -27,6 +27,15 @@ namespace creatures {
 class CreatureController;
 class CreatureSounds;
 
+// How a creature fights. These are the values of monsters; the hero has others.
+struct FightingStyle {
+  bool staggers = true;          // when it is hit
+  bool announcesAttacks = true;  // by a mark on the floor where they will land
+  bool aimsUntilStrike =
+      false;  // otherwise, it strikes where it faced when the attack began, so that players can dodge
+  bool leapsPastEnemies = false;  // otherwise, a dash or leap ends in front of the first one
+};
+
 // Base class of everything that fights: the hero, and all monsters.
 //
 // A state machine knows what the creature is doing: it spawns, idles, moves, attacks, staggers, is stunned or dies. The
@@ -38,7 +47,7 @@ class CreatureSounds;
 class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant {
  public:
   static void Describe(engine::Description<BaseCreature>& d);
-  BaseCreature();
+  explicit BaseCreature(const FightingStyle& style = {});
   ~BaseCreature() override;
 
   // Identity and stats
@@ -59,6 +68,7 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   creatures::Movement& Movement() { return movement; }
   CreatureController& Controller() const;
   CreatureSounds& Sound() const;
+  const FightingStyle& Style() const { return style; }
   app::Game& Game() const;
   engine::Random& Random() const;  // for combat rolls
 
@@ -84,13 +94,20 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   virtual combat::ITargetable* CurrentTarget() const { return currentTarget.Get(); }
   virtual void SetCurrentTarget(combat::ITargetable* value) { currentTarget = value; }
   void AddTargetsNear(combat::Area::Targets&, engine::Vector2 /*worldPos*/, float /*radius*/) override {}
-  virtual combat::ITargetable* GetPayloadTarget(const combat::Payload& payload,
-                                                combat::AttackPart::TargetingTypes type);
+  // Whom it launches a payload at: several for a volley, otherwise one, which may be null.
+  virtual combat::Area::Targets GetPayloadTargets(const combat::Payload& payload,
+                                                  combat::AttackPart::TargetingTypes type) = 0;
+  virtual bool HasTargetFor(const combat::PlayerSkill&) { return true; }  // for a skill that needs one
 
   // Attacks
   engine::Vector3 ProjectileStart() override;
   virtual Attacker::Attack ChooseAttack() { return attacker.RandomBasicAttack(); }  // the next one to prepare
   void PrepareSkill(const ActiveSkillState& skill);  // one of its own; ignored if unavailable
+  // Combos, which only the hero has
+  virtual combat::ComboSeries PlanCombo(const combat::Attack& /*first*/) { return {}; }  // the attacks that will follow
+  virtual combat::ITargetable* FindComboTarget(const combat::Attack& /*next*/) {
+    return nullptr;
+  }  // null ends the combo
 
   // Movement. The agent finds the way and keeps clear of others.
   virtual void AttachAgent();
@@ -119,6 +136,7 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   void TakeDamageFromDotTick(const combat::DamageOverTimeEffect& dot);  // one frame of it
   void Stun(std::shared_ptr<const combat::StunEffect> effect) override { reactions.Stun(std::move(effect)); }
   void Knockback(std::shared_ptr<const combat::KnockbackEffect> effect, engine::Vector2 direction) override;
+  virtual void OnThrownBack(const combat::KnockbackEffect&) {}  // called every frame until the push is over
   void ShowEffect(const std::string& visualEffect, float duration) override { effects.Show(visualEffect, duration); }
 
   // Called by the state machine
@@ -157,7 +175,8 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   void OnPutToPool() override;
 
  protected:
-  virtual void ForgetPreviousLife();  // except for the stats
+  virtual bool IsNearHero() const = 0;  // in the same room
+  virtual void ForgetPreviousLife();    // except for the stats
   virtual void OnSpawnEnded();
   virtual void DeathAnimationEnded();
   void StartSkillWithoutTarget();  // only if the prepared attack is a skill that needs no target
@@ -169,6 +188,7 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
  private:
   void CancelActions();
 
+  const FightingStyle style;
   std::string id;
   float animatorMoveSpeed = 1;
   float height = 1.8f;

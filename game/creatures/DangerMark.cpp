@@ -7,7 +7,6 @@
 #include "game/combat/Attack.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/BaseCreature.h"
-#include "game/creatures/hero/Player.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/world/rooms/Room.h"
 
@@ -55,11 +54,10 @@ void Outline(const combat::Area& area, engine::FloorMark& mark) {
 
 void DangerMark::Announce(BaseCreature& attacker, const std::shared_ptr<combat::AttackExecution>& execution,
                           engine::Vector3 aim) {
-  const bool isHero = &attacker == attacker.Game().Player();
   const combat::Attack& attack = *execution->Attack;
   const Payload* payload = FirstPayload(attack);
   const float windUp = attack.DamageDelay() / attacker.Parameters().GetAttackSpeedMultiplier();
-  if (isHero || !payload || windUp < shortestWindUp) return;
+  if (!payload || windUp < shortestWindUp) return;
 
   engine::Object& object = attacker.Owner();
   DangerMark* existing = object.Get<DangerMark>();

@@ -17,7 +17,7 @@ class BaseCreature;
 // that, the mark disappears immediately.
 class DangerMark : public engine::Drawable {
  public:
-  // Call when an attack begins. Shows a mark if there is time to react; the hero's attacks get none. `aim` is what the
+  // Call when an attack begins. Shows a mark if there is time to react. `aim` is what the
   // attack is aimed at, or where a dash or leap will end, in world space.
   static void Announce(BaseCreature& attacker, const std::shared_ptr<combat::AttackExecution>& execution,
                        engine::Vector3 aim);

@@ -2,11 +2,9 @@
 
 #include <algorithm>
 
-#include "game/app/Game.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/CreatureSounds.h"
-#include "game/creatures/hero/Player.h"
 
 namespace creatures {
 
@@ -69,10 +67,9 @@ bool Health::CanStagger(float damage) const {
   // Stunned creatures can't stand firm. Even a hit without damage makes them stagger.
   if (creature.IsStunned()) return true;
 
-  const bool isHero = &creature == creature.Game().Player();
   const combat::Attack* attack = creature.Attacker().CurrentAttack();
   const bool isInterruptible = !attack || attack->IsInterruptible;
-  return damage > 0 && isInterruptible && !isHero;
+  return damage > 0 && isInterruptible && creature.Style().staggers;
 }
 
 }  // namespace creatures

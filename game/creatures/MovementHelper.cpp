@@ -2,10 +2,8 @@
 
 #include <algorithm>
 
-#include "game/app/Game.h"
+#include "game/combat/ICombatant.h"
 #include "game/creatures/EvasiveLeap.h"
-#include "game/creatures/hero/Player.h"
-#include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/navigation/DynamicAgent.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/foundation/geometry/Intersections.h"
@@ -19,26 +17,17 @@ using TargetingTypes = combat::AttackPart::TargetingTypes;
 
 namespace {
 
-// A leap or a dash. Both find their end in the same way, so from here on, a leap can also be a dash.
-struct Leap {
-  BaseCreature& creature;
-  const DynamicAgent& agent;  // finds the creature's way
-  float range;
-  bool crossesLowObstacles;  // false for a dash
-  Vector2 from = creature.LocalPosition();
-};
-
 // Walls can stop a leap. So this tries three directions, ahead and 10 degrees to the left and right, and takes the one
 // that gets the creature farthest.
 Vector2 LeapAhead(const Leap& leap) {
   constexpr float sideAngle = 10;
   constexpr float shortOfEdge = 0.01f;
   const Vector2 ahead = leap.agent.Direction();
-  Vector2 best = leap.from;
+  Vector2 best = leap.creature.LocalPosition();
   float longest = 0;
   for (const Vector2 direction : {ahead, foundation::Rotate(ahead, sideAngle), foundation::Rotate(ahead, -sideAngle)}) {
-    const Vector2 end = leap.agent.ClampPosition(leap.from + direction * leap.range);
-    const float length = engine::Distance(leap.from, end);
+    const Vector2 end = leap.agent.ClampPosition(leap.creature.LocalPosition() + direction * leap.range);
+    const float length = engine::Distance(leap.creature.LocalPosition(), end);
     if (length <= longest) continue;
     longest = length;
     best = end - direction * shortOfEdge;
@@ -47,8 +36,8 @@ Vector2 LeapAhead(const Leap& leap) {
 }
 
 Vector2 LeapAlongPath(const Leap& leap) {
-  const Vector2 toCorner = foundation::To2(leap.agent.NextWaypoint()) - leap.from;
-  return leap.agent.ClampPosition(leap.from + engine::Normalized(toCorner) * leap.range);
+  const Vector2 toCorner = foundation::To2(leap.agent.NextWaypoint()) - leap.creature.LocalPosition();
+  return leap.agent.ClampPosition(leap.creature.LocalPosition() + engine::Normalized(toCorner) * leap.range);
 }
 
 // An enemy, as seen from the creature that leaps.
@@ -60,26 +49,24 @@ struct Enemy {
 };
 
 std::vector<Enemy> FindEnemies(const Leap& leap) {
-  // Some attacks end with a blow, which reaches farther than the leap alone.
-  const float reach = std::max(leap.range, leap.creature.Attacker().CurrentAttack()->Reach());
+  const float reach = std::max(leap.range, leap.attackReach);
   combat::Area::Targets targets;
   leap.creature.AddTargetsNear(targets, leap.creature.Position2D(), reach);
   std::vector<Enemy> enemies;
   for (combat::ITargetable* target : targets) {
     if (!target->IsCreature() || !target->IsAvailable()) continue;
-    const Vector2 offset = leap.creature.WorldToLocal(target->Position()) - leap.from;
-    const auto* monster = dynamic_cast<const BaseMonster*>(target);
+    const Vector2 offset = leap.creature.WorldToLocal(target->Position()) - leap.creature.LocalPosition();
     enemies.push_back({.offset = offset,
                        .distance = engine::Length(offset),
                        .touchDistance = target->Radius() + leap.creature.Radius(),
-                       .isBoss = monster && monster->IsBoss});
+                       .isBoss = target->AttractsLeaps()});
   }
   return enemies;
 }
 
 std::vector<world::ObstacleArea> FindObstacles(const Leap& leap) {
   return leap.creature.CurrentRoom()->Obstacles().GetObstacleAreasWithShadows(
-      leap.from, leap.range, leap.creature.Radius(), leap.crossesLowObstacles);
+      leap.creature.LocalPosition(), leap.range, leap.creature.Radius(), leap.crossesLowObstacles);
 }
 
 // Returns all places in range where the creature would touch an enemy. There are two for each enemy:
@@ -88,7 +75,7 @@ std::vector<world::ObstacleArea> FindObstacles(const Leap& leap) {
 std::vector<Vector2> FindLandings(const Leap& leap, const std::vector<Enemy>& enemies) {
   std::vector<Vector2> landings;
   for (const Enemy& enemy : enemies) {
-    const Vector2 centre = leap.from + enemy.offset;
+    const Vector2 centre = leap.creature.LocalPosition() + enemy.offset;
     const Vector2 centreToFarSide = engine::Normalized(enemy.offset) * enemy.touchDistance;
 
     const float distanceToFarSide = enemy.distance + enemy.touchDistance;
@@ -113,9 +100,9 @@ Vector2 LeapEvasively(const Leap& leap, const std::vector<Enemy>& enemies) {
   std::optional<Vector2> goal;
   if (!enemies.empty()) {
     const auto boss = std::ranges::find_if(enemies, &Enemy::isBoss);
-    goal = leap.from + (boss == enemies.end() ? enemies.front() : *boss).offset;
+    goal = leap.creature.LocalPosition() + (boss == enemies.end() ? enemies.front() : *boss).offset;
   }
-  return FindEvasiveLanding(leap.from, leap.range, FindObstacles(leap), goal, leap.creature.Random());
+  return FindEvasiveLanding(leap.creature.LocalPosition(), leap.range, FindObstacles(leap), goal, leap.random);
 }
 
 Vector2 LeapInFight(const Leap& leap, TargetingTypes type) {
@@ -124,14 +111,14 @@ Vector2 LeapInFight(const Leap& leap, TargetingTypes type) {
 
   const bool isTouchingEnemy =
       std::ranges::any_of(enemies, [](const Enemy& enemy) { return enemy.distance <= enemy.touchDistance; });
-  if (type == TargetingTypes::Closest && isTouchingEnemy) return leap.from;
+  if (type == TargetingTypes::Closest && isTouchingEnemy) return leap.creature.LocalPosition();
 
   const std::vector<Vector2> landings = FindLandings(leap, enemies);
   if (landings.empty()) return LeapAlongPath(leap);
-  const auto length = [&](Vector2 landing) { return engine::Distance(leap.from, landing); };
+  const auto length = [&](Vector2 landing) { return engine::Distance(leap.creature.LocalPosition(), landing); };
   if (type == TargetingTypes::Closest) return *std::ranges::min_element(landings, {}, length);
   if (type == TargetingTypes::Random) {
-    const int index = leap.creature.Random().Next(static_cast<int>(landings.size()));
+    const int index = leap.random.Next(static_cast<int>(landings.size()));
     return landings[static_cast<size_t>(index)];
   }
   return *std::ranges::max_element(landings, {}, length);  // Farthest or Self
@@ -139,20 +126,13 @@ Vector2 LeapInFight(const Leap& leap, TargetingTypes type) {
 
 }  // namespace
 
-Vector2 MovementHelper::GetMovementTarget(BaseCreature& creature, TargetingTypes targetType, float range,
-                                          bool isJumping) {
-  const DynamicAgent* agent = creature.Movement().AttachedAgent();
-  if (!agent) return creature.LocalPosition();
-  const Leap leap{.creature = creature, .agent = *agent, .range = range, .crossesLowObstacles = isJumping};
+Vector2 GetMovementTarget(const Leap& leap, TargetingTypes type) {
+  if (!leap.passesEnemies) return LeapInFight(leap, TargetingTypes::Closest);
 
-  // Heroes may pass through monsters, but monsters shouldn't pass through the hero.
-  const bool isMonster = &creature != creature.Game().Player();
-  if (isMonster) return LeapInFight(leap, TargetingTypes::Closest);
-
-  const Agent* goal = agent->Target();
+  const Agent* goal = leap.agent.Target();
   if (!goal) return LeapAhead(leap);
   const bool isGoalEnemy = !goal->IsStatic();  // and not a point such as a door
-  return isGoalEnemy ? LeapInFight(leap, targetType) : LeapAlongPath(leap);
+  return isGoalEnemy ? LeapInFight(leap, type) : LeapAlongPath(leap);
 }
 
 }  // namespace creatures

@@ -1,11 +1,23 @@
 #pragma once
+#include "engine/core/Random.h"
 #include "game/combat/Attack.h"
 
 namespace creatures {
 
-class BaseCreature;
+class DynamicAgent;
 
-// Decides where a dash or leap ends.
+// A dash or leap that a creature is about to begin.
+struct Leap {
+  combat::ICombatant& creature;
+  const DynamicAgent& agent;         // finds the creature's way
+  float range = 0;                   // how far it can get
+  float attackReach = 0;             // some attacks end with a blow, which reaches farther than the leap alone
+  bool crossesLowObstacles = false;  // a leap does, but a dash doesn't
+  bool passesEnemies = false;        // the hero does, but monsters don't
+  engine::Random& random;
+};
+
+// Decides where a dash or leap ends, and returns this position in the frame of the creature's room.
 //
 // In a fight, creatures go to an enemy, and end where they touch it. There can be several such places, in front of and
 // behind each enemy. The targeting type of the attack part selects one:
@@ -22,11 +34,6 @@ class BaseCreature;
 //
 // If no enemy is in range, or the hero is on the way to a door, creatures go as far as they can towards the next corner
 // of their path. A hero who isn't on the way to anything goes as far ahead as possible.
-struct MovementHelper {
-  // Returns a position in the frame of the creature's room. `range` is how far the creature can get. `isJumping` is
-  // true for a leap, which crosses low obstacles, and false for a dash.
-  static engine::Vector2 GetMovementTarget(BaseCreature& creature, combat::AttackPart::TargetingTypes targetType,
-                                           float range, bool isJumping);
-};
+engine::Vector2 GetMovementTarget(const Leap& leap, combat::AttackPart::TargetingTypes type);
 
 }  // namespace creatures

@@ -3,8 +3,6 @@
 #include "engine/core/Time.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/CreatureController.h"
-#include "game/creatures/Targets.h"
-#include "game/creatures/monsters/BaseMonster.h"
 
 namespace creatures {
 
@@ -14,8 +12,6 @@ namespace {
 constexpr float pushShare = 0.7f;                // of the push of the hit
 constexpr float pushTime = 0.17f, pause = 0.2f;  // seconds
 constexpr float staggerAnimationLength = 0.3f;   // seconds
-
-constexpr float chainReach = 2.5f;  // of a creature that is knocked back; times its own radius
 
 // Death
 constexpr float throwSpeed = 7, throwTime = 0.3f;
@@ -88,29 +84,11 @@ void Reactions::UpdateStun() {
   if (const auto* knockback = dynamic_cast<const combat::KnockbackEffect*>(stun.get())) {
     ApplyPush();
     const bool isFlying = push && push->Progress() < 1;
-    if (isFlying) StunNeighbours(*knockback);
+    if (isFlying) creature.OnThrownBack(*knockback);
   }
   if (engine::Time::Now() < stunEnd) return;
   if (const auto ended = std::exchange(stun, nullptr)) creature.Effects().Remove(*ended);
   creature.Send(events::StunEnded);
-}
-
-// An ordinary monster that is knocked back also stuns all monsters it comes close to. Swarm monsters and arena
-// opponents don't.
-void Reactions::StunNeighbours(const combat::KnockbackEffect& knockback) {
-  if (!creature.CurrentRoom()) return;
-  const RoomMonsters& monsters = MonstersIn(*creature.CurrentRoom());
-  if (!IsAmong(monsters.OrdinaryMonsters, creature)) return;
-  for (BaseMonster* neighbour : monsters.All()) {
-    if (!neighbour->IsAvailable() || neighbour->IsStunned()) continue;
-    const float distance = engine::Distance(neighbour->Position(), creature.Position());
-    if (distance >= chainReach * creature.Radius()) continue;
-    auto effect = std::make_shared<combat::StunEffect>();
-    effect->Duration = knockback.StunDuration;
-    effect->SfxID = knockback.SfxID;
-    effect->Resource = knockback.Resource;
-    neighbour->Stun(std::move(effect));
-  }
 }
 
 // Death

@@ -6,10 +6,9 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/combat/Creature.h"
+#include "game/creatures/BaseCreature.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/DangerMark.h"
-#include "game/creatures/Targets.h"
-#include "game/creatures/hero/Player.h"
 #include "game/creatures/navigation/DynamicAgent.h"
 #include "game/world/payloads/AttackPayloadManager.h"
 #include "game/world/rooms/Room.h"
@@ -61,35 +60,22 @@ void RunningAttack::BeginPart(const AttackPart& part) {
   feedback.BeginPart(part);
   movement.BeginPart(part);
 
-  // The hero strikes where they aim now. Monsters turn as well, but still strike where they faced when the attack
-  // started, so that players can dodge it.
-  const bool isHero = &creature == creature.Game().Player();
-  if (isHero) execution->Direction = creature.CurrentRoom()->DirWorldToLocal(movement.AimDirection());
+  if (creature.Style().aimsUntilStrike)
+    execution->Direction = creature.CurrentRoom()->DirWorldToLocal(movement.AimDirection());
   const bool isFirst = &part == &execution->Attack->Parts.front();
-  if (isFirst) DangerMark::Announce(creature, execution, movement.Aim());
+  if (isFirst && creature.Style().announcesAttacks) DangerMark::Announce(creature, execution, movement.Aim());
   LaunchPayloads(part);
 }
 
 void RunningAttack::LaunchPayloads(const AttackPart& part) {
   for (const Payload& payload : part.Payloads) {
     const auto strike = combat::ShareStrike(execution, payload);
-    for (combat::ITargetable* target : FindTargets(payload, part.TargetingType))
+    for (combat::ITargetable* target : creature.GetPayloadTargets(payload, part.TargetingType))
       app::Session<world::AttackPayloadManager>().LaunchPayload(strike, target, execution->Direction);
     // If a target reflects the damage and kills the attacker, that has already stopped this attack.
     const bool isStopped = !runningPart;
     if (isStopped) return;
   }
-}
-
-// A volley is launched at several targets at once, any other payload at a single one. That one can be null.
-combat::Area::Targets RunningAttack::FindTargets(const Payload& payload, AttackPart::TargetingTypes type) const {
-  const bool isVolley = payload.VolleySize > 0;
-  if (!isVolley) return {creature.GetPayloadTarget(payload, type)};
-
-  combat::Area::Targets targets = FindMonstersForVolley(creature, payload.Reach());
-  const auto limit = static_cast<size_t>(payload.VolleySize);
-  if (targets.size() > limit) targets.resize(limit);
-  return targets;
 }
 
 void RunningAttack::UpdatePart() {

@@ -24,7 +24,6 @@ class RunningAttack {
  private:
   void BeginPart(const combat::AttackPart& part);
   void LaunchPayloads(const combat::AttackPart& part);
-  combat::Area::Targets FindTargets(const combat::Payload& payload, combat::AttackPart::TargetingTypes type) const;
   void UpdatePart();
   void EndPart();
 

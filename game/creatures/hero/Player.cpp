@@ -11,8 +11,9 @@
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/Potion.h"
-#include "game/creatures/Targets.h"
 #include "game/creatures/hero/CharacterSync.h"
+#include "game/creatures/hero/Combo.h"
+#include "game/creatures/hero/Targets.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/model/account/Character.h"
@@ -29,7 +30,8 @@ void Player::Describe(engine::Description<Player>& d) {
   d.Inherit<BaseCreature>();
 }
 
-Player::Player() {
+Player::Player()
+    : BaseCreature({.staggers = false, .announcesAttacks = false, .aimsUntilStrike = true, .leapsPastEnemies = true}) {
   Parameters().BaseMovementSpeed = 4.2f;
   Parameters().MovementSpeedMultiplier = 1;
   Parameters().Radius = 0.42f;
@@ -203,6 +205,23 @@ combat::ITargetable* Player::GetNextTarget() {
   }
   constexpr float anyDistance = std::numeric_limits<float>::max();
   return FindMonsterInReach(*this, anyDistance, Preference::Closest);
+}
+
+combat::Area::Targets Player::GetPayloadTargets(const combat::Payload& payload,
+                                                combat::AttackPart::TargetingTypes type) {
+  return FindPayloadTargets(*this, payload, type);
+}
+
+bool Player::HasTargetFor(const combat::PlayerSkill& skill) {
+  return FindMonsterInReach(*this, skill.Reach(), Preference::Closest) != nullptr;
+}
+
+combat::ComboSeries Player::PlanCombo(const combat::Attack& first) {
+  return PrepareComboAttackSeries(first, Attacker().BasicAttacks, Random());
+}
+
+combat::ITargetable* Player::FindComboTarget(const combat::Attack& next) {
+  return GetComboTarget(*this, next);
 }
 
 void Player::OnUpdate() {

@@ -67,7 +67,11 @@ class Player : public BaseCreature {
   void Resurrect();  // on the spot, with full life and all skills ready
   void CancelActionsAndEffects() override;
 
-  // Enemies
+  // Enemies. See Targets.h and Combo.h
+  combat::Area::Targets GetPayloadTargets(const combat::Payload&, combat::AttackPart::TargetingTypes) override;
+  bool HasTargetFor(const combat::PlayerSkill& skill) override;
+  combat::ComboSeries PlanCombo(const combat::Attack& first) override;
+  combat::ITargetable* FindComboTarget(const combat::Attack& next) override;
   combat::ITargetable* GetNextTarget();  // the best one for the next attack, or null
   void AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
   foundation::IPlaceable* Opponent() const override;
@@ -99,6 +103,7 @@ class Player : public BaseCreature {
   void BonusHopState_Exit() override { bonusHop.End(); }
 
  protected:
+  bool IsNearHero() const override { return true; }
   void OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) override;
 
  private:

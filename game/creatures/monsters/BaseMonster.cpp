@@ -66,10 +66,13 @@ void BaseMonster::AddTargetsNear(combat::Area::Targets& found, engine::Vector2 w
   if (hero && engine::Distance(hero->Position2D(), worldPos) <= radius + hero->Radius()) found.push_back(hero);
 }
 
-// Its own auras stay with the monster; everything else is aimed at the hero.
-combat::ITargetable* BaseMonster::GetPayloadTarget(const combat::Payload&, combat::AttackPart::TargetingTypes type) {
-  if (type == combat::AttackPart::TargetingTypes::Self) return this;
-  return Game().Player();
+// Its own auras stay with the monster. Volleys are only for the hero's skills. Everything else is aimed at the hero.
+combat::Area::Targets BaseMonster::GetPayloadTargets(const combat::Payload& payload,
+                                                     combat::AttackPart::TargetingTypes type) {
+  const bool isVolley = payload.VolleySize > 0;
+  if (isVolley) return {};
+  if (type == combat::AttackPart::TargetingTypes::Self) return {this};
+  return {Game().Player()};
 }
 
 Attacker::Attack BaseMonster::ChooseAttack() {
@@ -126,6 +129,25 @@ void BaseMonster::Stagger(const combat::Payload& payload) {
 void BaseMonster::ChangeHealth(float delta) {
   if (IsBoss) Game().OnBossLifeChange.Raise(*this);
   Hunter::ChangeHealth(delta);
+}
+
+// An ordinary monster that is knocked back also stuns all monsters it comes close to. Swarm monsters and arena
+// opponents don't.
+void BaseMonster::OnThrownBack(const combat::KnockbackEffect& knockback) {
+  constexpr float reach = 2.5f;  // times its own radius
+  if (!CurrentRoom()) return;
+  RoomMonsters& monsters = MonstersIn(*CurrentRoom());
+  const bool isOrdinary = &ListIn(monsters) == &monsters.OrdinaryMonsters;
+  if (!isOrdinary) return;
+  for (BaseMonster* neighbour : monsters.All()) {
+    if (!neighbour->IsAvailable() || neighbour->IsStunned()) continue;
+    if (engine::Distance(neighbour->Position(), Position()) >= reach * Radius()) continue;
+    auto effect = std::make_shared<combat::StunEffect>();
+    effect->Duration = knockback.StunDuration;
+    effect->SfxID = knockback.SfxID;
+    effect->Resource = knockback.Resource;
+    neighbour->Stun(std::move(effect));
+  }
 }
 
 // Death

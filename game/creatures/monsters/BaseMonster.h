@@ -27,20 +27,22 @@ class BaseMonster : public Hunter {
   // The hero keeps at least this distance. Otherwise, one would hide the other.
   float MinHeroDistance() const { return IsBoss ? std::max(0.65f * Height(), 2.0f) : Radius() + 1.1f; }
   // From how far away the hero can hit it with an attack of this reach. From `MinHeroDistance`, every attack hits.
-  float HitDistance(float reach) const { return std::max(reach, MinHeroDistance()); }
+  float HitDistance(float reach) const override { return std::max(reach, MinHeroDistance()); }
 
   void Spawn(world::Room& room) override;
   void ContinueFight();  // for a boss, after the hero was resurrected
 
   // Attacks
   void AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
-  combat::ITargetable* GetPayloadTarget(const combat::Payload&, combat::AttackPart::TargetingTypes) override;
+  combat::Area::Targets GetPayloadTargets(const combat::Payload&, combat::AttackPart::TargetingTypes) override;
+  bool AttractsLeaps() const override { return IsBoss; }
   Attacker::Attack ChooseAttack() override;
 
   // Damage
   void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
   void Stagger(const combat::Payload& payload) override;
   void ChangeHealth(float delta) override;
+  void OnThrownBack(const combat::KnockbackEffect& knockback) override;
 
   // Death, in this order
   void DieState_Enter() override;       // it falls

@@ -41,12 +41,16 @@ void Hunter::ChooseAction() {
 bool Hunter::CanAct() {
   const bool isBusy = IsStunned() || IsAttacking();
   const bool canWalk = Movement().AttachedAgent() != nullptr;
-  return IsAvailable() && IsHeroHere() && !isBusy && canWalk;
+  return IsAvailable() && IsLivingHeroHere() && !isBusy && canWalk;
 }
 
-bool Hunter::IsHeroHere() const {
+bool Hunter::IsNearHero() const {
   const Player* hero = Game().Player();
-  return hero && hero->IsAvailable() && hero->CurrentRoom() == CurrentRoom();
+  return hero && hero->CurrentRoom() == CurrentRoom();
+}
+
+bool Hunter::IsLivingHeroHere() const {
+  return IsNearHero() && Game().Player()->IsAvailable();
 }
 
 bool Hunter::CanStrike(const combat::Attack& attack) {
@@ -93,9 +97,7 @@ void Hunter::SpawnAlarmed(world::Room& room) {
 
 void Hunter::OnSpawnEnded() {
   BaseCreature::OnSpawnEnded();
-  const Player* hero = Game().Player();
-  const bool isHeroInRoom = hero && hero->CurrentRoom() == CurrentRoom();
-  if (isAlarmedOnSpawn && isHeroInRoom) NoticeHero();
+  if (isAlarmedOnSpawn && IsNearHero()) NoticeHero();
 }
 
 // Walking to the hero
@@ -107,7 +109,7 @@ void Hunter::Chase() {
 }
 
 void Hunter::MoveState_Update() {
-  if (!IsHeroHere()) {
+  if (!IsLivingHeroHere()) {
     isHunting = false;
     SetCurrentTarget(nullptr);
     return Send(events::Idle);

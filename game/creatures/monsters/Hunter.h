@@ -39,11 +39,12 @@ class Hunter : public BaseCreature {
   virtual bool CanStrike(const combat::Attack& attack);  // from where it is
   virtual void Chase();     // starts to walk to the hero, for the first time or after an attack
   virtual void Navigate();  // called every frame while it walks; tells its agent where to go
+  bool IsNearHero() const override;
   void OnSpawnEnded() override;
   void ForgetPreviousLife() override;
 
  private:
-  bool IsHeroHere() const;
+  bool IsLivingHeroHere() const;
   void AlarmPack();
 
   bool isAlarmedOnSpawn = false;          // see `SpawnAlarmed`

@@ -1,6 +1,7 @@
 #include "game/creatures/Attacker.h"
 
 #include "engine/core/Time.h"
+#include "game/creatures/hero/Combo.h"
 #include "tests/support/CombatFixture.h"
 
 using combat::AttackPart;

@@ -9,18 +9,7 @@ using TargetingTypes = combat::AttackPart::TargetingTypes;
 
 // The hero starts from the middle of the room. All leaps have a range of 6 units unless the test says otherwise.
 struct MovementHelperTest : testing::Test, CombatFixture {
-  MovementHelperTest() { BeginAttack(hero); }
-
-  // GetMovementTarget needs the reach of an attack in progress.
-  void BeginAttack(BaseCreature& creature) {
-    auto leap = std::make_shared<combat::PlayerSkill>();
-    leap->Id = "leap";
-    leap->Parts = {{.Duration = 10}};
-    creature.Attacker().BasicAttacks = {leap};
-    creature.Send(creatures::events::Attack);
-    Frames(2);
-    creature.AttachAgent();
-  }
+  MovementHelperTest() { hero.AttachAgent(); }
 
   void WalkTo(Monster& monster) {
     constexpr float speed = 1;
@@ -28,8 +17,13 @@ struct MovementHelperTest : testing::Test, CombatFixture {
     hero.Movement().AttachedAgent()->MoveTo(monster.Movement().AttachedAgent(), speed);
   }
   static Vector2 End(BaseCreature& creature, float range = 6, TargetingTypes type = TargetingTypes::Farthest) {
-    constexpr bool isJumping = true;
-    return creatures::MovementHelper::GetMovementTarget(creature, type, range, isJumping);
+    return creatures::GetMovementTarget({.creature = creature,
+                                         .agent = *creature.Movement().AttachedAgent(),
+                                         .range = range,
+                                         .crossesLowObstacles = true,
+                                         .passesEnemies = creature.Style().leapsPastEnemies,
+                                         .random = creature.Random()},
+                                        type);
   }
 };
 
@@ -37,7 +31,6 @@ TEST_F(MovementHelperTest, HeroLandsBehindTheEnemyAndMonstersInFrontOfTheHero) {
   Monster& monster = Add({4, 0});
   WalkTo(monster);
   EXPECT_LT(engine::Distance(End(hero), {5, 0}), 0.01f);
-  BeginAttack(monster);
   EXPECT_LT(engine::Distance(End(monster), {1, 0}), 0.01f);
 }
 
@@ -54,7 +47,6 @@ TEST_F(MovementHelperTest, MonsterThatTouchesTheHeroStaysInPlace) {
   Monster& monster = Add({0.9f, 0});
   WalkTo(monster);
   EXPECT_GT(engine::Length(End(hero)), 1.8f);
-  BeginAttack(monster);
   EXPECT_EQ(End(monster), monster.LocalPosition());
 }
 

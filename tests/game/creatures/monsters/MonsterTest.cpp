@@ -183,8 +183,8 @@ TEST_F(MonsterTest, PooledMonstersLoseTheirEliteTint) {
 TEST_F(MonsterTest, SelfTargetedAttacksTargetTheMonsterItself) {
   using Types = combat::AttackPart::TargetingTypes;
   BaseMonster& monster = Put({4, 0});
-  EXPECT_EQ(monster.GetPayloadTarget(payload, Types::Self), &monster);
-  EXPECT_EQ(monster.GetPayloadTarget(payload, Types::Closest), &hero);
+  EXPECT_EQ(monster.GetPayloadTargets(payload, Types::Self), combat::Area::Targets{&monster});
+  EXPECT_EQ(monster.GetPayloadTargets(payload, Types::Closest), combat::Area::Targets{&hero});
 }
 
 TEST_F(MonsterTest, HitsStaggerMonstersButNotBosses) {

@@ -1,15 +1,17 @@
-#include "game/creatures/Combo.h"
+#include "game/creatures/hero/Combo.h"
 
 #include <algorithm>
 #include <cmath>
 
 #include "engine/scene/Object.h"
-#include "game/creatures/Targets.h"
+#include "game/combat/Monster.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
+
+using combat::ComboSeries;
 
 namespace {
 
@@ -27,13 +29,18 @@ struct TargetInfo {
   }
 };
 
+bool IsZerg(const combat::ITargetable& target) {
+  const auto* monster = dynamic_cast<const BaseMonster*>(&target);
+  return monster && monster->AgentType() == CreatureAgentType::Zerg;
+}
+
 // Swarm monsters and destructible items aren't worth a combo.
 std::vector<TargetInfo> FindTargets(BaseCreature& creature) {
   const world::Room& room = *creature.CurrentRoom();
   const engine::Vector2 ahead = room.DirWorldToLocal(creature.Owner().Forward());
   std::vector<TargetInfo> found;
   for (combat::ITargetable* target : combat::FindTargetsInReach(creature, *creature.Attacker().CurrentAttack())) {
-    if (!target->IsCreature() || !target->IsAvailable() || IsAmong(MonstersIn(room).ZergMonsters, *target)) continue;
+    if (!target->IsCreature() || !target->IsAvailable() || IsZerg(*target)) continue;
     const engine::Vector2 toTarget = target->LocalPosition() - creature.LocalPosition();
     found.push_back({.target = target,
                      .distance = engine::Length(toTarget),
@@ -50,13 +57,27 @@ bool CanHit(BaseCreature& creature, const combat::Attack& attack, const TargetIn
   return hasSpace && isInFront && creature.Attacker().CanReach(*info.target, attack);
 }
 
+// Does this target stay where it is when it is hit? Only heavy monsters, bosses and arena opponents do. All others are
+// pushed away, out of reach for the next attack of a combo.
+bool StandsFirm(const combat::ITargetable* target) {
+  const auto* monster = dynamic_cast<const BaseMonster*>(target);
+  if (!monster) return false;
+  const auto* stats = dynamic_cast<const combat::Monster*>(&monster->Parameters());
+  const bool isArenaOpponent = !stats;  // they have the stats of a hero
+  return isArenaOpponent || !stats->CanBePushed;
+}
+
 }  // namespace
 
-ComboSeries PrepareComboAttackSeries(const combat::PlayerAttack& first,
+ComboSeries PrepareComboAttackSeries(const combat::Attack& first,
                                      const std::vector<std::shared_ptr<const combat::Attack>>& attacks,
                                      engine::Random& random) {
+  const auto* start = dynamic_cast<const combat::PlayerAttack*>(&first);
+  const bool canStartCombo = start && start->ComboType == config::ComboType::Static;
+  if (!canStartCombo) return {};
+
   ComboSeries series;
-  int pose = first.OutIndex;
+  int pose = start->OutIndex;
   while (series.size() < longestSeries) {
     const auto comboType = series.empty() ? config::ComboType::Inact : config::ComboType::Act;
     ComboSeries fitting;
@@ -73,6 +94,7 @@ ComboSeries PrepareComboAttackSeries(const combat::PlayerAttack& first,
 }
 
 combat::ITargetable* GetComboTarget(BaseCreature& creature, const combat::Attack& attack) {
+  if (!StandsFirm(creature.CurrentTarget())) return nullptr;
   const std::vector<TargetInfo> all = FindTargets(creature);
   std::vector<TargetInfo> candidates;
   for (const TargetInfo& info : all) {

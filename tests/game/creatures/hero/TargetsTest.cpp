@@ -1,4 +1,4 @@
-#include "game/creatures/Targets.h"
+#include "game/creatures/hero/Targets.h"
 
 #include "tests/support/CombatFixture.h"
 
@@ -17,7 +17,8 @@ TEST_F(TargetsTest, NearestOrFarthestTargetWithinADistanceIsFound) {
   EXPECT_EQ(FindMonsterInReach(hero, 4, Preference::Farthest), &near);
   EXPECT_EQ(FindMonsterInReach(hero, 1.5f, Preference::Closest), nullptr);
   constexpr float squaredDistance = 3 * 3;
-  EXPECT_EQ(creatures::FindMonstersForVolley(hero, squaredDistance), (combat::Area::Targets{&near}));
+  const combat::Payload volley{.Range = squaredDistance, .VolleySize = 5};
+  EXPECT_EQ(creatures::FindPayloadTargets(hero, volley, {}), (combat::Area::Targets{&near}));
 }
 
 TEST_F(TargetsTest, ArenaOpponentHidesAllOtherTargets) {

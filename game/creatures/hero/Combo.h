@@ -5,10 +5,6 @@
 #include "engine/core/Random.h"
 #include "game/combat/Attack.h"
 
-namespace combat {
-struct ITargetable;
-}
-
 // Combos: the hero's basic attacks in quick succession. Each starts in the pose where the last one ended.
 //
 // The type of an attack says where in a combo it can be used: first a single `Static` attack, then a single `Inact`
@@ -17,15 +13,15 @@ namespace creatures {
 
 class BaseCreature;
 
-using ComboSeries = std::vector<std::shared_ptr<const combat::PlayerAttack>>;
-
-// Chooses the attacks that will follow the first one. The series ends early if no attack has a matching pose.
-ComboSeries PrepareComboAttackSeries(const combat::PlayerAttack& first,
-                                     const std::vector<std::shared_ptr<const combat::Attack>>& attacks,
-                                     engine::Random& random);
+// Chooses the attacks that will follow the first one: none unless it can start a combo. The series ends early if no
+// attack has a matching pose.
+combat::ComboSeries PrepareComboAttackSeries(const combat::Attack& first,
+                                             const std::vector<std::shared_ptr<const combat::Attack>>& attacks,
+                                             engine::Random& random);
 
 // Returns the target for the next attack of a combo, or null. This is the current target if it is still in front of the
-// creature and in reach. Otherwise, it is the one closest to straight ahead that isn't hidden behind another.
+// creature and in reach. Otherwise, it is the one closest to straight ahead that isn't hidden behind another. The combo
+// ends if the last attack has pushed its target away.
 combat::ITargetable* GetComboTarget(BaseCreature& creature, const combat::Attack& attack);
 
 }  // namespace creatures

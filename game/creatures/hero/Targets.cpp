@@ -1,0 +1,64 @@
+#include "game/creatures/hero/Targets.h"
+
+#include <algorithm>
+#include <initializer_list>
+
+#include "game/creatures/monsters/BaseMonster.h"
+
+namespace creatures {
+
+namespace {
+
+std::vector<BaseMonster*> FindLiving(std::initializer_list<const RoomMonsters::List*> lists) {
+  std::vector<BaseMonster*> living;
+  for (const RoomMonsters::List* monsters : lists) {
+    for (const auto& monster : *monsters) {
+      if (monster && monster->IsAlive()) living.push_back(monster.Get());
+    }
+  }
+  return living;
+}
+
+// The reach of a volley is a squared distance: with a reach of 4, it hits monsters that are closer than 2.
+combat::Area::Targets FindMonstersForVolley(BaseCreature& hero, const combat::Payload& volley) {
+  if (!hero.CurrentRoom()) return {};
+  const RoomMonsters& room = MonstersIn(*hero.CurrentRoom());
+  combat::Area::Targets found;
+  for (BaseMonster* monster : FindLiving({&room.OrdinaryMonsters, &room.ZergMonsters})) {
+    const engine::Vector2 offset = monster->LocalPosition() - hero.LocalPosition();
+    if (engine::LengthSquared(offset) < volley.Reach()) found.push_back(monster);
+  }
+  found.resize(std::min(found.size(), static_cast<size_t>(volley.VolleySize)));
+  return found;
+}
+
+}  // namespace
+
+combat::ITargetable* FindMonsterInReach(BaseCreature& hero, float reach, Preference preference) {
+  if (!hero.CurrentRoom()) return nullptr;
+  const RoomMonsters& room = MonstersIn(*hero.CurrentRoom());
+  // In an arena, the opponents are the only targets.
+  const bool isArena = !room.ArenaOpponents.empty();
+  std::vector<BaseMonster*> monsters =
+      isArena ? FindLiving({&room.ArenaOpponents}) : FindLiving({&room.ZergMonsters, &room.OrdinaryMonsters});
+
+  const auto distance = [&](BaseMonster* monster) {
+    return engine::Distance(monster->LocalPosition(), hero.LocalPosition());
+  };
+  std::erase_if(monsters, [&](BaseMonster* monster) { return distance(monster) > monster->HitDistance(reach); });
+  if (monsters.empty()) return nullptr;
+  return preference == Preference::Closest ? *std::ranges::min_element(monsters, {}, distance)
+                                           : *std::ranges::max_element(monsters, {}, distance);
+}
+
+combat::Area::Targets FindPayloadTargets(BaseCreature& hero, const combat::Payload& payload,
+                                         combat::AttackPart::TargetingTypes type) {
+  using Types = combat::AttackPart::TargetingTypes;
+  const bool isVolley = payload.VolleySize > 0;
+  if (isVolley) return FindMonstersForVolley(hero, payload);
+  if (type == Types::Self) return {&hero};
+  const Preference preference = type == Types::Farthest ? Preference::Farthest : Preference::Closest;
+  return {FindMonsterInReach(hero, payload.Reach(), preference)};
+}
+
+}  // namespace creatures
