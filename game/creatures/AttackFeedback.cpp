@@ -1,10 +1,10 @@
 #include "game/creatures/AttackFeedback.h"
 
 #include "engine/core/Time.h"
+#include "engine/scene/Object.h"
+#include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/combat/Creature.h"
-#include "game/creatures/BaseCreature.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
@@ -17,7 +17,7 @@ using combat::Payload;
 using presentation::MusicManager;
 using presentation::ParticlesManager;
 
-AttackFeedback::AttackFeedback(BaseCreature& attacker, const combat::Attack& attack)
+AttackFeedback::AttackFeedback(engine::Object& attacker, const combat::Attack& attack)
     : attacker(attacker),
       attack(attack),
       skill(dynamic_cast<const combat::PlayerSkill*>(&attack)),
@@ -25,33 +25,33 @@ AttackFeedback::AttackFeedback(BaseCreature& attacker, const combat::Attack& att
 
 // Plays the sound of the attack shortly before it strikes. The start would be too early: heavy monsters begin to lift
 // their weapon up to a second before the strike.
-void AttackFeedback::Update() {
+void AttackFeedback::Update(float attackSpeed) {
   if (hasSounded) return;
   constexpr float swingLead = 0.15f, castLead = 0.5f;  // seconds from the start of the sound to the strike
-  const double strikeTime = startTime + attack.DamageDelay() / attacker.Parameters().GetAttackSpeedMultiplier();
+  const double strikeTime = startTime + attack.DamageDelay() / attackSpeed;
   if (engine::Time::Now() < strikeTime - (skill ? castLead : swingLead)) return;
 
   hasSounded = true;
   if (skill)
     MusicManager::PlaySkillCharge(skill->SfxID);
   else if (attack.IsAlternative)
-    attacker.Sound().AttackAlternative();
+    attacker.Need<CreatureSounds>().AttackAlternative();
   else
-    attacker.Sound().AttackDefault();
+    attacker.Need<CreatureSounds>().AttackDefault();
 }
 
 void AttackFeedback::BeginPart(const AttackPart& part) {
   const bool isChanneling =
       part.HasPayloads() && part.Payloads.front().DurationType == Payload::DurationTypes::Channeling;
-  app::Session<ParticlesManager>().PlayOnAttacker(attacker.Owner(), part.CasterContinuousVisualEffect, isChanneling);
+  app::Session<ParticlesManager>().PlayOnAttacker(attacker, part.CasterContinuousVisualEffect, isChanneling);
   if (skill) MusicManager::PlaySkillChanneling(skill->SfxID);
-  auto* camera = attacker.Game().Camera();
+  auto* camera = app::App::Game().Camera();
   if (camera && part.CameraShakeForce != 0 && part.CameraShakeDuration != 0)
     camera->Shake(part.CameraShakeDelay, part.CameraShakeForce, part.CameraShakeDuration);
 }
 
 void AttackFeedback::EndPart(const AttackPart& part) {
-  app::Session<ParticlesManager>().StopEffectOn(attacker.Owner(), part.CasterContinuousVisualEffect);
+  app::Session<ParticlesManager>().StopEffectOn(attacker, part.CasterContinuousVisualEffect);
   if (skill) MusicManager::StopSkillChanneling(skill->SfxID);
 }
 

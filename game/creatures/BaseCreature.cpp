@@ -9,7 +9,6 @@
 #include "game/combat/Creature.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
-#include "game/creatures/DamageOverTime.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/presentation/effects/HitGlow.h"
@@ -102,9 +101,10 @@ const std::string& BaseCreature::StateName() const {
   return fsm ? fsm->StateName() : none;
 }
 
-// Outside the hero's room, only the state machine runs.
+// Outside the hero's room, only the state machine runs, and the last damage is still displayed.
 void BaseCreature::OnUpdate() {
   if (fsm) fsm->Service();
+  for (const combat::Hit& total : damageOverTime.TakeDue()) DisplayDamage(total);
   if (!isAlive || !IsNearHero()) return;
 
   effects.Resolve();
@@ -147,6 +147,7 @@ void BaseCreature::ForgetPreviousLife() {
 void BaseCreature::OnPutToPool() {
   SetAlive(false);
   effects.RemoveAll();
+  damageOverTime.Clear();
   Owner().SetPosition(pooledPosition);
   PlaceableBehaviour::OnPutToPool();
 }
@@ -325,7 +326,7 @@ void BaseCreature::TakeDamageOverTime(std::shared_ptr<const combat::DamageOverTi
 // Ignores armour and evasion.
 void BaseCreature::TakeDamageFromDotTick(const combat::DamageOverTimeEffect& dot) {
   const float damage = dot.DamagePerSecond() * engine::Time::Delta();
-  GetOrAdd<DamageOverTime>(Owner()).Add(damage, dot);
+  damageOverTime.Add(damage, dot);
   ChangeHealth(-damage);
 }
 

@@ -6,6 +6,7 @@
 #include "game/creatures/AppliedEffects.h"
 #include "game/creatures/Attacker.h"
 #include "game/creatures/CreatureStates.h"
+#include "game/creatures/DamageOverTime.h"
 #include "game/creatures/Health.h"
 #include "game/creatures/Reactions.h"
 #include "game/creatures/navigation/Movement.h"
@@ -199,6 +200,7 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   creatures::Attacker attacker{*this};
   creatures::Health health{*this};
   AppliedEffects effects{*this};
+  DamageOverTime damageOverTime;
   creatures::Reactions reactions{*this};
   creatures::Movement movement{*this};
   engine::Ref<CreatureController> controller;

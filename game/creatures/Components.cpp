@@ -3,7 +3,6 @@
 #include "engine/scene/ComponentClass.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
-#include "game/creatures/DamageOverTime.h"
 #include "game/creatures/DangerMark.h"
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/HeroFigure.h"
@@ -16,6 +15,6 @@
 #include "game/creatures/navigation/NavData.h"
 
 void creatures::RegisterCreatures() {
-  engine::Register<ArenaOpponent, BaseMonster, Companion, CreatureController, CreatureSounds, DamageOverTime,
-                   DangerMark, HeroFigure, NavData, Player, Portal, RangedMonster, ZergMonster>();
+  engine::Register<ArenaOpponent, BaseMonster, Companion, CreatureController, CreatureSounds, DangerMark, HeroFigure,
+                   NavData, Player, Portal, RangedMonster, ZergMonster>();
 }

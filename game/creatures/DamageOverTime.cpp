@@ -3,10 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Time.h"
-#include "engine/scene/Object.h"
-#include "game/combat/Creature.h"
 #include "game/combat/SkillEffect.h"
-#include "game/creatures/BaseCreature.h"
 
 namespace creatures {
 
@@ -24,15 +21,17 @@ void DamageOverTime::Add(float damage, const combat::DamageOverTimeEffect& effec
     dots.push_back({&effect, effect.DamageType, damage, engine::Time::Now() + interval});
 }
 
-void DamageOverTime::OnUpdate() {
+std::vector<combat::Hit> DamageOverTime::TakeDue() {
+  std::vector<combat::Hit> due;
   const double now = engine::Time::Now();
   std::erase_if(dots, [&](const Dot& dot) { return dot.displayTime <= now && dot.damage == 0; });
   for (Dot& dot : dots) {
     if (dot.displayTime > now) continue;
-    Owner().Need<BaseCreature>().DisplayDamage({.Damage = dot.damage, .DamageType = dot.type});
+    due.push_back({.Damage = dot.damage, .DamageType = dot.type});
     dot.damage = 0;
     dot.displayTime = now + interval;
   }
+  return due;
 }
 
 }  // namespace creatures

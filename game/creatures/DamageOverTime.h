@@ -1,8 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/scene/Component.h"
-#include "game/config/DamageType.h"
+#include "game/combat/Creature.h"
 
 namespace combat {
 struct DamageOverTimeEffect;
@@ -10,12 +9,12 @@ struct DamageOverTimeEffect;
 
 namespace creatures {
 
-// Adds up a creature's damage from burns and poison, and displays the total once a second.
-class DamageOverTime : public engine::Component {
+// Adds up a creature's damage from burns and poison, so that players see the total once a second.
+class DamageOverTime {
  public:
   void Add(float damage, const combat::DamageOverTimeEffect& effect);
-  void OnUpdate() override;
-  void OnDisable() override { dots.clear(); }  // don't carry damage over to the next life
+  std::vector<combat::Hit> TakeDue();  // call it every frame; returns the totals that should be displayed now
+  void Clear() { dots.clear(); }
 
  private:
   struct Dot {

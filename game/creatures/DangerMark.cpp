@@ -3,10 +3,8 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Object.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/combat/Attack.h"
-#include "game/combat/Creature.h"
-#include "game/creatures/BaseCreature.h"
+#include "game/combat/ICombatant.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/world/rooms/Room.h"
 
@@ -37,7 +35,7 @@ bool IsDashOrLeap(const combat::Attack& attack) {
 }
 
 // The middle of the area that will be hit, room-local.
-engine::Vector2 FindCentre(BaseCreature& attacker, const combat::Attack& attack, const Payload& payload,
+engine::Vector2 FindCentre(combat::ICombatant& attacker, const combat::Attack& attack, const Payload& payload,
                            engine::Vector3 aim) {
   if (IsThrown(payload) || IsDashOrLeap(attack)) return attacker.WorldToLocal(aim);
   return attacker.WorldToLocal(attacker.ProjectileStart());  // a blow hits around the monster's weapon
@@ -52,14 +50,13 @@ void Outline(const combat::Area& area, engine::FloorMark& mark) {
 
 }  // namespace
 
-void DangerMark::Announce(BaseCreature& attacker, const std::shared_ptr<combat::AttackExecution>& execution,
-                          engine::Vector3 aim) {
+void DangerMark::Announce(combat::ICombatant& attacker, const std::shared_ptr<combat::AttackExecution>& execution,
+                          float windUp, engine::Vector3 aim, const combat::ITargetable* target) {
   const combat::Attack& attack = *execution->Attack;
   const Payload* payload = FirstPayload(attack);
-  const float windUp = attack.DamageDelay() / attacker.Parameters().GetAttackSpeedMultiplier();
   if (!payload || windUp < shortestWindUp) return;
 
-  engine::Object& object = attacker.Owner();
+  engine::Object& object = attacker.Transform();
   DangerMark* existing = object.Get<DangerMark>();
   DangerMark& mark = existing ? *existing : object.Add<DangerMark>();
   mark.attack = execution;
@@ -71,7 +68,6 @@ void DangerMark::Announce(BaseCreature& attacker, const std::shared_ptr<combat::
   mark.position = room.LocalToWorld(FindCentre(attacker, attack, *payload, aim));
   mark.facing = engine::Yaw(room.DirLocalToWorld(execution->Direction));
   mark.followed = nullptr;
-  const combat::ITargetable* target = attacker.CurrentTarget();
   if (IsThrown(*payload) && target) mark.followed = target->Transform();
 
   app::App::Service<presentation::SoundHandler>().RaiseEvent("Danger_OnShow");

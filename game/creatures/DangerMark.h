@@ -7,20 +7,20 @@
 namespace combat {
 class Area;
 struct AttackExecution;
+struct ICombatant;
+struct ITargetable;
 }  // namespace combat
 namespace creatures {
-
-class BaseCreature;
 
 // Marks the floor where a monster's attack will land, so that players can see it coming. The mark fills up during the
 // wind-up. When the attack strikes, it is full, flashes and disappears. If the monster dies or is interrupted before
 // that, the mark disappears immediately.
 class DangerMark : public engine::Drawable {
  public:
-  // Call when an attack begins. Shows a mark if there is time to react. `aim` is what the
-  // attack is aimed at, or where a dash or leap will end, in world space.
-  static void Announce(BaseCreature& attacker, const std::shared_ptr<combat::AttackExecution>& execution,
-                       engine::Vector3 aim);
+  // Call when an attack begins. Shows a mark if there is time to react. `windUp` is how many seconds are left until it
+  // strikes. `aim` is what it is aimed at, or where a dash or leap will end, in world space. `target` may be null.
+  static void Announce(combat::ICombatant& attacker, const std::shared_ptr<combat::AttackExecution>& execution,
+                       float windUp, engine::Vector3 aim, const combat::ITargetable* target);
 
   void Draw(engine::DrawList& list) override;
 

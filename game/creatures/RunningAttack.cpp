@@ -22,17 +22,21 @@ RunningAttack::RunningAttack(BaseCreature& creature, std::shared_ptr<combat::Att
     : creature(creature),
       execution(std::move(newExecution)),
       movement(creature),
-      feedback(creature, *execution->Attack) {
-  const float speed = creature.Parameters().GetAttackSpeedMultiplier();
-  const AnimationInfo* animation = creature.Controller().PlayAttack(*execution->Attack, speed);
+      feedback(creature.Owner(), *execution->Attack) {
+  const AnimationInfo* animation = creature.Controller().PlayAttack(*execution->Attack, Speed());
   if (!animation) return;
   movement.FollowAnimation(*animation);
   execution->TravelAfterStrike = engine::Distance(animation->TravelUntilStrike(), animation->TotalTravel());
 }
 
+// The faster the creature attacks, the faster the time of its attack passes. Its speed can change in the meantime.
+float RunningAttack::Speed() const {
+  return creature.Parameters().GetAttackSpeedMultiplier();
+}
+
 // The next part begins one frame after the last one has ended.
 bool RunningAttack::Update() {
-  feedback.Update();
+  feedback.Update(Speed());
   movement.Turn();
   const std::vector<AttackPart>& parts = execution->Attack->Parts;
   if (runningPart)
@@ -63,8 +67,13 @@ void RunningAttack::BeginPart(const AttackPart& part) {
   if (creature.Style().aimsUntilStrike)
     execution->Direction = creature.CurrentRoom()->DirWorldToLocal(movement.AimDirection());
   const bool isFirst = &part == &execution->Attack->Parts.front();
-  if (isFirst && creature.Style().announcesAttacks) DangerMark::Announce(creature, execution, movement.Aim());
+  if (isFirst && creature.Style().announcesAttacks) Announce();
   LaunchPayloads(part);
+}
+
+void RunningAttack::Announce() {
+  const float windUp = execution->Attack->DamageDelay() / Speed();
+  DangerMark::Announce(creature, execution, windUp, movement.Aim(), creature.CurrentTarget());
 }
 
 void RunningAttack::LaunchPayloads(const AttackPart& part) {
@@ -79,9 +88,7 @@ void RunningAttack::LaunchPayloads(const AttackPart& part) {
 }
 
 void RunningAttack::UpdatePart() {
-  // The faster the creature attacks, the faster the time of its attack passes.
-  const float time = static_cast<float>(engine::Time::Now() - partStartTime);
-  const float passed = time * creature.Parameters().GetAttackSpeedMultiplier();
+  const float passed = static_cast<float>(engine::Time::Now() - partStartTime) * Speed();
   if (passed < runningPart->Duration) return movement.Move(passed / runningPart->Duration);
   movement.Land();
   EndPart();

@@ -23,9 +23,12 @@ class RunningAttack {
 
  private:
   void BeginPart(const combat::AttackPart& part);
+  void Announce();
   void LaunchPayloads(const combat::AttackPart& part);
   void UpdatePart();
   void EndPart();
+
+  float Speed() const;
 
   BaseCreature& creature;
   const std::shared_ptr<combat::AttackExecution> execution;

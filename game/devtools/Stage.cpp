@@ -103,6 +103,7 @@ void Stage::SetMonster(const std::string& id) {
   const Vector3 position = PositionBeside(gap + 2 * stats->Radius);
   monster = CreateCopy<BaseMonster>("Prefabs/" + row.ResourcesPath, position, [&](BaseMonster& copy) {
     copy.IsBoss = isBoss;
+    copy.Hero = *hero;
     copy.SetParameters(stats);
     copy.Owner().SetScale((row.MinScale + row.MaxScale) / 2);
     copy.Owner().LookAt(hero->Position());

@@ -94,7 +94,7 @@ TEST(LayersTest, FoldersIncludeOnlyLowerLayers) {
 
 // Units that include each other can only be understood, tested and changed together.
 TEST(LayersTest, OnlyFewUnitsIncludeEachOther) {
-  constexpr size_t most = 15;
+  constexpr size_t most = 10;
   const Units units = UnitsOfTheGame();
   ASSERT_GT(units.size(), 300u);
   std::map<std::string, std::set<std::string>> included;

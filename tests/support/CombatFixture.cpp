@@ -27,8 +27,10 @@ void CombatFixture::Enter(creatures::BaseCreature& creature, engine::Vector2 pos
   creature.Owner().SetPosition({position.x, 0, position.y});
   creature.Spawn(room);
   creature.Send(creatures::events::SpawnEnded);
-  if (auto* monster = dynamic_cast<creatures::BaseMonster*>(&creature))
+  if (auto* monster = dynamic_cast<creatures::BaseMonster*>(&creature)) {
+    monster->Hero = game.Player();
     creatures::MonstersIn(room).OrdinaryMonsters.push_back(monster);
+  }
   Frames();
 }
 

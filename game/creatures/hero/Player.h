@@ -8,7 +8,6 @@
 #include "game/creatures/hero/BossPortal.h"
 #include "game/creatures/hero/DeathProtection.h"
 #include "game/creatures/hero/HeroRoute.h"
-#include "game/creatures/monsters/Encirclement.h"
 
 namespace combat {
 class CreatureFactory;
@@ -45,7 +44,6 @@ class Player : public BaseCreature {
   creatures::BossPortal& BossPortal() { return bossPortal; }  // the way to the boss
   const creatures::BossPortal& BossPortal() const { return bossPortal; }
   creatures::DeathProtection& DeathProtection() { return deathProtection; }
-  creatures::Encirclement& Encirclement() { return encirclement; }  // where monsters find a place around the hero
 
   // Where the hero is
   bool IsInBossRoom() const;
@@ -115,7 +113,6 @@ class Player : public BaseCreature {
   model::Character* character = nullptr;  // belongs to the account, which outlives every run
   HeroRoute route{*this};
   creatures::BonusHop bonusHop{*this};
-  creatures::Encirclement encirclement{*this};
   creatures::BossPortal bossPortal{*this};
   creatures::DeathProtection deathProtection{*this};
   std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation

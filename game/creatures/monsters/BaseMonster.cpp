@@ -8,7 +8,6 @@
 #include "game/config/Locations.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
-#include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/MonsterBody.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/geometry/Ground.h"
@@ -62,8 +61,7 @@ void BaseMonster::SetUpSounds() {
 
 // Adds the hero if the circle touches them. The caller then checks whether they are in the area of its attack.
 void BaseMonster::AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) {
-  Player* hero = Game().Player();
-  if (hero && engine::Distance(hero->Position2D(), worldPos) <= radius + hero->Radius()) found.push_back(hero);
+  if (Hero && engine::Distance(Hero->Position2D(), worldPos) <= radius + Hero->Radius()) found.push_back(Hero.Get());
 }
 
 // Its own auras stay with the monster. Volleys are only for the hero's skills. Everything else is aimed at the hero.
@@ -72,7 +70,7 @@ combat::Area::Targets BaseMonster::GetPayloadTargets(const combat::Payload& payl
   const bool isVolley = payload.VolleySize > 0;
   if (isVolley) return {};
   if (type == combat::AttackPart::TargetingTypes::Self) return {this};
-  return {Game().Player()};
+  return {Hero.Get()};
 }
 
 Attacker::Attack BaseMonster::ChooseAttack() {

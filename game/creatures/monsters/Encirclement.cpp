@@ -3,13 +3,16 @@
 #include <algorithm>
 
 #include "engine/core/Time.h"
-#include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/Ground.h"
 
 namespace creatures {
 
 using engine::Vector2;
+
+static Vector2 FromHero(Hunter& monster) {
+  return monster.LocalPosition() - monster.Hero->LocalPosition();
+}
 
 // If the monster has hardly moved for a second, it is stuck. Then it turns back for a moment.
 static void TurnBackIfStuck(Encirclement::Detour& detour, Vector2 position) {
@@ -46,7 +49,7 @@ std::vector<Way> Encirclement::ChooseWays(Hunter& monster, float reach) {
 
   // It only looks for a gap when it is close to the circle.
   constexpr float range = 2.5f;
-  const Vector2 fromHero = monster.LocalPosition() - hero.LocalPosition();
+  const Vector2 fromHero = FromHero(monster);
   if (engine::Length(fromHero) > reach + range) return {};
 
   const AttackCircle circle = FindCircle(monster, reach);
@@ -68,18 +71,18 @@ std::vector<Way> Encirclement::ChooseWays(Hunter& monster, float reach) {
 std::optional<Vector2> Encirclement::StepAround(Hunter& monster, Way way) const {
   constexpr float step = 35;         // degrees around the hero
   constexpr float minLength = 0.5f;  // metres
-  const Vector2 position = monster.LocalPosition(), fromHero = position - hero.LocalPosition();
+  const Vector2 fromHero = FromHero(monster);
   const float direction = foundation::DirToAngle(fromHero) + Sign(way) * step;
-  const Vector2 next = hero.LocalPosition() + foundation::AngleToDir(direction) * engine::Length(fromHero);
+  const Vector2 next = monster.Hero->LocalPosition() + foundation::AngleToDir(direction) * engine::Length(fromHero);
   const Vector2 reached = monster.Movement().AttachedAgent()->ClampPosition(next);
-  if (engine::Distance(reached, position) <= minLength) return std::nullopt;
+  if (engine::Distance(reached, monster.LocalPosition()) <= minLength) return std::nullopt;
   return reached;
 }
 
 // Finds the circle that this monster wants to join: all that stand closer to the hero.
 AttackCircle Encirclement::FindCircle(Hunter& monster, float reach) {
   UpdateNeighbours();
-  const float distance = engine::Distance(monster.LocalPosition(), hero.LocalPosition());
+  const float distance = engine::Length(FromHero(monster));
   std::vector<AttackCircle::Monster> standing;
   for (const Neighbour& other : neighbours) {
     const bool isStanding = !other.monster->IsMoving();  // maybe since this very frame
@@ -94,9 +97,9 @@ void Encirclement::UpdateNeighbours() {
   if (neighboursFrame == engine::Time::Frame()) return;
   neighboursFrame = engine::Time::Frame();
   neighbours.clear();
-  for (Hunter* monster : MonstersIn(*hero.CurrentRoom()).All()) {
+  for (Hunter* monster : room.All()) {
     if (!monster->IsAlive()) continue;
-    const Vector2 fromHero = monster->LocalPosition() - hero.LocalPosition();
+    const Vector2 fromHero = FromHero(*monster);
     neighbours.push_back({.monster = monster,
                           .distance = engine::Length(fromHero),
                           .direction = foundation::DirToAngle(fromHero),

@@ -8,7 +8,7 @@
 namespace creatures {
 
 class Hunter;
-class Player;
+class RoomMonsters;
 
 // Lets a crowd of monsters surround the hero.
 //
@@ -32,7 +32,7 @@ class Encirclement {
     std::optional<Progress> progress;
   };
 
-  explicit Encirclement(Player& hero) : hero(hero) {}
+  explicit Encirclement(const RoomMonsters& room) : room(room) {}
 
   // Returns the next point of the monster's detour, room-local. Returns nothing if it should walk straight to the hero.
   // `reach` is the distance from which it will attack. Call it every frame while the monster walks.
@@ -51,7 +51,7 @@ class Encirclement {
   AttackCircle FindCircle(Hunter& monster, float reach);
   void UpdateNeighbours();
 
-  Player& hero;
+  const RoomMonsters& room;
   std::vector<Neighbour> neighbours;  // found once per frame, for all monsters
   long neighboursFrame = 0;
 };

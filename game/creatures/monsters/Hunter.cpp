@@ -1,10 +1,8 @@
 #include "game/creatures/monsters/Hunter.h"
 
 #include "engine/core/Time.h"
-#include "game/app/Game.h"
 #include "game/combat/Creature.h"
-#include "game/creatures/hero/Player.h"
-#include "game/creatures/monsters/BaseMonster.h"
+#include "game/creatures/monsters/RoomMonsters.h"
 
 namespace creatures {
 
@@ -27,7 +25,7 @@ void Hunter::ChooseAction() {
   const bool canStrike = attack && CanStrike(*attack);
 
   if (!isHunting) {
-    const float distance = engine::Distance(LocalPosition(), Game().Player()->LocalPosition());
+    const float distance = engine::Distance(LocalPosition(), Hero->LocalPosition());
     const bool seesHero = distance <= Parameters().VisionRange;
     if (canStrike || seesHero) AlarmPack();  // the whole pack starts to walk, including this one
   }
@@ -45,16 +43,15 @@ bool Hunter::CanAct() {
 }
 
 bool Hunter::IsNearHero() const {
-  const Player* hero = Game().Player();
-  return hero && hero->CurrentRoom() == CurrentRoom();
+  return Hero && Hero->CurrentRoom() == CurrentRoom();
 }
 
 bool Hunter::IsLivingHeroHere() const {
-  return IsNearHero() && Game().Player()->IsAvailable();
+  return IsNearHero() && Hero->IsAvailable();
 }
 
 bool Hunter::CanStrike(const combat::Attack& attack) {
-  return Attacker().CanReach(*Game().Player(), attack);
+  return Attacker().CanReach(*Hero, attack);
 }
 
 // Noticing the hero
@@ -68,7 +65,7 @@ void Hunter::AlarmPack() {
 
 void Hunter::NoticeHero() {
   if (isHunting) return;
-  SetCurrentTarget(Game().Player());
+  SetCurrentTarget(Hero.Get());
   if (!firstNoticeTime) firstNoticeTime = engine::Time::Now();
   // When the hero has just entered the room, some of the pack may have no agent yet, and can't walk. These only turn to
   // the hero, and start to hunt when they see the hero themselves.
@@ -121,14 +118,13 @@ void Hunter::MoveState_Update() {
 void Hunter::Navigate() {
   DynamicAgent* agent = Movement().AttachedAgent();
   if (!agent) return;
-  Player& hero = *Game().Player();
   std::optional<engine::Vector2> detour;
   if (const auto attack = Attacker().GetOrChooseAttack())
-    detour = hero.Encirclement().FindDetour(*this, Attacker().ReachWithLunge(*attack));
+    detour = MonstersIn(*CurrentRoom()).Encirclement().FindDetour(*this, Attacker().ReachWithLunge(*attack));
   if (detour)
     agent->MoveStraightTo(*detour, Movement().MaxMoveSpeed());
   else
-    agent->MoveTo(hero.Movement().AttachedAgent(), Movement().MaxMoveSpeed());
+    agent->MoveTo(Hero->Movement().AttachedAgent(), Movement().MaxMoveSpeed());
 }
 
 // As long as it waits, it stays exactly where it was placed.

@@ -15,6 +15,7 @@ namespace creatures {
 // 4. If the hero is gone while it walks, because they died or left the room, it waits again.
 class Hunter : public BaseCreature {
  public:
+  engine::Ref<BaseCreature> Hero;         // whom it hunts; set by the code that spawns it
   std::shared_ptr<creatures::Pack> Pack;  // all its members share it; null if the creature is alone
   void SpawnAlarmed(world::Room& room);  // it notices the hero as soon as it has spawned, wherever they are in the room
   void NoticeHero();                     // called for each member of an alarmed pack

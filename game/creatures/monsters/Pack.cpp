@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/creatures/monsters/BaseMonster.h"
+#include "game/creatures/monsters/Hunter.h"
 
 namespace creatures {
 
@@ -12,7 +12,7 @@ void Pack::Alarm() const {
   }
 }
 
-bool Pack::IsLast(const BaseMonster& monster) const {
+bool Pack::IsLast(const Hunter& monster) const {
   return std::ranges::none_of(Members,
                               [&](const auto& other) { return other && other != &monster && other->IsAvailable(); });
 }

@@ -5,14 +5,14 @@
 
 namespace creatures {
 
-class BaseMonster;
+class Hunter;
 
 // Monsters that spawned together. When one of them notices the hero or gets hurt, it alarms the whole pack.
 struct Pack {
-  std::vector<engine::Ref<BaseMonster>> Members;  // dead ones too, until they are reused
+  std::vector<engine::Ref<Hunter>> Members;  // dead ones too, until they are reused
 
   void Alarm() const;
-  bool IsLast(const BaseMonster& monster) const;  // are all others dead?
+  bool IsLast(const Hunter& monster) const;  // are all others dead?
 };
 
 }  // namespace creatures

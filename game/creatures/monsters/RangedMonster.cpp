@@ -4,7 +4,6 @@
 #include "engine/scene/Description.h"
 #include "game/app/Game.h"
 #include "game/combat/Attack.h"
-#include "game/creatures/hero/Player.h"
 #include "game/presentation/camera/CameraControl.h"
 
 namespace creatures {
@@ -25,7 +24,7 @@ void RangedMonster::Describe(engine::Description<RangedMonster>& d) {
 }
 
 combat::ITargetable* RangedMonster::CurrentTarget() const {
-  return Game().Player();
+  return Hero.Get();
 }
 
 void RangedMonster::ForgetPreviousLife() {

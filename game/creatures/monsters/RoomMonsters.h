@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
+#include "game/creatures/monsters/Encirclement.h"
 
 namespace world {
 class Room;
@@ -20,7 +21,12 @@ class RoomMonsters : public engine::Component {
   std::vector<BaseMonster*> All() const;  // from all three lists, in this order
   bool IsEmpty() const { return OrdinaryMonsters.empty() && ZergMonsters.empty() && ArenaOpponents.empty(); }
 
+  creatures::Encirclement& Encirclement() { return encirclement; }  // where they find a place around the hero
+
   void OnDisable() override;  // clears the lists, because the room returns to its pool
+
+ private:
+  creatures::Encirclement encirclement{*this};
 };
 
 // The component belongs to the room's object, and is added when it is first needed.

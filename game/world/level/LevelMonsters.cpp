@@ -4,11 +4,13 @@
 
 #include <algorithm>
 
+#include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/combat/Monster.h"
 #include "game/combat/factories/CreatureFactory.h"
 #include "game/config/StuffManager.h"
+#include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/ArenaOpponent.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/Log.h"
@@ -25,6 +27,7 @@ namespace {
 
 void Place(creatures::BaseMonster& monster, const std::shared_ptr<combat::Monster>& stats, Room& room,
            engine::Vector2 position, engine::Random& random) {
+  monster.Hero = app::App::Game().Player();
   monster.SetParameters(stats);
   monster.Owner().SetScale(random.Range(stats->MinScale, stats->MaxScale));
   monster.Owner().SetPosition(room.LocalToWorld(position));
@@ -65,6 +68,7 @@ engine::Routine PlaceOpponent(Room& room, LevelContext context, std::shared_ptr<
     auto& opponent = dynamic_cast<creatures::ArenaOpponent&>(*spawning.Value());
     opponent.IsBoss = true;
     opponent.Owner().SetActive(true);
+    opponent.Hero = context.game.Player();
     opponent.Init(*bot);
     opponent.Owner().SetPosition(room.LocalToWorld(room.spawns[0]->LocalPosition()));
     opponent.ListIn(MonstersIn(room)).push_back(opponent);
