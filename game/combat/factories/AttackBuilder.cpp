@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "game/combat/factories/AttackFactory.h"
 #include "game/combat/factories/SkillClasses.h"
 
 namespace combat {
@@ -34,7 +33,23 @@ std::vector<AttackPart> WindUpAndHit(Times times, Payload payload, const config:
   return {std::move(windUp), std::move(hit)};
 }
 
-// `row` is a basic attack, or the stats of a skill.
+// In both functions, `row` is a basic attack, or the stats of a skill.
+
+template <class Row>
+std::shared_ptr<const Area> AreaOf(const Row& row) {
+  switch (row.AreaType) {
+    case config::AreaTypeEnum::Circular:
+      return std::make_shared<CircularArea>(row.AreaParam0);  // radius
+    case config::AreaTypeEnum::Sector:
+      return std::make_shared<SectorArea>(row.AreaParam0, row.AreaParam1);  // radius and angle
+    case config::AreaTypeEnum::Trapezium:
+      // Width at the attacker, width at the far end, and length
+      return std::make_shared<TrapeziumArea>(row.AreaParam0, row.AreaParam1, row.AreaParam2);
+    default:
+      return std::make_shared<PointArea>();
+  }
+}
+
 template <class Row>
 Payload PayloadOf(const Row& row, config::DamageType type, const config::PlayerAttackResource& resource) {
   const bool isProjectile = row.Range > 0;
@@ -42,7 +57,7 @@ Payload PayloadOf(const Row& row, config::DamageType type, const config::PlayerA
   payload.DurationType = isProjectile ? Payload::DurationTypes::SingleHitProjectile : Payload::DurationTypes::Instant;
   payload.Speed = isProjectile ? projectileSpeed : 0;
   payload.Range = row.Range;
-  payload.Area = AttackFactory::GetArea(row.AreaType, {row.AreaParam0, row.AreaParam1, row.AreaParam2});
+  payload.Area = AreaOf(row);
   payload.DamageType = type;
   payload.OriginType = resource.ProjectileTargeting;
   payload.ProjectileVisualEffect = resource.Projectile;

@@ -61,17 +61,4 @@ std::shared_ptr<const PlayerSkill> AttackFactory::GetGameSkill(const config::Mon
   return BuildSkill(group, skill, EffectsOf(group.GroupID(), skill.Level, tables));
 }
 
-std::shared_ptr<const Area> AttackFactory::GetArea(config::AreaTypeEnum type, const std::array<float, 3>& p) {
-  switch (type) {
-    case config::AreaTypeEnum::Circular:
-      return std::make_shared<CircularArea>(p[0]);
-    case config::AreaTypeEnum::Sector:
-      return std::make_shared<SectorArea>(p[0], p[1]);
-    case config::AreaTypeEnum::Trapezium:
-      return std::make_shared<TrapeziumArea>(p[0], p[1], p[2]);
-    default:
-      return std::make_shared<PointArea>();
-  }
-}
-
 }  // namespace combat

@@ -1,5 +1,4 @@
 #pragma once
-#include <array>
 #include <memory>
 #include <string>
 #include <vector>
@@ -8,7 +7,6 @@
 
 namespace combat {
 
-class Area;
 class Attack;
 class PlayerAttack;
 class PlayerSkill;
@@ -28,8 +26,6 @@ class AttackFactory {
   std::shared_ptr<const PlayerAttack> GetAttack(const std::string& attackID) const;
   std::shared_ptr<const PlayerSkill> GetGameSkill(const std::string& skillID, int skillLevel) const;
   std::shared_ptr<const PlayerSkill> GetGameSkill(const config::MonsterSkillGroup& group, int monsterLevel) const;
-  // The type determines what the parameters mean: a radius and an opening angle, or two widths and a length.
-  static std::shared_ptr<const Area> GetArea(config::AreaTypeEnum type, const std::array<float, 3>& parameters);
 
  private:
   const config::StuffTables& stuff;
