@@ -11,7 +11,8 @@ using engine::Vector3;
 
 namespace {
 
-Vector2 Towards(int corner, int corners, float radius) {
+// Returns a corner of a regular polygon around the origin. The corners are counted clockwise, from 0.
+Vector2 CornerOfPolygon(int corner, int corners, float radius) {
   const float turn = 360 * (static_cast<float>(corner) + 0.5f) / static_cast<float>(corners);
   const Vector3 offset = Rotation::Euler(0, turn, 0) * engine::forward * radius;
   return {offset.x, offset.z};
@@ -34,15 +35,18 @@ float EndOfSection(float z) {
 
 void AddDisc(PieceBuilder& builder, float radius, int corners, float height, Colour colour, float glow) {
   std::vector<Vector2> outline;
-  for (int i = 0; i < corners; ++i) outline.push_back(Towards(i, corners, radius));
+  for (int i = 0; i < corners; ++i) outline.push_back(CornerOfPolygon(i, corners, radius));
   builder.AddSheet(outline, height, colour, glow);
 }
 
+// An irregular polygon. From a point near its middle, triangles in different shades lead to its sides.
 void AddPuddle(PieceBuilder& builder, float radius, Colour colour, float glow) {
   constexpr size_t corners = 9;
   std::array<Vector2, corners> shore;
-  for (size_t i = 0; i < corners; ++i)
-    shore[i] = Towards(static_cast<int>(i), corners, radius * builder.random.Range(0.72f, 1.12f));
+  for (size_t i = 0; i < corners; ++i) {
+    const float distance = radius * builder.random.Range(0.72f, 1.12f);
+    shore[i] = CornerOfPolygon(static_cast<int>(i), corners, distance);
+  }
   const Vector3 middle = RandomOffset(builder, radius / 5);
   for (size_t i = 0; i < corners; ++i)
     builder.AddSheet({{middle.x, middle.z}, shore[i], shore[(i + 1) % corners]}, onSlabs + 0.004f,

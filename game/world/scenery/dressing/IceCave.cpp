@@ -2,6 +2,8 @@
 #include "game/world/scenery/dressing/ThemePieces.h"
 
 // Ice caves: a stream runs through the ice, or did until it froze.
+//
+// The end of this file lists the pieces that rooms are decorated with, and the function that builds each.
 namespace world {
 
 using engine::Colour;
@@ -13,35 +15,46 @@ using engine::Vector3;
 namespace {
 
 constexpr const char *ice = "#6F9CCB", *crystal = "#46E0FF", *paleCrystal = "#9CC8EE", *snow = "#7D9DC4";
-constexpr float halfStreamWidth = 0.62f;
 
-void AddCrack(PieceBuilder& builder, Vector2 from, Vector2 to) {
-  const Vector2 offset = to - from, halfWidth = engine::Normalized(Vector2(offset.y, -offset.x)) * 0.022f;
-  // Cut off the point: where it is thinner than a pixel, it would twinkle.
-  const Vector2 halfEnd = halfWidth * 0.5f;
-  builder.AddSheet({from - halfWidth, to - halfEnd, to + halfEnd, from + halfWidth}, onSlabs + 0.01f,
+// A crack in the ice: a thin, light line.
+void AddCrack(PieceBuilder& builder, Vector2 begin, Vector2 end) {
+  const Vector2 along = end - begin;
+  const Vector2 across = engine::Normalized(Vector2(along.y, -along.x));
+  // It gets narrower, but doesn't end in a point: where it is thinner than a pixel, it would twinkle.
+  const Vector2 halfWidth = across * 0.022f;
+  const Vector2 halfEndWidth = halfWidth * 0.5f;
+  builder.AddSheet({begin - halfWidth, end - halfEndWidth, end + halfEndWidth, begin + halfWidth}, onSlabs + 0.01f,
                    Colour::FromHex("#C4DDF4"), 0.08f);
 }
 
+// The frozen stream, which leads from door to door. Each section ends with a random width. Only at the edge of the
+// cell, the width is always the same, so that the stream continues in the next cell.
 void AddStream(PieceBuilder& builder, float from) {
-  float left = -halfStreamWidth, right = halfStreamWidth;
-  for (float z = from; z < PieceBuilder::Half - 0.01f;) {
-    const float end = EndOfSection(z);
-    const float nextLeft = end == PieceBuilder::Half ? -halfStreamWidth : builder.random.Range(-0.95f, -0.45f),
-                nextRight = end == PieceBuilder::Half ? halfStreamWidth : builder.random.Range(0.45f, 0.95f);
-    builder.AddSheet({{left, z}, {nextLeft, end}, {nextRight, end}}, onSlabs, RandomShade(builder, ice, 0.8f, 1));
-    builder.AddSheet({{left, z}, {nextRight, end}, {right, z}}, onSlabs, RandomShade(builder, ice, 0.8f, 1));
-    if (builder.random.Next(2) == 0) {
+  constexpr float halfWidthAtEdge = 0.62f;
+  float left = -halfWidthAtEdge, right = halfWidthAtEdge;
+  for (float begin = from; begin < PieceBuilder::Half - 0.01f;) {
+    const float end = EndOfSection(begin);
+    const bool isAtEdge = end == PieceBuilder::Half;
+    const float nextLeft = isAtEdge ? -halfWidthAtEdge : builder.random.Range(-0.95f, -0.45f);
+    const float nextRight = isAtEdge ? halfWidthAtEdge : builder.random.Range(0.45f, 0.95f);
+
+    // Two triangles in different shades
+    builder.AddSheet({{left, begin}, {nextLeft, end}, {nextRight, end}}, onSlabs, RandomShade(builder, ice, 0.8f, 1));
+    builder.AddSheet({{left, begin}, {nextRight, end}, {right, begin}}, onSlabs, RandomShade(builder, ice, 0.8f, 1));
+
+    const bool isCracked = builder.random.Next(2) == 0;
+    if (isCracked) {
       const Vector2 crackEnd{builder.random.Range(-0.4f, 0.4f), end};
-      AddCrack(builder, {builder.random.Range(-0.4f, 0.4f), z + 0.1f}, crackEnd);
+      const Vector2 crackBegin{builder.random.Range(-0.4f, 0.4f), begin + 0.1f};
+      AddCrack(builder, crackBegin, crackEnd);
     }
     left = nextLeft;
     right = nextRight;
-    z = end;
+    begin = end;
   }
 }
 
-// The cracks spread from the spot where somebody stepped on the ice.
+// A frozen puddle. Somebody stepped on the middle of it, and the cracks spread from there.
 void AddFrozenWater(PieceBuilder& builder, float radius, int cracks) {
   AddPuddle(builder, radius, Colour::FromHex(ice));
   for (int i = 0; i < cracks; ++i) {
@@ -64,21 +77,29 @@ void AddFrozenPuddle(PieceBuilder& builder) {
 void AddSnowAtWall(PieceBuilder& builder) {
   for (int i = builder.random.Next(1, 4); i > 0; --i) {
     const float size = builder.random.Range(0.07f, 0.19f);
-    AddStone(builder, {size * 3.6f, size, size * 1.5f},
-             {builder.random.Range(-0.7f, 0.7f), 0, builder.random.Range(-0.55f, -0.25f)}, Colour::FromHex(snow));
+    const Vector3 position{builder.random.Range(-0.7f, 0.7f), 0, builder.random.Range(-0.55f, -0.25f)};
+    AddStone(builder, {size * 3.6f, size, size * 1.5f}, position, Colour::FromHex(snow));
   }
 }
 
-void AddIceSupplies(PieceBuilder& builder) {
-  const int roll = builder.random.Next(3);
-  if (roll == 0) return AddGems(builder, {0, 0, -0.34f}, 0.4f, crystal, 0.8f);
-  if (roll == 1) return AddGems(builder, {0, 0, -0.34f}, 0.46f, paleCrystal, 0.1f);
-  // Blocks of ice that used to be stacked.
+// Two blocks of ice that used to be stacked, with snow on the larger one.
+void AddIceBlocks(PieceBuilder& builder) {
   builder.AddObject(Solid::Box({0.6f, 0.5f, 0.5f}, 0.05f), {-0.35f, 0.24f, -0.44f},
                     Rotation::Euler(0, builder.random.Range(-15, 15), 0), Colour::FromHex("#8DB8E0"), 0.05f);
   builder.AddObject(Solid::Box({0.42f, 0.36f, 0.4f}, 0.05f), {0.3f, 0.17f, -0.48f},
                     Rotation::Euler(0, builder.random.Range(-40, 40), 0), Colour::FromHex("#A9CCEC"), 0.05f);
   AddStone(builder, {0.32f, 0.09f, 0.26f}, {-0.35f, 0.5f, -0.44f}, Colour::FromHex("#C4D8EE"));
+}
+
+void AddIceSupplies(PieceBuilder& builder) {
+  switch (builder.random.Next(3)) {
+    case 0:
+      return AddGems(builder, {0, 0, -0.34f}, 0.4f, crystal, 0.8f);
+    case 1:
+      return AddGems(builder, {0, 0, -0.34f}, 0.46f, paleCrystal, 0.1f);
+    default:
+      AddIceBlocks(builder);
+  }
 }
 
 // On top of the walls
@@ -94,11 +115,24 @@ void AddSnow(PieceBuilder& builder, Vector3 middle) {
 }
 
 void AddIceLitter(PieceBuilder& builder, Vector3 middle) {
-  const int roll = builder.random.Next(8);
-  if (roll == 0) AddGems(builder, middle + RandomOffset(builder, 0.5f), 0.42f, crystal, 0.7f);
-  if (roll == 1 || roll == 2) AddGems(builder, middle + RandomOffset(builder, 0.5f), 0.55f, paleCrystal, 0.1f);
-  AddSnow(builder, middle);
-  if (roll > 4) AddRubble(builder, middle);
+  switch (builder.random.Next(8)) {
+    case 0:
+      AddGems(builder, middle + RandomOffset(builder, 0.5f), 0.42f, crystal, 0.7f);
+      AddSnow(builder, middle);
+      break;
+    case 1:
+    case 2:
+      AddGems(builder, middle + RandomOffset(builder, 0.5f), 0.55f, paleCrystal, 0.1f);
+      AddSnow(builder, middle);
+      break;
+    case 3:
+    case 4:
+      AddSnow(builder, middle);
+      break;
+    default:
+      AddSnow(builder, middle);
+      AddRubble(builder, middle);
+  }
 }
 
 }  // namespace

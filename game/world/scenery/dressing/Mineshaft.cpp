@@ -2,6 +2,8 @@
 #include "game/world/scenery/dressing/ThemePieces.h"
 
 // Mineshaft: rails run through the mine, and everything beside them is still where somebody last needed it.
+//
+// The end of this file lists the pieces that rooms are decorated with, and the function that builds each.
 namespace world {
 
 using engine::Colour;
@@ -12,9 +14,13 @@ using engine::Vector3;
 
 namespace {
 
-constexpr float halfGauge = 0.46f;
 constexpr const char *steel = "#7C889C", *iron = "#4A5370", *wood = "#6B4B38", *gold = "#B98A34", *ore = "#FFC93C";
 
+// The track, which leads from door to door
+
+constexpr float halfGauge = 0.46f;  // from the middle of the track to each rail
+
+// A piece of wood across the track, which carries the rails.
 void AddSleeper(PieceBuilder& builder, float z) {
   const float yaw = builder.random.Range(-5, 5);
   const Colour colour = RandomShade(builder, "#5F4637", 0.85f, 1.1f);
@@ -35,31 +41,34 @@ void AddRails(PieceBuilder& builder, float from) {
   for (float x : {-halfGauge, halfGauge}) AddRail(builder, x, from, PieceBuilder::Half);
 }
 
+// Where tracks meet: a disc in a stone rim, with a piece of track on it.
 void AddTurntable(PieceBuilder& builder) {
   AddDisc(builder, Dressing::CrossingReach + 0.1f, 12, onSlabs - 0.005f, builder.colours.trim * 0.8f);
   AddDisc(builder, Dressing::CrossingReach - 0.04f, 12, onSlabs, Colour::FromHex("#39415A") * 0.85f);
   for (float x : {-halfGauge, halfGauge}) AddRail(builder, x, -0.84f, 0.84f);
-  AddDisc(builder, 0.2f, 6, onSlabs + 0.01f, Colour::FromHex("#B98A34"));
+  AddDisc(builder, 0.2f, 6, onSlabs + 0.01f, Colour::FromHex(gold));
 }
 
+// `position` is the middle of its lower side.
 void AddBeam(PieceBuilder& builder, Vector3 size, Vector3 position, float yaw) {
-  // Beams that overlap would flicker if they were level.
+  // Beams that overlap would flicker if they were level. So their heights differ a little.
   const float lift = 0.002f * static_cast<float>(builder.solids.size() % 8);
   builder.AddObject(Solid::Box(size, 0), position + engine::up * (size.y / 2 + lift), Rotation::Euler(0, yaw, 0),
                     RandomShade(builder, wood, 0.8f, 1.1f));
 }
 
+// The end of a track: a beam across the rails.
 void AddBuffer(PieceBuilder& builder) {
   AddBeam(builder, {1.6f, 0.12f, 0.24f}, {0, onSlabs - 0.02f, -0.08f}, 0);
 }
 
-// In the open
+// Things that are found beside the track
 
 // Somebody fell into this hole. Somebody else had planks.
 void AddPlanks(PieceBuilder& builder) {
   AddPuddle(builder, 0.75f, builder.colours.gap);
   for (float x : {-0.62f, -0.3f, 0.02f, 0.34f, 0.66f}) {
-    if (builder.random.Next(6) == 0) continue;
+    if (builder.random.Next(6) == 0) continue;  // this one is missing
     const float yaw = builder.random.Range(-4, 4), z = builder.random.Range(-0.1f, 0.1f);
     AddBeam(builder, {0.29f, 0.05f, builder.random.Range(1.5f, 1.9f)}, {x, onSlabs, z}, yaw);
   }
@@ -89,13 +98,18 @@ void AddOldRails(PieceBuilder& builder) {
 }
 
 void AddPatch(PieceBuilder& builder) {
-  const int roll = builder.random.Next(5);
-  if (roll < 2) return AddGravel(builder);
-  if (roll == 2) return AddOldRails(builder);
-  AddPlanks(builder);
+  switch (builder.random.Next(5)) {
+    case 0:
+    case 1:
+      return AddGravel(builder);
+    case 2:
+      return AddOldRails(builder);
+    default:
+      AddPlanks(builder);
+  }
 }
 
-// Along walls and elsewhere
+// Things that are found along walls, and on top of them
 
 void AddLantern(PieceBuilder& builder, Vector3 position) {
   builder.AddObject(Solid::Cylinder(0.15f, 0.13f, 0.08f, 6), position + engine::up * 0.04f, Colour::FromHex(iron));
@@ -104,18 +118,21 @@ void AddLantern(PieceBuilder& builder, Vector3 position) {
   builder.AddObject(Solid::Cylinder(0.15f, 0.03f, 0.12f, 6), position + engine::up * 0.38f, Colour::FromHex(iron));
 }
 
-// Rock that wasn't worth carting away: large pieces in the middle, small ones around them.
+// A heap of rock that wasn't worth carting away. The pieces follow a spiral: from the largest one in the middle to the
+// smallest ones at the edge. `reach` is how far the heap extends along x and z.
 void AddSpoil(PieceBuilder& builder, Vector3 middle, Vector2 reach, float largest) {
   constexpr int pieces = 7;
-  constexpr float goldenAngle = 137.5f;  // spreads them evenly
+  constexpr float goldenAngle = 137.5f;  // from one piece to the next; spreads them evenly
   for (int i = 0; i < pieces; ++i) {
-    const float out = static_cast<float>(i) / pieces, size = largest * (1 - 0.7f * out);
+    const float out = static_cast<float>(i) / pieces;  // 0 in the middle, 1 at the edge
+    const float size = largest * (1 - 0.7f * out);
     const Vector3 offset = Rotation::Euler(0, goldenAngle * static_cast<float>(i), 0) * engine::forward * out;
     AddStone(builder, {size, size * 0.8f, size * 1.1f},
              middle + Vector3{offset.x * reach.x, size * 0.2f, offset.z * reach.y}, RockColour(builder));
   }
 }
 
+// A coil of rope: three rings, one on top of the other.
 void AddRope(PieceBuilder& builder, Vector3 position) {
   for (const auto [radius, height] : {Vector2{0.3f, 0.07f}, {0.18f, 0.07f}, {0.25f, 0.18f}})
     builder.AddObject(Solid::Ring(radius, 0.07f, 8, 4), position + engine::up * height, Rotation::Euler(90, 0, 0),
@@ -134,9 +151,10 @@ void AddWheel(PieceBuilder& builder, Vector3 position) {
 void AddMineSupplies(PieceBuilder& builder) {
   switch (builder.random.Next(5)) {
     case 0:  // beams that nobody has put up yet
-      for (const auto [z, y] : {Vector2(-0.38f, 0), Vector2(-0.68f, 0), Vector2(-0.53f, 0.22f)}) {
+      for (const Vector3 position : {Vector3{0, 0, -0.38f}, {0, 0, -0.68f}, {0, 0.22f, -0.53f}}) {
         const float yaw = builder.random.Range(-2, 2);
-        AddBeam(builder, {builder.random.Range(1.25f, 1.5f), 0.22f, 0.27f}, {0, y, z}, yaw);
+        const float length = builder.random.Range(1.25f, 1.5f);
+        AddBeam(builder, {length, 0.22f, 0.27f}, position, yaw);
       }
       return AddLantern(builder, {0.2f, 0.44f, -0.53f});
     case 1:  // today's haul
@@ -154,15 +172,15 @@ void AddMineSupplies(PieceBuilder& builder) {
   }
 }
 
-// On top of the walls
-
+// A stack of beams: three on the ground, and two on top of them.
 void AddTimber(PieceBuilder& builder, Vector3 middle) {
-  constexpr Vector2 beams[] = {{-0.36f, 0}, {0, 0}, {0.36f, 0}, {-0.18f, 0.26f}, {0.18f, 0.26f}};
+  constexpr Vector3 positions[] = {{-0.36f, 0, 0}, {0, 0, 0}, {0.36f, 0, 0}, {-0.18f, 0.26f, 0}, {0.18f, 0.26f, 0}};
   const float yaw = builder.random.Range(0, 180);
-  for (const auto [x, y] : beams) {
-    const Vector3 position = middle + Rotation::Euler(0, yaw, 0) * Vector3{x, y, 0};
+  const Rotation rotation = Rotation::Euler(0, yaw, 0);
+  for (const Vector3 position : positions) {
     const float beamYaw = yaw + builder.random.Range(-4, 4);
-    AddBeam(builder, {0.3f, 0.26f, builder.random.Range(1.7f, 2.3f)}, position, beamYaw);
+    const float length = builder.random.Range(1.7f, 2.3f);
+    AddBeam(builder, {0.3f, 0.26f, length}, middle + rotation * position, beamYaw);
   }
 }
 
@@ -174,10 +192,13 @@ void AddCart(PieceBuilder& builder, Vector3 middle) {
                       Colour::FromHex(colour));
   };
   add(Solid::Box({0.64f, 0.5f, 1}, 0, {1.25f, 1.15f}), {}, wood);
-  add(Solid::Box({0.84f, 0.07f, 1.18f}, 0), {0, 0.25f, 0}, iron);
-  add(Solid::Box({0.68f, 0.02f, 1.02f}, 0), {0, 0.285f, 0}, "#2B2430");
+  add(Solid::Box({0.84f, 0.07f, 1.18f}, 0), {0, 0.25f, 0}, iron);        // the rim
+  add(Solid::Box({0.68f, 0.02f, 1.02f}, 0), {0, 0.285f, 0}, "#2B2430");  // the dark inside
+  // Two wheels. The others are in the ground.
   for (float z : {-0.3f, 0.3f})
     add(Solid::Cylinder(0.16f, 0.16f, 0.07f, 8), {0.3f, -0.24f, z}, iron, Rotation::Euler(0, 0, 90));
+
+  // Its load has rolled out.
   const Vector3 mouth = rotation * Vector3{0, 0.75f, 0};
   for (int i = 0; i < 4; ++i) {
     const float radius = builder.random.Range(0.1f, 0.2f);
@@ -188,13 +209,25 @@ void AddCart(PieceBuilder& builder, Vector3 middle) {
 }
 
 void AddMineLitter(PieceBuilder& builder, Vector3 middle) {
-  const int roll = builder.random.Next(12);
-  if (roll == 0) return AddCart(builder, middle);
-  if (roll < 3) return AddTimber(builder, middle);
-  if (roll < 5) AddGems(builder, middle + RandomOffset(builder, 0.7f), 0.4f, ore, 0.3f);
-  if (roll == 5) AddLantern(builder, middle + RandomOffset(builder, 0.5f));
-  if (roll > 7) return AddSpoil(builder, middle + RandomOffset(builder, 0.3f), {1.1f, 1.1f}, 0.5f);
-  AddRubble(builder, middle);
+  switch (builder.random.Next(12)) {
+    case 0:
+      return AddCart(builder, middle);
+    case 1:
+    case 2:
+      return AddTimber(builder, middle);
+    case 3:
+    case 4:
+      AddGems(builder, middle + RandomOffset(builder, 0.7f), 0.4f, ore, 0.3f);
+      return AddRubble(builder, middle);
+    case 5:
+      AddLantern(builder, middle + RandomOffset(builder, 0.5f));
+      return AddRubble(builder, middle);
+    case 6:
+    case 7:
+      return AddRubble(builder, middle);
+    default:
+      AddSpoil(builder, middle + RandomOffset(builder, 0.3f), {1.1f, 1.1f}, 0.5f);
+  }
 }
 
 }  // namespace
