@@ -13,21 +13,20 @@ namespace world {
 
 namespace {
 
-constexpr size_t roomsAtATime = 3;     // the hero's room and its neighbours
-constexpr float itemsSizeDivider = 2;  // sizes are rounded to halves of a unit
+constexpr size_t roomsAtATime = 3;  // the hero's room and its neighbours
 constexpr engine::Vector2 interactiveSize{2, 2};
 
-int InHalves(float side) {
-  return static_cast<int>(std::nearbyint(side * itemsSizeDivider));
+int InHalfUnits(float side) {
+  return static_cast<int>(std::nearbyint(2 * side));
 }
 
 }  // namespace
 
 ItemKind::ItemKind(ItemType type, engine::Vector2 size)
-    : Type(type), X(InHalves(std::max(size.x, size.y))), Y(InHalves(std::min(size.x, size.y))) {}
+    : Type(type), X(InHalfUnits(std::max(size.x, size.y))), Y(InHalfUnits(std::min(size.x, size.y))) {}
 
-engine::Routine ItemsResourceHolder::SynchronizeAssets() {
-  CalculateItemCounts();
+engine::Routine ItemsResourceHolder::Load() {
+  FindKindsInRooms();
   const config::LevelClass theme = Owner().Need<RoomsResourceHolder>().LevelClass;
   for (const auto& [name, type] : engine::Members<ItemType>()) {
     engine::Routine loading =
@@ -36,18 +35,22 @@ engine::Routine ItemsResourceHolder::SynchronizeAssets() {
     co_await loading;
     for (auto& original : loaded) {
       auto& item = original->Owner().Need<RoomItem>();
-      if (auto group = groups.find({type, item.Size()}); group != groups.end()) group->second.Items.push_back(item);
+      const auto group = groups.find({type, item.Size()});
+      const bool hasPlace = group != groups.end();
+      if (hasPlace) group->second.Items.push_back(item);
     }
   }
   co_await engine::EndOfFrame();
 }
 
+// Creates a group for each kind of item that the rooms have places for, and calculates its count.
+//
 // Only three rooms exist at a time. In the worst case for a kind of item, these are the three with the most places for
-// it, and all places are taken. For example, if four rooms have 5, 2, 4 and 1 places, the count is 11.
-void ItemsResourceHolder::CalculateItemCounts() {
+// it, and all places are taken. For example, if four rooms have 5, 2, 4 and 1 places, the count is 5 + 4 + 2 = 11.
+void ItemsResourceHolder::FindKindsInRooms() {
   const auto& rooms = Owner().Need<RoomsResourceHolder>();
   RoomsResourceHolder::Rooms countedRooms = rooms.RoomsOf(RoomTypes::Common);
-  if (countedRooms.empty()) countedRooms = rooms.RoomsOf(RoomTypes::Maze);
+  if (countedRooms.empty()) countedRooms = rooms.RoomsOf(RoomTypes::Maze);  // an arena has no common rooms
 
   std::map<ItemKind, std::vector<int>> placesByRoom;  // one number for each room
   for (size_t room = 0; room < countedRooms.size(); ++room) {

@@ -20,27 +20,28 @@ struct ItemKind {
   auto operator<=>(const ItemKind&) const = default;
 };
 
-// The item templates of a location, limited to the kinds that its rooms have places for.
+// The item templates of a location, grouped by kind. It only has the kinds that the rooms have places for.
 class ItemsResourceHolder : public ResourceHolder {
  public:
-  // If no item has the right size, one of this size is used. But items are only loaded for the sizes of places in the
-  // rooms, so at least one room must have a place of this size. `rooms_tool floors` checks that for obstacles.
+  // A place gets an item of this size if there is none of its own size. So there must always be items of this size, and
+  // they are only loaded if a room has a place for them. `rooms_tool floors` checks that for obstacles.
   static constexpr engine::Vector2 FallbackSize{1, 1};
 
-  engine::Routine SynchronizeAssets();
+  engine::Routine Load();
 
   struct Group {
-    int Count = 0;  // how many may be in use at the same time
-    std::vector<engine::Ref<RoomItem>> Items;
+    int Count = 0;                             // how many copies can be in use at the same time
+    std::vector<engine::Ref<RoomItem>> Items;  // the templates; empty if the location has none of this kind
   };
   const std::map<ItemKind, Group>& Groups() const { return groups; }
 
-  // Returns a random item of that size or, if there is none, of the fallback size. May be null.
+  // Both return a random template. The first one returns null if there is neither an item of that size nor one of the
+  // fallback size.
   RoomItem* GetItem(ItemType type, engine::Vector2 size) const;
   RoomItem& GetItem(config::InteractiveType type) const;
 
  private:
-  void CalculateItemCounts();
+  void FindKindsInRooms();
 
   std::map<ItemKind, Group> groups;
 };

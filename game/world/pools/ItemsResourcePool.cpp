@@ -4,7 +4,7 @@
 
 namespace world {
 
-engine::Routine ItemsResourcePool::PreloadPrefabs() {
+engine::Routine ItemsResourcePool::MakeCopies() {
   resourceHolder = Owner().Need<ItemsResourceHolder>();
   for (const auto& [kind, group] : resourceHolder->Groups()) {
     if (group.Items.empty() || kind.Type == ItemType::Interactive) continue;
@@ -21,8 +21,11 @@ const ItemsResourceHolder& ItemsResourcePool::Originals() const {
 
 RoomItem* ItemsResourcePool::GetItem(ItemType type, engine::Vector2 size) {
   const ItemsResourceHolder& originals = Originals();
-  const ItemKind kind(type, size), fallback(type, ItemsResourceHolder::FallbackSize);
-  if (RoomItem* copy = TakeFirst(items[items.contains(kind) ? kind : fallback])) return copy;
+  const ItemKind wanted(type, size), fallback(type, ItemsResourceHolder::FallbackSize);
+  const ItemKind& kind = items.contains(wanted) ? wanted : fallback;
+  if (RoomItem* copy = TakeFirst(items[kind])) return copy;
+
+  // All copies of this kind are in use.
   const RoomItem* original = originals.GetItem(type, size);
   return original ? &MakeCopy(*original, Owner()) : nullptr;
 }

@@ -10,7 +10,7 @@ class InteractiveRoomItem;
 // they are taken out, and must be inactive when they are put back.
 class ItemsResourcePool : public engine::Component {
  public:
-  engine::Routine PreloadPrefabs();
+  engine::Routine MakeCopies();
 
   RoomItem* GetItem(ItemType type, engine::Vector2 size);  // null if the location has no such item
   InteractiveRoomItem& GetInteractiveItem(config::InteractiveType type);

@@ -13,6 +13,7 @@ constexpr float stepWeight = 100;
 template <class Pool>
 using SceneOf = std::shared_ptr<loading::LoadableSceneOf<Pool>>;
 
+// Adds a step that loads a scene. As soon as its pool is there, `prepare` is called with it.
 template <class Pool>
 SceneOf<Pool> AddScene(loading::ModuleLoadingQueue& queue, std::string name, const char* message,
                        std::function<void(Pool&)> prepare) {
@@ -23,6 +24,7 @@ SceneOf<Pool> AddScene(loading::ModuleLoadingQueue& queue, std::string name, con
   return scene;
 }
 
+// Adds a step that calls a function of the scene's pool.
 template <class Pool>
 void AddStep(loading::ModuleLoadingQueue& queue, const SceneOf<Pool>& scene, const char* message,
              engine::Routine (Pool::*step)()) {
@@ -30,6 +32,7 @@ void AddStep(loading::ModuleLoadingQueue& queue, const SceneOf<Pool>& scene, con
       stepWeight, Translate(message), [scene, step] { return std::invoke(step, *scene->Object()); }));
 }
 
+// Adds a step that removes a scene, if it is loaded.
 void AddRemoval(loading::ModuleLoadingQueue& queue, const std::shared_ptr<loading::LoadableScene>& scene,
                 const char* message) {
   if (scene && scene->IsLoaded()) queue.AddModule(loading::MakeUnloadModule(scene, Translate(message)));
@@ -54,18 +57,18 @@ void LocationLoader::AddLocation(loading::ModuleLoadingQueue& queue, const confi
   const LocationContext context{resources, gameRnd, location.LevelLayout == config::LevelLayout::ArenaRoom};
   locationScene = AddScene<LocationLocalPool>(queue, std::string(engine::NameOf(location.LevelClass)) + "Scene",
                                               "loading_messages_rooms", [context](auto& pool) { pool.Init(context); });
-  AddStep(queue, locationScene, "loading_messages_rooms", &LocationLocalPool::LoadRoomsResourceHolder);
-  AddStep(queue, locationScene, "loading_messages_rooms", &LocationLocalPool::LoadRoomsResourcePool);
-  AddStep(queue, locationScene, "loading_messages_items", &LocationLocalPool::LoadItemsResourceHolder);
-  AddStep(queue, locationScene, "loading_messages_items", &LocationLocalPool::LoadItemsResourcePool);
+  AddStep(queue, locationScene, "loading_messages_rooms", &LocationLocalPool::LoadRooms);
+  AddStep(queue, locationScene, "loading_messages_rooms", &LocationLocalPool::CopyRooms);
+  AddStep(queue, locationScene, "loading_messages_items", &LocationLocalPool::LoadItems);
+  AddStep(queue, locationScene, "loading_messages_items", &LocationLocalPool::CopyItems);
 }
 
 void LocationLoader::AddMonsters(loading::ModuleLoadingQueue& queue, MonstersToLoad monsters) {
   const LocationContext context{resources, gameRnd};
   monstersScene = AddScene<MonstersLocalPool>(queue, "MonstersScene", "loading_messages_monsters",
                                               [context, monsters](auto& pool) { pool.Init(context, monsters); });
-  AddStep(queue, monstersScene, "loading_messages_monsters", &MonstersLocalPool::LoadMonstersResourceHolder);
-  AddStep(queue, monstersScene, "loading_messages_monsters", &MonstersLocalPool::LoadMonstersResourcePool);
+  AddStep(queue, monstersScene, "loading_messages_monsters", &MonstersLocalPool::LoadMonsters);
+  AddStep(queue, monstersScene, "loading_messages_monsters", &MonstersLocalPool::CopyMonsters);
 }
 
 LocationLocalPool& LocationLoader::GetLocationLocalPool() const {

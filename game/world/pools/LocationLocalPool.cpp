@@ -28,21 +28,21 @@ void LocationLocalPool::Init(const LocationContext& context) {
   for (ResourceHolder* holder : Owner().All<ResourceHolder>()) holder->Init(context);
 }
 
-engine::Routine LocationLocalPool::LoadRoomsResourceHolder() {
+engine::Routine LocationLocalPool::LoadRooms() {
   roomsResourceHolder = Owner().Need<RoomsResourceHolder>();
-  return roomsResourceHolder->SynchronizeAssets();
+  return roomsResourceHolder->Load();
 }
-engine::Routine LocationLocalPool::LoadRoomsResourcePool() {
+engine::Routine LocationLocalPool::CopyRooms() {
   roomsResourcePool = Owner().Need<RoomsResourcePool>();
-  return roomsResourcePool->PreloadPrefabs();
+  return roomsResourcePool->MakeCopies();
 }
-engine::Routine LocationLocalPool::LoadItemsResourceHolder() {
+engine::Routine LocationLocalPool::LoadItems() {
   itemsResourceHolder = Owner().Need<ItemsResourceHolder>();
-  return itemsResourceHolder->SynchronizeAssets();
+  return itemsResourceHolder->Load();
 }
-engine::Routine LocationLocalPool::LoadItemsResourcePool() {
+engine::Routine LocationLocalPool::CopyItems() {
   itemsResourcePool = Owner().Need<ItemsResourcePool>();
-  return itemsResourcePool->PreloadPrefabs();
+  return itemsResourcePool->MakeCopies();
 }
 
 // Rooms

@@ -27,12 +27,12 @@ struct RoomFile;
 // their own rooms.
 class LocationLocalPool : public engine::Component {
  public:
-  // Loading steps, in this order
+  // Loading steps, in this order. `Load…` loads the templates, and `Copy…` makes copies of them in advance.
   void Init(const LocationContext& context);
-  engine::Routine LoadRoomsResourceHolder();
-  engine::Routine LoadRoomsResourcePool();
-  engine::Routine LoadItemsResourceHolder();
-  engine::Routine LoadItemsResourcePool();
+  engine::Routine LoadRooms();
+  engine::Routine CopyRooms();
+  engine::Routine LoadItems();
+  engine::Routine CopyItems();
 
   // What a floor is built from: the common rooms, and the smallest branch among them.
   virtual std::vector<std::shared_ptr<const RoomFile>> CommonRooms();

@@ -11,11 +11,11 @@ void MonstersLocalPool::Init(const LocationContext& context, MonstersToLoad valu
   Owner().Need<MonstersResourceHolder>().Init(context);
 }
 
-engine::Routine MonstersLocalPool::LoadMonstersResourceHolder() {
-  return Owner().Need<MonstersResourceHolder>().SynchronizeAssets(toLoad.signatures);
+engine::Routine MonstersLocalPool::LoadMonsters() {
+  return Owner().Need<MonstersResourceHolder>().Load(toLoad.signatures);
 }
-engine::Routine MonstersLocalPool::LoadMonstersResourcePool() {
-  return Owner().Need<MonstersResourcePool>().PreloadPrefabs(toLoad.counts);
+engine::Routine MonstersLocalPool::CopyMonsters() {
+  return Owner().Need<MonstersResourcePool>().MakeCopies(toLoad.counts);
 }
 
 BaseMonster& MonstersLocalPool::GetMonster(config::MonsterClass monsterClass, config::MonsterType monsterType) {

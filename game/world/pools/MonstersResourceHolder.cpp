@@ -7,7 +7,7 @@
 
 namespace world {
 
-engine::Routine MonstersResourceHolder::SynchronizeAssets(std::vector<config::MonsterSignature> signatures) {
+engine::Routine MonstersResourceHolder::Load(std::vector<config::MonsterSignature> signatures) {
   if (signatures.empty()) {
     throw std::invalid_argument("MonstersResourceHolder synchronization failed. Monster signatures is null or empty");
   }

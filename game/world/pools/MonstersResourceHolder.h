@@ -19,7 +19,7 @@ using MonsterKind = std::pair<config::MonsterClass, config::MonsterType>;
 // The monster templates of a location. There may be several looks for one kind.
 class MonstersResourceHolder : public ResourceHolder {
  public:
-  engine::Routine SynchronizeAssets(std::vector<config::MonsterSignature> signatures);
+  engine::Routine Load(std::vector<config::MonsterSignature> signatures);
 
   using Looks = std::vector<engine::Ref<creatures::BaseMonster>>;
   const std::map<MonsterKind, Looks>& Monsters() const { return monsters; }

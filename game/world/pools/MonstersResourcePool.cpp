@@ -6,7 +6,7 @@ namespace world {
 
 using creatures::BaseMonster;
 
-engine::Routine MonstersResourcePool::PreloadPrefabs(std::map<config::MonsterType, int> counts) {
+engine::Routine MonstersResourcePool::MakeCopies(std::map<config::MonsterType, int> counts) {
   resourceHolder = Owner().Need<MonstersResourceHolder>();
   for (const auto& [kind, looks] : resourceHolder->Monsters()) {
     for (int i = 0; i < counts[kind.second]; ++i)

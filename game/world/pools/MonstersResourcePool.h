@@ -9,7 +9,7 @@ namespace world {
 class MonstersResourcePool : public engine::Component {
  public:
   // `counts` is how many monsters of each type the packs in the rooms around the hero can have.
-  engine::Routine PreloadPrefabs(std::map<config::MonsterType, int> counts);
+  engine::Routine MakeCopies(std::map<config::MonsterType, int> counts);
 
   creatures::BaseMonster& GetMonster(MonsterKind kind);
   void Put(creatures::BaseMonster& monster);

@@ -30,7 +30,7 @@ void RoomsResourceHolder::UnloadOtherThemes() const {
   }
 }
 
-engine::Routine RoomsResourceHolder::SynchronizeAssets() {
+engine::Routine RoomsResourceHolder::Load() {
   UnloadOtherThemes();
   engine::Routine loading =
       LoadTemplates(ResAddresses::GetRoomsLabelAddress(LevelClass, context->isArena), "room asset",

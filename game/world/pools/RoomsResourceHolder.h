@@ -13,7 +13,7 @@ class Room;
 class RoomsResourceHolder : public ResourceHolder {
  public:
   static void Describe(engine::Description<RoomsResourceHolder>& d);
-  engine::Routine SynchronizeAssets();
+  engine::Routine Load();
 
   using Rooms = std::vector<engine::Ref<Room>>;
   Rooms RoomsOf(RoomTypes type) const;  // for a maze, boss rooms too

@@ -24,7 +24,7 @@ const RoomsResourceHolder& RoomsResourcePool::Originals() const {
   return Owner().Need<RoomsResourceHolder>();
 }
 
-engine::Routine RoomsResourcePool::PreloadPrefabs() {
+engine::Routine RoomsResourcePool::MakeCopies() {
   const RoomsResourceHolder& originals = Originals();
   const bool hasBossRooms = !originals.RoomsOf(RoomTypes::Boss).empty();
   if (hasBossRooms) bossRoom = MakeCopy(originals.GetRoom(RoomTypes::Boss), Owner());

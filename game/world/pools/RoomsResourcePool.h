@@ -18,7 +18,7 @@ class Room;
 // Rooms are inactive when they are taken out, and must be inactive when they are put back.
 class RoomsResourcePool : public engine::Component {
  public:
-  engine::Routine PreloadPrefabs();
+  engine::Routine MakeCopies();
 
   Room& GetRoom(const std::string& path);  // a common room, by the address of its template
   Room& GetRoom(RoomTypes type);           // a special room; for the boss, always the same one
