@@ -5,7 +5,8 @@
 
 namespace world {
 
-// A door of a placed room as a walking target.
+// The door by which the hero will leave their room. `Position` is where the door is, and `LocalPosition` is where the
+// hero's path to it ends: one step in front of the door, still inside the room.
 class Point : public engine::Referable, public foundation::IPlaceable {
  public:
   Point(const DoorPoint& door, Room& roomFrom);
@@ -13,7 +14,7 @@ class Point : public engine::Referable, public foundation::IPlaceable {
   engine::Vector2 Outwards() const { return SideToDir(door.Side); }  // the direction in which it leaves the room
 
   Room* CurrentRoom() const override { return roomFrom.Get(); }
-  engine::Vector2 LocalPosition() override;  // one step inside the room, unlike the world positions
+  engine::Vector2 LocalPosition() override;
   engine::Vector3 Position() const override { return {door.Position2D.x, 0, door.Position2D.y}; }
   engine::Vector2 Position2D() const override { return door.Position2D; }
   float Radius() const override { return 1; }
