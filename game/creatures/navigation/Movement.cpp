@@ -58,15 +58,18 @@ void Movement::End() {
 // The speed at which the legs should move: the average of the last steps that led forward. The speed of a single step
 // would stop the legs whenever the creature turns or is held up for a frame.
 float Movement::LegSpeed() {
-  constexpr size_t steps = 5;
   const float time = engine::Time::Delta();
   if (!agent || time <= 0) return 0;
+
+  const float speedOfStep = std::min(engine::Length(agent->Delta3D) / time, CurrentMoveSpeed);
   const bool isForward = engine::Dot(creature.Owner().Forward(), DirectionNormalized()) >= 0;
-  const float speed = std::min(engine::Length(agent->Delta3D) / time, CurrentMoveSpeed);
-  if (isForward && speed > 0) lastSpeeds.push_back(speed);
-  if (lastSpeeds.size() > steps) lastSpeeds.pop_front();
+  if (isForward && speedOfStep > 0) lastSpeeds.push_back(speedOfStep);
+  constexpr size_t limit = 5;
+  if (lastSpeeds.size() > limit) lastSpeeds.pop_front();
+
   if (lastSpeeds.empty()) return 0;
-  return std::accumulate(lastSpeeds.begin(), lastSpeeds.end(), 0.0f) / static_cast<float>(lastSpeeds.size());
+  const float sum = std::accumulate(lastSpeeds.begin(), lastSpeeds.end(), 0.0f);
+  return sum / static_cast<float>(lastSpeeds.size());
 }
 
 // Facing

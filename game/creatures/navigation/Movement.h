@@ -29,10 +29,10 @@ class Movement {
   float CurrentMoveSpeed = 0;  // grows from 0 to `MaxMoveSpeed`
   void FollowAgent();
 
-  // Being moved
-  engine::Vector3 DeltaMove;    // horizontal, in world space; BaseCreature clears it after each frame
-  float HeightAboveFloor = 0;   // during a leap; cleared as well
-  bool FreezePosition = false;  // ignores both
+  // Being moved. The first two are for a single frame. After that, BaseCreature sets them to 0.
+  engine::Vector3 DeltaMove;    // horizontal, in world space
+  float HeightAboveFloor = 0;   // during a leap
+  bool FreezePosition = false;  // if true, ApplyDeltaMove does nothing
   void ApplyDeltaMove();
 
   // Facing
