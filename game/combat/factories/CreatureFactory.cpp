@@ -116,9 +116,9 @@ std::shared_ptr<Monster> CreatureFactory::GetMonster(const std::string& monsterI
   return CreateMonster(monsterId, config::StuffManager(stuff).ClampMonsterLevel(dungeonLevel), isBoss);
 }
 
-std::shared_ptr<Monster> CreatureFactory::GetTowerMonster(const std::string& id, int level,
+std::shared_ptr<Monster> CreatureFactory::GetTowerMonster(const std::string& monsterId, int dungeonLevel,
                                                           const config::TowerLocation& floor) const {
-  auto monster = GetMonster(id, level);
+  auto monster = GetMonster(monsterId, dungeonLevel);
   monster->MultiplyParameter(config::ParameterEnum::DamagePerSecond, floor.DpsMultiplier);
   monster->MultiplyParameter(config::ParameterEnum::Life, floor.HpMultiplier);
   monster->UpdateValues();
@@ -126,8 +126,8 @@ std::shared_ptr<Monster> CreatureFactory::GetTowerMonster(const std::string& id,
 }
 
 // All values in the table of elite monsters are factors, whatever their names say.
-std::shared_ptr<Monster> CreatureFactory::GetEliteMonster(const std::string& id, int level) const {
-  auto monster = GetMonster(id, level);
+std::shared_ptr<Monster> CreatureFactory::GetEliteMonster(const std::string& monsterId, int dungeonLevel) const {
+  auto monster = GetMonster(monsterId, dungeonLevel);
   const config::EliteMonstersMultipliersMap& factors = *stuff.EliteMultipliers.At(monster->Level);
 
   using enum config::ParameterEnum;

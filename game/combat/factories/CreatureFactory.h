@@ -32,11 +32,14 @@ class CreatureFactory {
   std::shared_ptr<PlayerModel> CreateArenaOpponent(const std::string& opponentId, int level) const;
   std::vector<std::shared_ptr<const PlayerSkill>> GetPlayerSkills(const model::Character& hero) const;
 
-  // Monsters, for the level of a dungeon. Their own level is that of their base values, so it can be lower.
+  // Monsters. The level of the dungeon selects the rows of both tables. A monster's own level is that of the row with
+  // its base values, so it can be lower than the dungeon's.
   std::shared_ptr<Monster> CreateMonster(const std::string& monsterId, int dungeonLevel, bool isBoss) const;
-  std::shared_ptr<Monster> GetMonster(const std::string& monsterId, int dungeonLevel) const;  // an ordinary one
-  std::shared_ptr<Monster> GetTowerMonster(const std::string& id, int level, const config::TowerLocation& floor) const;
-  std::shared_ptr<Monster> GetEliteMonster(const std::string& id, int level) const;
+  // These are never bosses. If the tables don't reach up to the level of the dungeon, their highest level is used.
+  std::shared_ptr<Monster> GetMonster(const std::string& monsterId, int dungeonLevel) const;
+  std::shared_ptr<Monster> GetTowerMonster(const std::string& monsterId, int dungeonLevel,
+                                           const config::TowerLocation& floor) const;
+  std::shared_ptr<Monster> GetEliteMonster(const std::string& monsterId, int dungeonLevel) const;
   const config::MonsterParametersMap& GetMonsterParameter(const std::string& monsterID, int dungeonLevel) const;
 
   // Sounds of a monster. They don't depend on its level: those of hits are in its first row, all others in its last.
