@@ -36,7 +36,7 @@ struct Payload {
     Channeling            // hits on each tick until the part that launched it ends: the trail of a dash
   };
 
-  // How far it can hit: as far as it flies or, if it doesn't fly, as far as its area extends.
+  // How far away its target can be. If it doesn't fly, only its area counts.
   float Reach() const {
     const bool flies = Range != 0;
     return flies ? Range : Area->Reach();
@@ -54,7 +54,7 @@ struct Payload {
   std::vector<std::shared_ptr<const SkillEffect>> SideEffects;
 
   std::shared_ptr<const combat::Area> Area;
-  float Range = 0;  // how far it flies; 0 if it doesn't fly
+  float Range = 0;  // how far away its target can be if it flies there; 0 if it doesn't fly
   float Speed = 0;  // units per second; 0 if it is always right at its target
   PayloadMovementType MovementType = PayloadMovementType::FollowTarget;
   config::ProjectileTargetingEnum OriginType = config::ProjectileTargetingEnum::FromSender;
@@ -86,13 +86,18 @@ struct AttackPart {
   //
   // It also decides where a dash or leap of the hero ends; see creatures/MovementHelper.h.
   enum class TargetingTypes { Self, Closest, Farthest, Random, Evasion };
-  enum class MovementTypes { Root, Free, Dash, Leap };
+  enum class MovementTypes {
+    Root,  // only moves with the animation, for example a step forward
+    Free,  // walks
+    Dash,
+    Leap
+  };
 
   bool HasPayloads() const { return !Payloads.empty(); }
 
   TargetingTypes TargetingType = TargetingTypes::Self;
   float Duration = 0;  // seconds at attack speed 1
-  float Movement = 0;  // how far the sender can travel during this part
+  float Movement = 0;  // how far the attacker can travel during this part
   MovementTypes MovementType = MovementTypes::Root;
   float CameraShakeForce = 0;                           // 0 if the camera doesn't shake
   float CameraShakeDuration = 0, CameraShakeDelay = 0;  // seconds
