@@ -52,7 +52,7 @@ void FloorPlan::PlanFirstRoom() {
   RoomInfo& room = plannedRooms.Enqueue(std::make_unique<RoomInfo>(NextMainRoomID(), chosen, true));
   ReserveSpace(room, chosen.Size);
   const Door* north = chosen.FindDoor(Side::North);
-  std::vector<const Door*> exits = chosen.GetResultDoorsExceptOne(*north);
+  std::vector<const Door*> exits = chosen.DoorsExcept(*north);
   exits.insert(exits.begin(), north);
   SetExits(room, exits);
   PlanBranches(room);
@@ -68,7 +68,7 @@ void FloorPlan::PlanNextRoom() {
   RoomInfo& room = plannedRooms.Enqueue(std::make_unique<RoomInfo>(NextMainRoomID(), *chosen.rotation, true));
   ReserveSpace(room, chosen.rect);
   room.ToPrevMainRoom = Connect(lastExit, room, *chosen.entrance);
-  std::vector<const Door*> exits = chosen.rotation->GetResultDoorsExceptOne(*chosen.entrance);
+  std::vector<const Door*> exits = chosen.rotation->DoorsExcept(*chosen.entrance);
   direction.SortExits(exits, nextSide);
   SetExits(room, exits);
   PlanBranches(room);
@@ -154,7 +154,7 @@ bool FloorPlan::IsFree(const engine::Rect& rect) const {
 
 // Whether at least the smallest branch fits behind each exit.
 bool FloorPlan::HasSpaceBehindExits(const Candidate& candidate) const {
-  return std::ranges::all_of(candidate.rotation->GetResultDoorsExceptOne(*candidate.entrance), [&](const Door* exit) {
+  return std::ranges::all_of(candidate.rotation->DoorsExcept(*candidate.entrance), [&](const Door* exit) {
     const engine::Vector2 position = candidate.rect.Centre() + exit->LocalPosition;
     return IsFree(RectOfSmallestBranch(position, OppositeSide(exit->Side)));
   });

@@ -20,7 +20,7 @@ engine::Rect RoomRotation::GetRectByDoorPoint(engine::Vector2 position, const Do
   return {Size.x + center.x, Size.y + center.y, Size.width, Size.height};
 }
 
-std::vector<const Door*> RoomRotation::GetResultDoorsExceptOne(const Door& door) const {
+std::vector<const Door*> RoomRotation::DoorsExcept(const Door& door) const {
   std::vector<const Door*> others;
   for (const Door& other : Doors) {
     if (&other != &door) others.push_back(&other);

@@ -38,7 +38,7 @@ struct RoomRotation {
   engine::Rect GetRectByCenter(engine::Vector2 center) const;
   // The footprint of the room if `door` is at this position.
   engine::Rect GetRectByDoorPoint(engine::Vector2 position, const Door& door) const;
-  std::vector<const Door*> GetResultDoorsExceptOne(const Door& door) const;
+  std::vector<const Door*> DoorsExcept(const Door& door) const;
 };
 
 }  // namespace world
