@@ -23,8 +23,8 @@ struct ItemKind {
 // The item templates of a location, grouped by kind. It only has the kinds that the rooms have places for.
 class ItemsResourceHolder : public ResourceHolder {
  public:
-  // A place gets an item of this size if there is none of its own size. So there must always be items of this size, and
-  // they are only loaded if a room has a place for them. `rooms_tool floors` checks that for obstacles.
+  // A place gets an item of this size if there is none of its own size. These items, too, are only loaded if a room has
+  // a place for them. So at least one room must have one. `rooms_tool floors` checks that for obstacles.
   static constexpr engine::Vector2 FallbackSize{1, 1};
 
   engine::Routine Load();
