@@ -18,9 +18,9 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/Ground.h"
-#include "game/world/level/LevelMonsters.h"
-#include "game/world/pools/LocationLocalPool.h"
-#include "game/world/pools/MonstersLocalPool.h"
+#include "game/level/LevelMonsters.h"
+#include "game/level/pools/LocationLocalPool.h"
+#include "game/level/pools/MonstersLocalPool.h"
 #include "tests/support/GameDriver.h"
 
 namespace {
@@ -61,11 +61,11 @@ class Fight : public Dungeon {
     constexpr config::MonsterType pack[] = {Melee, Zerg, Heavy, Range, Zerg, Melee};
     app::Game& session = app::App::Game();
     hero.Parameters().Invulnerable = true;
-    world::LevelMonsters monsters({session, app::App::Service<assets::ResourceManager>(),
+    level::LevelMonsters monsters({session, app::App::Service<assets::ResourceManager>(),
                                    app::App::Service<config::StuffTables>(), app::App::Service<app::Gates>(),
                                    app::App::Service<presentation::SoundHandler>(),
-                                   *engine::World::Current().All<world::LocationLocalPool>().front(),
-                                   engine::World::Current().All<world::MonstersLocalPool>().front()});
+                                   *engine::World::Current().All<level::LocationLocalPool>().front(),
+                                   engine::World::Current().All<level::MonstersLocalPool>().front()});
     engine::Random random(1);
     for (int i = 0; i < count; ++i) {
       const engine::Vector2 position =

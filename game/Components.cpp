@@ -18,6 +18,7 @@ void RegisterComponents() {
   presentation::RegisterPresentation();
   ui::RegisterInterface();
   world::RegisterWorld();
+  level::RegisterLevel();
   tutorial::RegisterTutorial();
   devtools::RegisterDevtools();
   flow::RegisterFlow();

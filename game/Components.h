@@ -18,6 +18,9 @@ void RegisterDevtools();
 namespace flow {
 void RegisterFlow();
 }
+namespace level {
+void RegisterLevel();
+}
 namespace loading {
 void RegisterLoading();
 }

@@ -21,6 +21,10 @@ class BaseMonster;
 class Companion;
 class Player;
 }  // namespace creatures
+namespace level {
+class Level;
+struct PropsThemes;
+}  // namespace level
 namespace presentation {
 class CameraControl;
 }
@@ -30,9 +34,7 @@ class GuiManager;
 namespace world {
 class Floor;
 class InteractiveRoomItem;
-class Level;
 class RoomItem;
-struct PropsThemes;
 }  // namespace world
 
 namespace app {
@@ -77,10 +79,10 @@ class Game : public engine::Component {
 
   world::Floor* Floor() const { return floor.Get(); }  // the rooms of the level; null before the first load
   void SetFloor(engine::Ref<world::Floor> value) { floor = std::move(value); }
-  world::Level* Level() const { return level.Get(); }  // null before the first load
-  void SetLevel(engine::Ref<world::Level> value) { level = std::move(value); }
+  level::Level* Level() const { return level.Get(); }  // null before the first load
+  void SetLevel(engine::Ref<level::Level> value) { level = std::move(value); }
 
-  std::shared_ptr<const world::PropsThemes> PropsThemes;  // which objects rooms may contain together
+  std::shared_ptr<const level::PropsThemes> PropsThemes;  // which objects rooms may contain together
 
   creatures::Player* Player() const { return player.Get(); }  // also between runs; null only while the session loads
   void SetPlayer(engine::Ref<creatures::Player> value) { player = std::move(value); }
@@ -104,7 +106,7 @@ class Game : public engine::Component {
   int worldSeed = 0;
   std::shared_ptr<const config::DungeonLocation> dungeon;
   engine::Ref<world::Floor> floor;
-  engine::Ref<world::Level> level;
+  engine::Ref<level::Level> level;
   engine::Ref<creatures::Player> player;
   engine::Ref<creatures::Companion> companion;
   engine::Ref<ui::GuiManager> gui;

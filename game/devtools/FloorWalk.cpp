@@ -10,9 +10,9 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/foundation/geometry/Ground.h"
+#include "game/level/Level.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/world/level/Level.h"
 #include "game/world/rooms/Point.h"
 #include "game/world/rooms/Room.h"
 

@@ -13,9 +13,9 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
+#include "game/level/Level.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/world/items/RoomItem.h"
-#include "game/world/level/Level.h"
 
 namespace devtools {
 

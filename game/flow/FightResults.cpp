@@ -10,6 +10,7 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/flow/Modes.h"
 #include "game/foundation/StateMachine.h"
+#include "game/level/Level.h"
 #include "game/model/account/Data.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
@@ -18,7 +19,6 @@
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/screens/results/VictoryInterface.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/world/level/Level.h"
 
 namespace flow {
 
@@ -61,7 +61,7 @@ void EndResurrectionCooldown() {
 
 void ShowDefeat() {
   App::Data().ForceSave();
-  world::Level& level = *App::Game().Level();
+  level::Level& level = *App::Game().Level();
   level.OnPlayerDefeated();
   app::Session<ui::RunScreens>().ShowDefeatScreen(RowOf(*App::Game().Location()).defeat);
   const std::string boss = level.Boss() ? level.Boss()->Id() : "";

@@ -10,11 +10,13 @@
 #include "game/config/StuffManager.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
-#include "game/creatures/monsters/KillReward.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/flow/HeroBody.h"
 #include "game/flow/LoadingWatch.h"
 #include "game/foundation/StateMachine.h"
+#include "game/level/KillReward.h"
+#include "game/level/Level.h"
+#include "game/level/items/LootableItem.h"
 #include "game/loading/ModuleLoadingQueue.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
@@ -24,8 +26,6 @@
 #include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/world/items/LootableItem.h"
-#include "game/world/level/Level.h"
 #include "game/world/payloads/AttackPayloadManager.h"
 
 namespace flow {
@@ -35,10 +35,10 @@ namespace events = app::events;
 
 namespace {
 
-std::optional<world::MonstersToLoad> GetMonstersToLoad(const config::DungeonLocation& location) {
+std::optional<level::MonstersToLoad> GetMonstersToLoad(const config::DungeonLocation& location) {
   if (location.MonsterSignatures.empty()) return {};
   const config::StuffManager stuff(App::Service<config::StuffTables>());
-  world::MonstersToLoad monsters{stuff.ClampMonsterSignatures(location.MonsterSignatures)};
+  level::MonstersToLoad monsters{stuff.ClampMonsterSignatures(location.MonsterSignatures)};
   for (const auto& [type, count] : stuff.GetMonstersCounts()) monsters.counts[type] = count;
   return monsters;
 }
@@ -49,7 +49,7 @@ void PrepareFight(const config::DungeonLocation& location) {
   // A new run starts without scrolls for the portal. Only in the first lessons of the tutorial, the player doesn't have
   // to find any: they get them for experience, which the hero keeps.
   const bool isBeginner = App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider);
-  hero.CurrentScrolls = isBeginner ? creatures::BeginnerScrolls(hero, location.ScrollsAmount) : 0;
+  hero.CurrentScrolls = isBeginner ? level::BeginnerScrolls(hero, location.ScrollsAmount) : 0;
 
   auto& balance = app::Session<model::Balance>();
   balance.VictoryReward = {};
@@ -88,7 +88,7 @@ void EndRun() {
 }
 
 void CollectLoot() {
-  if (App::HasGame()) world::LootableItem::CollectAll();
+  if (App::HasGame()) level::LootableItem::CollectAll();
 }
 
 void CancelLoading() {
@@ -125,9 +125,9 @@ void LevelLoading::AddScene() {
   const bool hasPrevious = scene && scene->IsLoaded();
   if (hasPrevious) queue->AddModule(loading::MakeUnloadModule(scene, engine::Translate("loading_messages_level")));
 
-  scene = std::make_shared<loading::LoadableSceneOf<world::Level>>("MineshaftLikeGame", "Level", 300.0f,
+  scene = std::make_shared<loading::LoadableSceneOf<level::Level>>("MineshaftLikeGame", "Level", 300.0f,
                                                                    engine::Translate("loading_messages_location"));
-  scene->WhenFound([this](world::Level& loaded) { game.SetLevel(loaded); });
+  scene->WhenFound([this](level::Level& loaded) { game.SetLevel(loaded); });
   queue->AddModule(scene);
 }
 

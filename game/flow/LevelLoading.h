@@ -1,13 +1,13 @@
 #pragma once
 #include <memory>
 
+#include "game/level/pools/LocationLoader.h"
 #include "game/loading/LoadableScene.h"
-#include "game/world/pools/LocationLoader.h"
 
 namespace app {
 class Game;
 }
-namespace world {
+namespace level {
 class Level;
 }
 
@@ -28,7 +28,7 @@ void CollectLoot();  // only the loot: gives the hero what is still in the dunge
 void CancelLoading();  // call it before all scenes are replaced
 
 // Does the loading. A location has two parts, which are replaced together:
-// - its content, that is the templates of its rooms, objects and monsters: see `world::LocationLoader`
+// - its content, that is the templates of its rooms, objects and monsters: see `level::LocationLoader`
 // - the scene with the level, which builds the rooms from this content
 class LevelLoading {
  public:
@@ -43,8 +43,8 @@ class LevelLoading {
 
   app::Game& game;
   std::shared_ptr<loading::ModuleLoadingQueue> queue;  // null before the first location
-  world::LocationLoader content;
-  std::shared_ptr<loading::LoadableSceneOf<world::Level>> scene;
+  level::LocationLoader content;
+  std::shared_ptr<loading::LoadableSceneOf<level::Level>> scene;
 };
 
 }  // namespace flow

@@ -6,13 +6,13 @@
 #include "game/app/States.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/Modes.h"
+#include "game/level/Level.h"
 #include "game/model/account/Data.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/results/RunScreens.h"
-#include "game/world/level/Level.h"
 
 namespace flow {
 

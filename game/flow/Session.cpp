@@ -25,6 +25,7 @@
 #include "game/flow/SceneModules.h"
 #include "game/flow/ServerTime.h"
 #include "game/flow/StartHero.h"
+#include "game/level/items/PropsThemes.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
@@ -48,7 +49,6 @@
 #include "game/ui/screens/shop/ShopMessages.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/wheel/Wheel.h"
-#include "game/world/items/PropsThemes.h"
 #include "game/world/payloads/AttackPayloadManager.h"
 
 namespace flow {
@@ -107,7 +107,7 @@ void PrepareDungeons() {
   particles.Init(App::Service<assets::ResourceManager>());
   game.Services.AddUnowned(particles);
   game.SetCamera(game.Owner().GetInSubtree<presentation::CameraControl>());
-  game.PropsThemes = std::make_shared<world::PropsThemes>(world::PropsThemes::Load());
+  game.PropsThemes = std::make_shared<level::PropsThemes>(level::PropsThemes::Load());
   ListenToFights(game);
 }
 

@@ -22,6 +22,7 @@
 #include "game/flow/ShippedTables.h"
 #include "game/flow/Startup.h"
 #include "game/foundation/StateMachine.h"
+#include "game/level/Level.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/ReplaceScenes.h"
 #include "game/model/account/Data.h"
@@ -45,7 +46,6 @@
 #include "game/ui/screens/tower/TowerInterface.h"
 #include "game/ui/screens/wheel/WheelInterface.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/world/level/Level.h"
 
 namespace flow {
 

@@ -18,18 +18,14 @@ struct LayerGroup {
 };
 
 const LayerGroup layerGroups[] = {
-    {"game",
-     {"foundation", "loading", "config",  "online", "app",   "assets", "model", "combat",   "presentation", "creatures",
-      "world",      "shop",    "account", "server", "arena", "wheel",  "ui",    "tutorial", "devtools",     "flow"}},
+    {"game", {"foundation", "loading",      "config", "online",    "app",      "assets",   "model",
+              "combat",     "presentation", "world",  "creatures", "level",    "shop",     "account",
+              "server",     "arena",        "wheel",  "ui",        "tutorial", "devtools", "flow"}},
     {"game/ui", {"windows", "controls", "common", "screens"}},
     {"engine/render", {"device", "shapes", "drawing", "components"}},
 };
 
-// Allowed exceptions
-const std::pair<std::string, std::string> exceptions[] = {{"creatures", "world"}};
-
 bool IsForbidden(const LayerGroup& group, const std::string& from, const std::string& to) {
-  if (std::ranges::find(exceptions, std::pair(from, to)) != std::end(exceptions)) return false;
   return std::ranges::find(group.layers, to) > std::ranges::find(group.layers, from);
 }
 
@@ -109,6 +105,12 @@ TEST(LayersTest, OnlyFewUnitsIncludeEachOther) {
     }
     ASSERT_LE(size, most) << "These units include each other:" << cycle;
   }
+}
+
+TEST(LayersTest, RulesOfAFightDontNeedARunningGame) {
+  const std::regex otherFolders("#include \"game/(?!combat/|config/|foundation/|model/)");
+  for (const auto& [file, text] : TextsBelow(path(PROJECT_FOLDER) / "game/combat"))
+    EXPECT_FALSE(std::regex_search(text, otherFolders)) << file;
 }
 
 TEST(LayersTest, EngineAndServicesKnowNothingAboutTheGame) {

@@ -13,10 +13,10 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
+#include "game/level/Level.h"
 #include "game/model/save/Save.h"
 #include "game/ui/screens/results/LevelUpView.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/world/level/Level.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Journey.h"
 

@@ -9,8 +9,8 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/hero/Portal.h"
 #include "game/creatures/monsters/BaseMonster.h"
+#include "game/level/Level.h"
 #include "game/model/items/BetterGear.h"
-#include "game/world/level/Level.h"
 #include "tests/journeys/support/BesideHero.h"
 #include "tests/journeys/support/Journey.h"
 

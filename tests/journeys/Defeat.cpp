@@ -10,13 +10,13 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
+#include "game/level/Level.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/world/level/Level.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {

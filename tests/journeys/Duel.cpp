@@ -2,7 +2,7 @@
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/ArenaOpponent.h"
-#include "game/world/level/Level.h"
+#include "game/level/Level.h"
 #include "tests/journeys/support/HeroJourney.h"
 
 namespace {

@@ -6,6 +6,7 @@
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
+#include "game/level/Level.h"
 #include "game/model/items/Workshop.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
@@ -13,7 +14,6 @@
 #include "game/shop/Advertisements.h"
 #include "game/ui/screens/places/BossCardView.h"
 #include "game/ui/windows/TextNotification.h"
-#include "game/world/level/Level.h"
 #include "services/Videos.h"
 #include "tests/journeys/support/HeroJourney.h"
 

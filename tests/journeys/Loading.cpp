@@ -4,8 +4,8 @@
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
-#include "game/world/level/Level.h"
-#include "game/world/pools/LocationLocalPool.h"
+#include "game/level/Level.h"
+#include "game/level/pools/LocationLocalPool.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/ExpectLog.h"
@@ -36,8 +36,8 @@ TEST_F(Loading, LoadingRemovesThePreviousLocation) {
   EnterLocation();
   Play(1);
   TakeScreenshots("location_name");
-  EXPECT_EQ(engine::World::Current().All<world::Level>().size(), 1u);
-  EXPECT_EQ(engine::World::Current().All<world::LocationLocalPool>().size(), 1u);
+  EXPECT_EQ(engine::World::Current().All<level::Level>().size(), 1u);
+  EXPECT_EQ(engine::World::Current().All<level::LocationLocalPool>().size(), 1u);
   EXPECT_EQ(app::App::Game().Player()->CurrentRoom()->LevelTheme(), LevelClass::IceCave);
 }
 
@@ -63,7 +63,7 @@ TEST_F(Loading, ReloadingTheGameCancelsLoading) {
     }
     Play(1);
     EnterLocation();
-    EXPECT_EQ(engine::World::Current().All<world::Level>().size(), 1u) << state;
+    EXPECT_EQ(engine::World::Current().All<level::Level>().size(), 1u) << state;
   }
 }
 

@@ -13,12 +13,12 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
+#include "game/level/Level.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/ui/common/CellView.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/world/level/Level.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace events = app::events;

@@ -7,10 +7,10 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/flow/LevelLoading.h"
+#include "game/level/items/LootableItem.h"
+#include "game/level/pools/LocationLocalPool.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
-#include "game/world/items/LootableItem.h"
-#include "game/world/pools/LocationLocalPool.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/BesideHero.h"
 #include "tests/journeys/support/Journey.h"
@@ -23,7 +23,7 @@ using RoomItems = Journey;
 TEST_F(RoomItems, ItemsCanBeOpenedAndBroken) {
   WaitForState("GameState", 10);
   Play(1);
-  world::LocationLocalPool& pool = *engine::World::Current().All<world::LocationLocalPool>().front();
+  level::LocationLocalPool& pool = *engine::World::Current().All<level::LocationLocalPool>().front();
   std::vector<InteractiveRoomItem*> used;
   std::vector<RoomItem*> broken;
   engine::Vector3 place{-4.5f, 0, 3};
@@ -67,7 +67,7 @@ TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {
   model::Loot loot = app::Session<model::Balance>().LootManager.GetChestLoot(game.Player()->LootRecipient());
   loot.push_back(model::SoftInfo(50));
   loot.push_back(model::ScrollLootInfo(1));
-  world::LootableItem::Drop(loot, game.Player()->Position() + engine::Vector3(2, 0, 2));
+  level::LootableItem::Drop(loot, game.Player()->Position() + engine::Vector3(2, 0, 2));
   Play(1.4);
   TakeScreenshots("loot");
   EXPECT_EQ(hero.CurrentScrolls, 0);
@@ -80,8 +80,8 @@ TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {
 
 TEST_F(RoomItems, GoldShrinksBeforeItDisappears) {
   WaitForState("GameState", 10);
-  world::LootableItem::Drop({model::SoftInfo(50)}, app::App::Game().Player()->Position());
-  const world::LootableItem& coins = *engine::World::Current().All<world::LootableItem>().front();
+  level::LootableItem::Drop({model::SoftInfo(50)}, app::App::Game().Player()->Position());
+  const level::LootableItem& coins = *engine::World::Current().All<level::LootableItem>().front();
   Play(2.7);
   EXPECT_EQ(coins.Owner().LocalScale().x, 1);
   Play(0.2);
@@ -96,8 +96,8 @@ TEST_F(RoomItems, FullBagStillTakesLootUnlessItIsAutoSold) {
   const auto collectChestLoot = [&] {
     model::LootManager& loot = app::Session<model::Balance>().LootManager;
     constexpr bool fitsIntoFullBag = true;
-    world::LootableItem::Drop(loot.GetChestLoot(app::App::Game().Player()->LootRecipient()), {}, fitsIntoFullBag);
-    world::LootableItem::CollectAll();
+    level::LootableItem::Drop(loot.GetChestLoot(app::App::Game().Player()->LootRecipient()), {}, fitsIntoFullBag);
+    level::LootableItem::CollectAll();
     return hero.Inventory.Count();
   };
   const int count = collectChestLoot();
@@ -123,7 +123,7 @@ TEST_F(RoomItems, LootIsCollectedAtTheEndOfARunExceptScrolls) {
   WaitForState("GameState", 10);
   const model::Character& hero = app::App::Data().Hero();
   const int gold = hero.Soft;
-  world::LootableItem::Drop({model::SoftInfo(50), model::ScrollLootInfo(1)}, {});
+  level::LootableItem::Drop({model::SoftInfo(50), model::ScrollLootInfo(1)}, {});
   flow::EndRun();
   EXPECT_EQ(hero.Soft, gold + 50);
   EXPECT_EQ(hero.CurrentScrolls, 0);

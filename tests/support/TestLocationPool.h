@@ -2,11 +2,11 @@
 #include <map>
 
 #include "engine/scene/World.h"
-#include "game/world/pools/LocationLocalPool.h"
+#include "game/level/pools/LocationLocalPool.h"
 #include "game/world/rooms/Room.h"
 
 // A pool with the rooms from TestRooms(), one room of each special type, and empty items of every kind.
-class TestLocationPool : public world::LocationLocalPool {
+class TestLocationPool : public level::LocationLocalPool {
  public:
   std::vector<std::shared_ptr<const world::RoomFile>> CommonRooms() override;
   std::shared_ptr<const world::RoomFile> MinimalRoom() override;

@@ -8,9 +8,9 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
+#include "game/level/Level.h"
 #include "game/model/account/Data.h"
 #include "game/model/account/Player.h"
-#include "game/world/level/Level.h"
 #include "game/world/rooms/Room.h"
 #include "tools/tables/Curves.h"
 

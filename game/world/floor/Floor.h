@@ -4,7 +4,7 @@
 
 #include "engine/core/Ref.h"
 #include "engine/core/Vector.h"
-#include "game/world/rooms/RoomGraph.h"
+#include "game/world/floor/RoomGraph.h"
 
 namespace world {
 

@@ -5,8 +5,8 @@
 
 #include "engine/core/Random.h"
 #include "game/world/floor/PathDirection.h"
+#include "game/world/floor/RoomGraph.h"
 #include "game/world/rooms/RoomFile.h"
-#include "game/world/rooms/RoomGraph.h"
 
 namespace world {
 

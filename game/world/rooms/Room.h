@@ -6,8 +6,8 @@
 #include "game/assets/PoolableBehaviour.h"
 #include "game/world/items/CombinationInfo.h"
 #include "game/world/items/InteractiveRoomItem.h"
-#include "game/world/level/SpawnPoint.h"
 #include "game/world/rooms/RoomFile.h"
+#include "game/world/rooms/SpawnPoint.h"
 
 namespace foundation {
 template <class T>

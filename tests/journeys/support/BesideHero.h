@@ -2,7 +2,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
-#include "game/world/pools/LocationLocalPool.h"
+#include "game/level/pools/LocationLocalPool.h"
 #include "game/world/rooms/Room.h"
 
 // Puts an item that a test needs near the hero.
@@ -14,7 +14,7 @@ inline void PutBesideHero(world::RoomItem& item, engine::Vector3 offset) {
 }
 
 inline world::InteractiveRoomItem& PutBesideHero(config::InteractiveType kind, engine::Vector3 offset) {
-  auto& pool = *engine::World::Current().All<world::LocationLocalPool>().front();
+  auto& pool = *engine::World::Current().All<level::LocationLocalPool>().front();
   world::InteractiveRoomItem& item = *pool.GetInteractiveRoomItem(kind);
   PutBesideHero(item, offset);
   return item;

@@ -6,8 +6,8 @@
 #include "game/combat/Creature.h"
 #include "game/config/Locations.h"
 #include "game/creatures/monsters/BaseMonster.h"
+#include "game/level/Level.h"
 #include "game/ui/common/Names.h"
-#include "game/world/level/Level.h"
 
 namespace ui {
 

@@ -6,8 +6,8 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
+#include "game/level/Level.h"
 #include "game/shop/Advertisements.h"
-#include "game/world/level/Level.h"
 
 namespace ui {
 

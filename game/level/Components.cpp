@@ -1,0 +1,19 @@
+#include "game/Components.h"
+
+#include "engine/scene/ComponentClass.h"
+#include "game/level/Level.h"
+#include "game/level/PlayerRelativePositioner.h"
+#include "game/level/RaycastHandler.h"
+#include "game/level/WorldGenerator.h"
+#include "game/level/items/LootableItem.h"
+#include "game/level/pools/ItemsResourcePool.h"
+#include "game/level/pools/LocationLocalPool.h"
+#include "game/level/pools/MonstersLocalPool.h"
+#include "game/level/pools/RoomsResourceHolder.h"
+#include "game/level/pools/RoomsResourcePool.h"
+
+void level::RegisterLevel() {
+  engine::Register<ItemsResourceHolder, ItemsResourcePool, Level, LocationLocalPool, LootableItem, MonstersLocalPool,
+                   MonstersResourceHolder, MonstersResourcePool, PlayerRelativePositioner, RaycastHandler,
+                   RoomsResourceHolder, RoomsResourcePool, WorldGenerator>();
+}

@@ -1,0 +1,161 @@
+#include "game/level/KillReward.h"
+
+#include <cmath>
+#include <limits>
+
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/app/Session.h"
+#include "game/combat/PlayerModel.h"
+#include "game/config/StuffTables.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/level/items/LootableItem.h"
+#include "game/model/Context.h"
+#include "game/model/account/Data.h"
+#include "game/model/loot/Balance.h"
+#include "game/model/save/Save.h"
+
+namespace level {
+
+using app::App;
+using creatures::BaseMonster;
+
+int ExperienceForKill(float experience, float multiplier, int levelsAbove) {
+  const int all = static_cast<int>(experience * multiplier);
+  if (levelsAbove <= 0) return all;
+  const float factor = std::max(0.05f, std::pow(0.8f, static_cast<float>(levelsAbove)));
+  return static_cast<int>(std::ceil(factor * static_cast<float>(all)));
+}
+
+int BeginnerScrolls(const model::Character& hero, int needed) {
+  constexpr int level = 3;
+  const auto& experience = App::Service<config::StuffTables>().LevelingExperience;
+  const float start = experience.At(1), end = experience.At(level);
+  const float progress = std::clamp((static_cast<float>(hero.Experience) - start) / (end - start), 0.0f, 1.0f);
+  return static_cast<int>(static_cast<float>(needed) * progress);
+}
+
+namespace {
+
+bool IsOpen(app::Gate gate) {
+  return App::Service<app::Gates>().IsOpen(gate);
+}
+
+// The first boss that a new player meets. It has rewards of its own.
+bool IsTutorialBoss(const BaseMonster& monster) {
+  return monster.IsBoss && IsOpen(app::Gate::IsFirstBossTutorial);
+}
+
+// To win, the hero must usually beat the boss, and in some game modes all monsters.
+bool MustBeBeaten(const BaseMonster& monster) {
+  return monster.IsBoss || monster.Game().Location()->MustKillAll;
+}
+
+// Experience
+
+// Returns how much the hero has gained.
+int AddExperience(model::Character& hero, const BaseMonster& monster) {
+  const model::ActionPause pause(App::Data().Player());  // gains from fights aren't actions of the player
+  if (IsTutorialBoss(monster)) {
+    constexpr int levels = 1;  // exactly one, however much that takes
+    const int before = hero.Experience;
+    hero.AddExperienceLevelClamped(std::numeric_limits<int>::max(), levels);
+    return hero.Experience - before;
+  }
+  const app::Game& game = monster.Game();
+  const bool isLevelBased = App::Service<config::StuffTables>().UniqueConstants.EnableLevelBasedExperience;
+  const int levelsAbove = isLevelBased ? hero.Level() - game.Location()->Level : 0;
+  const float multiplier = game.Player()->PlayerParameters()->GetExpMultiplier();
+  const int gained = ExperienceForKill(monster.Parameters().Experience, multiplier, levelsAbove);
+  hero.AddExperience(gained);
+  return gained;
+}
+
+void GrantExperience(model::Character& hero, const BaseMonster& monster) {
+  const app::Game& game = monster.Game();
+  const int gained = AddExperience(hero, monster);
+  // A player who is on another screen gets a report later.
+  if (game.Player()->DeathProtection().IsRunCovered()) App::Data().Player().Away().Add(gained);
+  if (MustBeBeaten(monster)) app::Session<model::Balance>().VictoryReward.Experience += gained;
+}
+
+// Before their first boss, heroes earn their scrolls with experience. See `BeginnerScrolls`.
+void UpdateBeginnerScrolls(model::Character& hero, app::Game& game) {
+  const bool isBeforeFirstBoss = IsOpen(app::Gate::IsUseExpToPortalSlider);
+  const int needed = game.Location()->ScrollsAmount;
+  if (!isBeforeFirstBoss || hero.CurrentScrolls >= needed) return;
+  hero.CurrentScrolls = BeginnerScrolls(hero, needed);
+  game.OnScrollFound.Raise();
+}
+
+// Loot
+
+void DropBossLoot(const BaseMonster& boss) {
+  const config::DungeonLocation& location = *boss.Game().Location();
+  if (location.RewardsAfterFight) return;  // the game mode pays them when the fight is over
+  model::Balance& balance = app::Session<model::Balance>();
+  const model::LootRecipient recipient = boss.Game().Player()->LootRecipient();
+  model::Loot& loot = balance.VictoryReward.Loot;  // the victory screen shows it as well
+  loot = IsTutorialBoss(boss) ? balance.LootManager.GetLootFirstBoss(recipient)
+                              : balance.LootManager.GetDungeonBossLoot(location, recipient);
+  LootableItem::GiveAndShowDrop(loot, boss.Position());
+}
+
+bool NeedToSpawnScroll(const BaseMonster& monster, const model::Character& hero) {
+  const bool needsScrolls = hero.CurrentScrolls < monster.Game().Location()->ScrollsAmount;
+  return needsScrolls && monster.Pack && monster.Pack->IsLast(monster);
+}
+
+void DropMonsterLoot(const BaseMonster& monster, const model::Character& hero) {
+  model::Loot loot = app::Session<model::Balance>().LootManager.SpendSavings(monster.Game().Player()->LootRecipient());
+  const bool hasScroll = NeedToSpawnScroll(monster, hero);
+  if (hasScroll) loot.push_back(model::ScrollLootInfo(1));
+  // Gear that drops together with a scroll is kept even if the bag is full.
+  LootableItem::Drop(loot, monster.Position(), hasScroll);
+}
+
+void DropLoot(const BaseMonster& monster, const model::Character& hero) {
+  // New players don't find any loot until a lesson explains it. The boss of the tutorial comes earlier, but has some.
+  const bool hasLoot = IsOpen(app::Gate::IsSpawnMobLoot) || IsTutorialBoss(monster);
+  if (!hasLoot) return;
+  if (monster.IsBoss)
+    DropBossLoot(monster);
+  else
+    DropMonsterLoot(monster, hero);
+}
+
+// Victory
+
+bool IsFightWon(const BaseMonster& killed) {
+  const bool mustKillAll = killed.Game().Location()->MustKillAll;
+  const bool areOthersLeft =
+      mustKillAll && std::ranges::any_of(creatures::MonstersIn(*killed.CurrentRoom()).All(), &BaseMonster::IsAvailable);
+  return MustBeBeaten(killed) && !areOthersLeft;
+}
+
+}  // namespace
+
+void RewardKill(BaseMonster& monster) {
+  app::Game& game = monster.Game();
+  if (monster.IsBoss && !game.Player()->IsAlive()) return;
+  model::Character& hero = App::Data().Hero();
+  GrantExperience(hero, monster);
+  UpdateBeginnerScrolls(hero, game);
+
+  // The worth of all kills adds up until it is enough for gold or gear. A monster's worth is its experience.
+  const int worth = static_cast<int>(monster.Parameters().Experience);
+  app::Session<model::Balance>().LootManager.Savings.Add(worth, game.Player()->LootRecipient());
+
+  if (monster.IsBoss) {
+    hero.Context().analytics.ReportEvent(
+        game.Location()->BossKilledEvent,
+        {{"boss_id", monster.Id()}, {"boss_type", engine::NameOf(monster.MonsterClass())}});
+  }
+  game.OnKill.Raise();
+  DropLoot(monster, hero);
+  if (IsFightWon(monster)) game.Fight.Win();
+}
+
+}  // namespace level

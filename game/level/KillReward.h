@@ -1,0 +1,24 @@
+#pragma once
+
+namespace creatures {
+class BaseMonster;
+}
+namespace model {
+class Character;
+}
+
+namespace level {
+
+// Call when the hero has killed a monster. Grants experience, drops the loot and, if this was the last enemy the hero
+// had to beat, ends the fight with a victory. A boss that dies after the hero gives nothing.
+void RewardKill(creatures::BaseMonster& monster);
+
+// Experience for a kill. It shrinks with every level that the hero is above the dungeon.
+int ExperienceForKill(float experience, float multiplier, int levelsAbove);
+
+// Scrolls open the portal to the boss. Usually, the last monster of each pack drops one. But before their first boss,
+// heroes don't find any and earn them with experience instead. This is how many such a hero has: none at level 1, and
+// all that are `needed` at level 3.
+int BeginnerScrolls(const model::Character& hero, int needed);
+
+}  // namespace level

@@ -1,0 +1,241 @@
+#include "game/level/Level.h"
+
+#include "engine/scene/Instantiate.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/assets/ResourceManager.h"
+#include "game/combat/Creature.h"
+#include "game/config/Locations.h"
+#include "game/creatures/companion/Companion.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/creatures/navigation/NavData.h"
+#include "game/level/EnvironmentLights.h"
+#include "game/level/HeroRoom.h"
+#include "game/level/KillReward.h"
+#include "game/level/RoomGenerator.h"
+#include "game/level/WorldGenerator.h"
+#include "game/level/items/ItemUse.h"
+#include "game/level/pools/LocationLocalPool.h"
+#include "game/level/pools/MonstersLocalPool.h"
+#include "game/world/rooms/Point.h"
+#include "game/world/scenery/Bedrock.h"
+
+namespace level {
+
+using world::Bedrock;
+using world::Door;
+using world::DoorPoint;
+using world::Point;
+using world::Room;
+using world::RoomInfo;
+using world::RoomItem;
+using world::RoomTypes;
+
+namespace {
+
+// Rooms of the main path that exist besides the hero's room.
+constexpr int roomsBehindHero = 1, roomsAheadOfHero = 1;
+
+// Special rooms are south of the origin, where the main path never gets. A dungeon can have a boss room and a bonus
+// room at the same time, so these two are at different positions. All other special rooms are alone.
+engine::Vector2 SpecialRoomPosition(RoomTypes type) {
+  switch (type) {
+    case RoomTypes::Bonus:
+    case RoomTypes::Maze:
+      return {0, -200};
+    default:
+      return {0, -100};
+  }
+}
+
+}  // namespace
+
+Level::Level() = default;
+Level::~Level() = default;
+
+void Level::Init(const LevelContext& newContext) {
+  context.emplace(newContext);
+  app::Game& game = context->game;
+  game.SetFloor(&floor);
+  ListenToRequests();
+  LevelClass = game.Location()->LevelClass;
+  player = game.Player();
+  worldGenerator = Owner().Need<WorldGenerator>();
+  if (auto* rock = Owner().Get<Bedrock>()) rock->SetTheme(LevelClass);
+  lights = std::make_unique<EnvironmentLights>(context->resources, game.GameRnd);
+  lights->LoadEnvironments(LevelClass);
+  roomGenerator = std::make_unique<RoomGenerator>(floor, *context);
+  heroRoom = std::make_unique<HeroRoom>(*context, Owner().Get<creatures::NavData>());
+
+  Room& start = PlaceFirstRooms();
+  game.BeginFight();
+  SpawnHero(start);
+  lights->InstantiateEnvironmentLight(EnvironmentLight::Static, Owner());
+  CreateBossLight();
+}
+
+void Level::ListenToRequests() {
+  app::Game& game = context->game;
+  Listen(game.OnMonsterKilled, [](creatures::BaseMonster& monster) { level::RewardKill(monster); });
+  Listen(game.OnMonsterHide, [this](creatures::BaseMonster& monster) { ReturnToPool(monster); });
+  Listen(game.OnItemUsed, [this](RoomItem& item) { UseItem(item, roomGenerator->Enemies()); });
+  Listen(game.OnBonusRoomNeeded, [this] { PlaceSpecialRoom(floor.BonusRoom, RoomTypes::Bonus); });
+}
+
+Room& Level::PlaceFirstRooms() {
+  const config::DungeonLocation& location = *context->game.Location();
+  switch (location.LevelLayout) {
+    case config::LevelLayout::TowerRoom:
+      return PlaceSpecialRoom(floor.TowerRoom, RoomTypes::Tower);
+    case config::LevelLayout::BossRoom:
+    case config::LevelLayout::ArenaRoom:
+      // The bosses of the portals and the opponents in the arena wait in the same rooms as the bosses of the maze.
+      return PlaceSpecialRoom(floor.BossRoom, RoomTypes::Maze);
+    case config::LevelLayout::Dungeon:
+      break;
+  }
+  const bool startsAtBoss = location.IsBossFight;
+  if (startsAtBoss) return PlaceSpecialRoom(floor.BossRoom, RoomTypes::Boss);
+
+  LocationLocalPool& pool = *context->pool;
+  worldGenerator->Init(floor, *roomGenerator, pool.CommonRooms(), pool.MinimalRoom(), context->game.WorldRnd,
+                       roomsBehindHero, roomsAheadOfHero);
+  PlaceSpecialRoom(floor.BossRoom, RoomTypes::Boss);
+  return *floor.MainPath[roomsBehindHero].Room();
+}
+
+Room& Level::PlaceSpecialRoom(std::unique_ptr<RoomInfo>& info, RoomTypes type) {
+  if (info) RemoveRoom(*info);
+  info = std::make_unique<RoomInfo>(roomGenerator->GetRoom(type, SpecialRoomPosition(type)));
+  roomGenerator->FillRoom(*info);
+  return *info->Room();
+}
+
+void Level::SpawnHero(Room& start) {
+  player->Owner().SetPosition(start.PlayerSpawn().Position());
+  player->Spawn(start);
+  lights->InstantiateEnvironmentLight(EnvironmentLight::Walking, player->Owner());
+  OnPlayerRoomChangedHandler(nullptr, &start);  // called directly, because the level wasn't listening yet
+
+  // The companion listens to the same event once it has spawned. So the level has to begin first: it loads the
+  // navigation mesh of each new room, which the companion needs.
+  Listen(player->RoomChanged, [this](Room* oldRoom, Room* newRoom) { OnPlayerRoomChangedHandler(oldRoom, newRoom); });
+  if (context->game.Companion()) context->game.Companion()->Spawn();
+}
+
+void Level::CreateBossLight() {
+  const engine::Object& light = context->resources.Load("Prefabs/Levels/Light/Boss");
+  const bool inBossRoom = player->CurrentRoom() && player->CurrentRoom()->IsBossRoom();
+  bossLight = engine::Instantiate(light, &Owner(), [&](engine::Object& copy) { copy.SetActive(inBossRoom); });
+}
+
+void Level::OnUpdate() {
+  if (!context || !context->game.Fight.IsTimeOver()) return;
+  const bool isTowerLesson = context->gates.IsOpen(app::Gate::IsInTowerTutorial);
+  if (!isTowerLesson) player->ForceStop();  // new players may take their time
+}
+
+void Level::OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom) {
+  if (oldRoom == newRoom) return;
+  if (oldRoom) heroRoom->Leave(*oldRoom);
+  if (newRoom) {
+    SetUpHeroRoom(*newRoom);
+    const bool cameOnFoot = oldRoom && floor.IndexOf(*oldRoom) >= 0 && floor.IndexOf(*newRoom) >= 0;  // not by portal
+    if (cameOnFoot) AdvanceMainPath(*newRoom);
+    UpdateBedrock(newRoom->Position().y);
+  }
+  context->game.OnSurroundingsChanged.Raise();
+}
+
+void Level::SetUpHeroRoom(Room& room) {
+  context->game.FloorHeight = room.Owner().Position().y;
+  if (bossLight) bossLight->SetActive(room.IsBossRoom());
+  doorAhead = FindDoorAhead(room);
+  const bool isBonusRoom = room.Type() == Room::Types::Bonus;
+  if (isBonusRoom)
+    heroRoom->Enter(room, &room.PlayerSpawn());  // the hero leaves it where they came in
+  else
+    heroRoom->Enter(room, doorAhead.get());
+}
+
+std::unique_ptr<Point> Level::FindDoorAhead(Room& room) const {
+  const int index = floor.IndexOf(room);
+  if (index < 0) return nullptr;
+  const Door& door = *floor.MainPath[index].ToNextMainRoom.FromDoor;
+  const engine::Vector2 centre{room.Position().x, room.Position().z};
+  const DoorPoint exit{.Side = door.Side, .Position2D = centre + door.LocalPosition, .Height = door.Height};
+  return std::make_unique<Point>(exit, room);
+}
+
+// Replaces each room that is now too far behind the hero by another one ahead.
+void Level::AdvanceMainPath(const Room& currentRoom) {
+  while (floor.IndexOf(currentRoom) > roomsBehindHero) {
+    RemoveRoom(*floor.MainPath.Dequeue());
+    floor.MainPath[0].ToPrevMainRoom = {};  // that room is gone
+    worldGenerator->AddRoom();
+  }
+}
+
+// Tells the rock around the rooms where it has to leave space.
+void Level::UpdateBedrock(float height) {
+  Bedrock* rock = Owner().Get<Bedrock>();
+  if (!rock) return;
+  std::vector<engine::Rect> rects;
+  const auto add = [&](const RoomInfo& info) {
+    if (info.Room()) rects.push_back(info.Room()->RoomRect());
+  };
+  for (const auto& mainRoom : floor.MainPath) {
+    add(*mainRoom);
+    for (const RoomInfo* branch : mainRoom->AllBranches()) add(*branch);
+  }
+  for (const RoomInfo* specialRoom : floor.SpecialRooms()) add(*specialRoom);
+  rock->Surround(std::move(rects), height);
+}
+
+void Level::ReleaseRooms() {
+  while (!floor.MainPath.IsEmpty()) RemoveRoom(*floor.MainPath.Dequeue());
+}
+
+void Level::RemoveRoom(RoomInfo& info) {
+  std::vector<RoomInfo*> removed = info.AllBranches();
+  removed.push_back(&info);
+  for (const RoomInfo* each : removed) {
+    if (each->Room()) roomGenerator->PutBack(*each->Room());
+    if (worldGenerator) worldGenerator->RemoveRect(each->ID);
+  }
+}
+
+void Level::RestartItemSounds() const {
+  if (player->CurrentRoom()) heroRoom->RestartItemSounds(*player->CurrentRoom());
+}
+
+creatures::BaseMonster* Level::Boss() const {
+  if (!floor.BossRoom || !floor.BossRoom->Room()) return nullptr;
+  const auto monsters = creatures::MonstersIn(*floor.BossRoom->Room()).All();
+  const auto boss = std::ranges::find(monsters, true, &creatures::BaseMonster::IsBoss);
+  return boss == monsters.end() ? nullptr : *boss;
+}
+bool Level::IsBossAlive() const {
+  const creatures::BaseMonster* boss = Boss();
+  return boss && boss->IsAlive();
+}
+
+void Level::OnPlayerDefeated() {
+  if (IsBossAlive()) Boss()->Parameters().Invulnerable = true;
+}
+
+void Level::ResurrectPlayer() {
+  PlayerWasResurrectedDuringBossFight = true;
+  player->Resurrect();
+  context->game.Fight.HeroResurrected();
+  if (IsBossAlive()) Boss()->ContinueFight();
+}
+
+// A boss stays where it fell.
+void Level::ReturnToPool(creatures::BaseMonster& monster) {
+  auto* pool = context->monsters.Get();
+  if (pool && !monster.IsBoss) pool->Put(monster);
+}
+
+}  // namespace level

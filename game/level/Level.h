@@ -1,0 +1,95 @@
+#pragma once
+#include <memory>
+#include <optional>
+
+#include "engine/scene/Component.h"
+#include "game/config/LevelClass.h"
+#include "game/level/LevelContext.h"
+#include "game/world/floor/Floor.h"
+
+namespace creatures {
+class BaseMonster;
+class Player;
+}  // namespace creatures
+namespace world {
+class Point;
+enum class RoomTypes;
+}  // namespace world
+
+namespace level {
+
+class EnvironmentLights;
+class HeroRoom;
+class RoomGenerator;
+class WorldGenerator;
+
+// The rooms of one run.
+//
+// In a dungeon, the hero follows a main path from room to room. The path is endless, but only three of its rooms exist
+// at a time: the one that the hero is in, the one behind it and the one ahead. Whenever the hero walks on, the oldest
+// room is removed, and a new one is added at the other end. Besides the doors of the path, these rooms can have doors
+// to branches, which are single empty rooms.
+//
+// All other rooms are special. Each is on its own, far away from the main path, and the hero gets there without
+// walking:
+//
+//   dungeon                    a boss room, and sometimes a bonus room
+//   maze, portals and arena    only a boss room
+//   tower                      only a tower room
+//
+// The level decides which rooms exist, and keeps them in its Floor. The WorldGenerator, a component of the same object,
+// chooses the rooms of the main path. The RoomGenerator fills rooms with items and monsters, and puts everything back
+// into the pools.
+//
+// Creatures and items don't know the level. What they need from it, they request with events of `app::Game`.
+class Level : public engine::Component {
+ public:
+  Level();
+  ~Level() override;
+
+  void Init(const LevelContext& newContext);  // starts the run; the pools of the game's location must be loaded
+  void OnUpdate() override;                   // ends the fight when its time is up
+  void ReleaseRooms();  // ends the run: removes the main path. The special rooms stay until the scene is unloaded.
+
+  config::LevelClass LevelClass{};
+
+  // The hero's room
+  // The door to the next room of the main path; null in a special room
+  world::Point* DoorAhead() const { return doorAhead.get(); }
+  void RestartItemSounds() const;  // of usable items, after all sounds were stopped
+
+  // The boss
+  creatures::BaseMonster* Boss() const;  // null before it spawns and after it dies
+  bool IsBossAlive() const;
+  void OnPlayerDefeated();  // makes a living boss invulnerable
+  void ResurrectPlayer();   // also makes a living boss resume the fight
+  bool PlayerWasResurrectedDuringBossFight = false;
+
+ private:
+  void ListenToRequests();
+  world::Room& PlaceFirstRooms();  // returns the one where the hero starts
+  world::Room& PlaceSpecialRoom(std::unique_ptr<world::RoomInfo>& info, world::RoomTypes type);
+  void SpawnHero(world::Room& start);
+  void CreateBossLight();
+
+  void OnPlayerRoomChangedHandler(world::Room* oldRoom, world::Room* newRoom);
+  void SetUpHeroRoom(world::Room& room);
+  std::unique_ptr<world::Point> FindDoorAhead(world::Room& room) const;
+  void AdvanceMainPath(const world::Room& currentRoom);
+  void UpdateBedrock(float height);
+
+  void RemoveRoom(world::RoomInfo& info);  // and its branches
+  void ReturnToPool(creatures::BaseMonster& monster);
+
+  std::optional<LevelContext> context;
+  world::Floor floor;
+  engine::Ref<creatures::Player> player;
+  engine::Ref<WorldGenerator> worldGenerator;
+  engine::Ref<engine::Object> bossLight;
+  std::unique_ptr<RoomGenerator> roomGenerator;
+  std::unique_ptr<EnvironmentLights> lights;
+  std::unique_ptr<HeroRoom> heroRoom;  // what must be set up in the room that the hero is in
+  std::unique_ptr<world::Point> doorAhead;
+};
+
+}  // namespace level

@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/core/Ref.h"
+
+namespace app {
+class Game;
+class Gates;
+}  // namespace app
+namespace assets {
+class ResourceManager;
+}
+namespace config {
+struct StuffTables;
+}
+namespace presentation {
+class SoundHandler;
+}
+
+namespace level {
+
+class LocationLocalPool;
+class MonstersLocalPool;
+
+// The services and data that a level depends on.
+struct LevelContext {
+  app::Game& game;
+  assets::ResourceManager& resources;
+  const config::StuffTables& stuff;
+  const app::Gates& gates;
+  presentation::SoundHandler& sound;
+  engine::Ref<LocationLocalPool> pool;
+  engine::Ref<MonstersLocalPool> monsters;  // null in a location without monsters
+};
+
+}  // namespace level

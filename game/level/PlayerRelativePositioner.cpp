@@ -1,0 +1,22 @@
+#include "game/level/PlayerRelativePositioner.h"
+
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/creatures/hero/Player.h"
+
+namespace level {
+
+void PlayerRelativePositioner::Describe(engine::Description<PlayerRelativePositioner>& d) {
+  FIELDS(yRelative, y);
+}
+
+void PlayerRelativePositioner::SetPosition() {
+  const creatures::Player* hero = app::App::HasGame() ? app::App::Game().Player() : nullptr;
+  if (!hero) return;
+  const engine::Vector3 position = hero->Position();
+  Owner().SetPosition({position.x, yRelative ? position.y : y, position.z});
+  Owner().SetRotation({});
+}
+
+}  // namespace level

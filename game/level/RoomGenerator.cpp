@@ -1,0 +1,66 @@
+#include "game/level/RoomGenerator.h"
+
+#include "game/app/Game.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/level/pools/LocationLocalPool.h"
+#include "game/level/pools/MonstersLocalPool.h"
+#include "game/world/floor/RoomGraph.h"
+
+namespace level {
+
+using world::Floor;
+using world::Room;
+using world::RoomInfo;
+using world::RoomItem;
+using world::RoomItemPlaceholder;
+using world::RoomRotation;
+using world::RoomTypes;
+
+RoomGenerator::RoomGenerator(const Floor& floor, const LevelContext& context)
+    : context(context), itemsGenerator(floor, context) {
+  if (context.monsters) enemiesGenerator = std::make_unique<EnemiesGenerator>(context);
+}
+
+Room& RoomGenerator::GetRoom(const RoomRotation& roomRotation, engine::Vector2 position, float height) {
+  Room& room = context.pool->GetRoom(roomRotation.Room->Name);
+  room.Place(roomRotation, position, height);
+  return room;
+}
+
+Room& RoomGenerator::GetRoom(RoomTypes type, engine::Vector2 position) {
+  Room& room = context.pool->GetRoom(type);
+  room.Place(room.File().Rotations[0], position, 0);
+  return room;
+}
+
+void RoomGenerator::FillRoom(const RoomInfo& roomInfo, bool isEnemiesRequired) {
+  Room& room = *roomInfo.Room();
+  itemsGenerator.Spawn(roomInfo, context.game.WorldRnd.Next());
+  if (room.IsBossRoom())
+    SpawnBoss(room, context);
+  else if (enemiesGenerator && isEnemiesRequired)
+    enemiesGenerator->Spawn(roomInfo, context.game.WorldRnd.Next());
+  room.IsEmpty = false;
+}
+
+void RoomGenerator::PutBack(Room& room) {
+  if (!room.IsEmpty) Clear(room);
+  context.pool->PutRoom(room);
+}
+
+// All monsters have to go, dead or alive, so that none wakes up when the room is reused.
+void RoomGenerator::Clear(Room& room) {
+  if (auto* pool = context.monsters.Get()) {
+    for (creatures::BaseMonster* monster : creatures::MonstersIn(room).All()) pool->Put(*monster);
+  }
+  for (RoomItemPlaceholder& placeholder : room.items) {
+    RoomItem* item = placeholder.SpawnedItem.Get();
+    if (!item) continue;
+    if (placeholder.IsStatic())
+      item->OnPutToPool();  // but it stays in the room
+    else
+      context.pool->PutRoomItem(*item);
+  }
+}
+
+}  // namespace level

@@ -1,0 +1,39 @@
+#include "game/level/items/InteractiveItems.h"
+
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/config/Locations.h"
+#include "game/level/LevelContext.h"
+#include "game/world/rooms/Room.h"
+
+namespace level {
+
+using config::InteractiveType;
+using world::Room;
+using world::RoomItemPlaceholder;
+
+std::optional<InteractiveType> ChooseInteractiveItem(const LevelContext& context, const Room& room,
+                                                     const RoomItemPlaceholder& placeholder,
+                                                     std::optional<int> entranceDoor, float luck) {
+  // This gate opens when the lesson begins, and stays open.
+  const bool hasLessonBegun = context.gates.IsOpen(app::Gate::IsSpawnInteractiveItems);
+  if (!hasLessonBegun) return {};
+
+  // This one is open only during the lesson.
+  const bool isInLesson = context.gates.IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance);
+  if (isInLesson) {
+    const bool isFirstInRoom = room.InteractiveItems().empty();
+    if (room.IsBossRoom() || !isFirstInRoom) return {};
+    return InteractiveType::BonusEntrance;
+  }
+
+  if (!entranceDoor) return {};
+  if (!placeholder.FitsDoor(*entranceDoor)) return {};  // it is only used if the hero comes in elsewhere
+  const InteractiveType type = placeholder.interactiveType;
+  const auto& chances = context.game.Location()->Interactives;
+  const auto chance = chances.find(type);
+  if (chance == chances.end() || luck >= chance->second) return {};
+  return type;
+}
+
+}  // namespace level

@@ -1,0 +1,29 @@
+#pragma once
+#include <optional>
+
+#include "game/config/InteractiveType.h"
+namespace world {
+class Room;
+struct RoomItemPlaceholder;
+}  // namespace world
+
+namespace level {
+
+struct LevelContext;
+
+// Chooses the interactive item for a placeholder. Interactive items are those that the hero can use, such as chests.
+// Returns nullopt if an obstacle should appear instead, which often happens. It depends on how far the player is in the
+// lesson about interactive items:
+//
+//   Lesson       Interactive items
+//   not begun    none
+//   in progress  the entrance of a bonus room, once in each room; none in boss rooms
+//   completed    at random, the one that the placeholder is meant for; only in rooms that the hero walks into
+//
+// `entranceDoor` is the index of the door that the hero walks in by. It is nullopt where the run starts, and in special
+// rooms, which the hero reaches without walking. `luck` is a random number from 0 to 1.
+std::optional<config::InteractiveType> ChooseInteractiveItem(const LevelContext& context, const world::Room& room,
+                                                             const world::RoomItemPlaceholder& placeholder,
+                                                             std::optional<int> entranceDoor, float luck);
+
+}  // namespace level

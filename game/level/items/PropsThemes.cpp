@@ -1,0 +1,52 @@
+#include "game/level/items/PropsThemes.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/data/Content.h"
+#include "engine/data/Folders.h"
+#include "engine/data/Json.h"
+#include "game/foundation/Weights.h"
+
+namespace level {
+
+using world::CombinationInfo;
+
+PropsThemes PropsThemes::Load() {
+  return engine::FromJson<PropsThemes>(engine::ReadContent(engine::ContentFolder() / "settings/PropsThemes.json"));
+}
+
+const ThemeInfo& PropsThemes::Get(config::LevelClass levelClass) const {
+  const auto found = std::ranges::find(themes, levelClass, &ThemeInfo::levelClass);
+  if (found == themes.end())
+    throw std::runtime_error(fmt::format("There is no props theme for {}", engine::NameOf(levelClass)));
+  return *found;
+}
+
+CombinationInfo RecentCombinations::GetNextCombination(const ThemeInfo& theme, engine::Random& random) {
+  Weights& all = weights[theme.levelClass];
+  if (all.empty()) {
+    for (const CombinationInfo& combination : theme.combinations) {
+      if (std::ranges::find(all, combination, &Weights::value_type::first) == all.end())
+        all.emplace_back(combination, 1);
+    }
+  }
+  if (all.size() == 1) return all.front().first;
+
+  Weights candidates;
+  for (const auto& entry : all) {
+    if (std::ranges::find(recent, entry.first) == recent.end()) candidates.push_back(entry);
+  }
+  const CombinationInfo chosen = foundation::WeightedRandom(candidates.empty() ? all : candidates, random);
+  if (recent.size() == intervalBetweenSame) recent.pop_front();
+  recent.push_back(chosen);
+
+  // The chosen combination loses its weight, which is divided among the others.
+  const auto chosenEntry = std::ranges::find(all, chosen, &Weights::value_type::first);
+  const float increase = chosenEntry->second / static_cast<float>(all.size() - 1);
+  for (auto& [combination, weight] : all) weight += increase;
+  chosenEntry->second = 0;
+  return chosen;
+}
+
+}  // namespace level

@@ -1,0 +1,33 @@
+#include "game/level/pools/MonstersLocalPool.h"
+
+#include "game/creatures/monsters/BaseMonster.h"
+
+namespace level {
+
+using creatures::BaseMonster;
+
+void MonstersLocalPool::Init(const LocationContext& context, MonstersToLoad value) {
+  toLoad = std::move(value);
+  Owner().Need<MonstersResourceHolder>().Init(context);
+}
+
+engine::Routine MonstersLocalPool::LoadMonsters() {
+  return Owner().Need<MonstersResourceHolder>().Load(toLoad.signatures);
+}
+engine::Routine MonstersLocalPool::CopyMonsters() {
+  return Owner().Need<MonstersResourcePool>().MakeCopies(toLoad.counts);
+}
+
+BaseMonster& MonstersLocalPool::GetMonster(config::MonsterClass monsterClass, config::MonsterType monsterType) {
+  BaseMonster& monster = Owner().Need<MonstersResourcePool>().GetMonster({monsterClass, monsterType});
+  monster.OnGetFromPool();
+  return monster;
+}
+
+void MonstersLocalPool::Put(BaseMonster& monster) {
+  if (monster.IsBoss) return monster.Owner().Destroy();
+  monster.OnPutToPool();
+  Owner().Need<MonstersResourcePool>().Put(monster);
+}
+
+}  // namespace level

@@ -1,0 +1,30 @@
+#include "game/level/HeroRoom.h"
+
+#include "engine/data/Folders.h"
+#include "game/app/Gates.h"
+#include "game/assets/ResourceManager.h"
+#include "game/config/StuffTables.h"
+#include "game/presentation/sound/SoundHandler.h"
+#include "tests/support/CombatFixture.h"
+#include "tests/support/TestLocationPool.h"
+
+namespace {
+struct HeroRoomTest : testing::Test, CombatFixture {};
+}  // namespace
+
+// The agents are needed for the monsters of the next room.
+TEST_F(HeroRoomTest, MonstersLeftBehindLoseTheirAgents) {
+  Monster& monster = Add({3, 0});
+  creatures::MonstersIn(room).OrdinaryMonsters.push_back(monster);
+  monster.AttachAgent();
+  ASSERT_TRUE(monster.Movement().AttachedAgent());
+
+  engine::Assets assets{{engine::ContentFolder()}};
+  assets::ResourceManager resources{assets};
+  const config::StuffTables stuff;
+  const app::Gates gates;
+  presentation::SoundHandler sound;
+  auto& pool = TestWorld::Add("Pool").Add<TestLocationPool>();
+  level::HeroRoom({game, resources, stuff, gates, sound, pool}, &nav).Leave(room);
+  EXPECT_FALSE(monster.Movement().AttachedAgent());
+}

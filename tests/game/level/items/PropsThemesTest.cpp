@@ -1,0 +1,30 @@
+#include "game/level/items/PropsThemes.h"
+
+#include <gtest/gtest.h>
+
+#include "game/config/FloorThemes.h"
+
+using namespace level;
+using world::CombinationInfo;
+
+TEST(RecentCombinationsTest, CombinationsDontRepeatWithinTwoRooms) {
+  const ThemeInfo theme{.combinations = {{{true, false, false}}, {{false, true, false}}, {{false, false, true}}}};
+  engine::Random random(1);
+  RecentCombinations recent;
+  std::vector<CombinationInfo> drawn;
+  for (int i = 0; i < 20; ++i) drawn.push_back(recent.GetNextCombination(theme, random));
+  for (size_t i = 2; i < drawn.size(); ++i) {
+    EXPECT_NE(drawn[i], drawn[i - 1]);
+    EXPECT_NE(drawn[i], drawn[i - 2]);
+  }
+}
+
+TEST(PropsThemesTest, EveryThemeHasAFlagForEachProp) {
+  const auto themes = level::PropsThemes::Load();
+  for (const config::LevelClass levelClass : config::floorThemes) {
+    const ThemeInfo& theme = themes.Get(levelClass);
+    EXPECT_FALSE(theme.combinations.empty());
+    for (const CombinationInfo& combination : theme.combinations)
+      EXPECT_EQ(combination.bitMask.size(), theme.names.size());
+  }
+}
