@@ -2,7 +2,6 @@
 
 #include <cstdlib>
 
-#include "engine/core/Time.h"
 #include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 #include "engine/input/WindowEvents.h"
@@ -76,7 +75,6 @@ bool Display::FitTarget() {
 bool Display::Draw(engine::Interface& interface, float progress) {
   const bool isNewTarget = FitTarget();
   const bool hasPreviews = Gather(interface, progress);
-  paintedFrame = engine::Time::Frame();
   const bool isSame = next.hasWorld == drawn.hasWorld && next.interface.ShowsSame(drawn.interface) &&
                       (!next.hasWorld || next.world == drawn.world);
   if (isSame && !isNewTarget && !hasPreviews) return false;
@@ -87,17 +85,10 @@ bool Display::Draw(engine::Interface& interface, float progress) {
 
 bool Display::Gather(engine::Interface& interface, float progress) {
   next.hasWorld = !isLoading && view.Build(next.world, progress);
-  // On a display that is faster than the world, the interface often can't have changed since the last frame.
-  const bool isSameInterface = progress < 1 && paintedFrame == engine::Time::Frame();
-  if (isSameInterface) {
-    next.interface = drawn.interface;
-    return false;
-  }
-
   interface.UpdateLayouts();  // the window may be new, or resized while the game is paused
   const bool hasPreviews = engine::PreviewStage::DrawAll(renderer);
   next.interface.Start(engine::Screen::Size());
-  interface.Paint(next.interface);
+  interface.Paint(next.interface, progress);
   return hasPreviews;
 }
 

@@ -18,7 +18,7 @@ class Display {
   // While the game loads, only the interface is drawn, without vsync.
   void SetLoading(bool value);
   bool ReadEvents();  // handles player and desktop events; true if the window must be redrawn
-  // Draws the interface on top of the scenes. `progress` is explained in SmoothView. Returns false, without drawing, if
+  // Draws the interface on top of the scenes. `progress` is that of FramePacer. Returns false, without drawing, if
   // nothing has changed since the last frame.
   bool Draw(engine::Interface& interface, float progress = 1);
   void Show();
@@ -43,6 +43,5 @@ class Display {
   engine::Renderer renderer;
   engine::SmoothView view;
   Contents next, drawn;
-  long paintedFrame = 0;                         // the world frame whose interface was drawn last
   std::unique_ptr<engine::RenderTarget> target;  // same size as the window
 };

@@ -112,10 +112,8 @@ void Program::Frame() {
 
   const double elapsed = WaitForNextFrame();
   const bool mustRedraw = display && display->ReadEvents();  // for example, because the window was resized
-  // Both may change what is visible without a world frame, so SmoothView must not show an earlier one again.
-  if (mustRedraw || engine::Application::IsPaused()) pacer = {};
-
   if (engine::Application::IsPaused()) {
+    pacer = {};  // shows the world as it is now, because what happens here may change it without a world frame
     network.Update();
     engine::MainThread::RunPosted();  // delivers the end of the session to the game server
     if (mustRedraw) Draw(true);

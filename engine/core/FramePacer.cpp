@@ -8,28 +8,26 @@ namespace engine {
 int FramePacer::Advance(double elapsed) {
   // If the computer was busy for longer than this, the game continues where it was.
   constexpr double longest = 1.0 / 3;
-  const double seconds = std::min(elapsed, longest);
-  due += seconds / worldFrame;
+  UpdateStep(std::min(elapsed, longest) / worldFrame);
+  shown += step;
 
-  // Most displays have about 60 Hz, and should get exactly one world frame each time. But the measured times vary, and
-  // many of these displays really have 59.94 Hz. So the game may run up to 2 % faster or slower to keep half a frame in
-  // reserve: then it takes a deviation of half a frame before one is skipped or doubled.
-  constexpr double reserve = 0.5, tolerance = 0.02;
-  const double frames = std::floor(due);
-  const double correction = tolerance * seconds / worldFrame;
-  due += std::clamp(frames + reserve - due, -correction, correction);
-  due -= frames;
+  // Many displays of 60 Hz really have 59.94 Hz or so. The game may run up to 1 % faster or slower to show exactly the
+  // latest world frame each time. A blend would be half a frame older on average.
+  constexpr double tolerance = 0.01;
+  shown += std::clamp(std::round(shown) - shown, -tolerance * step, tolerance * step);
 
-  // A single empty frame may follow a long one on any display. More than six in a second mean that it is faster.
-  constexpr double forgottenPerSecond = 6, most = 6;
-  if (frames == 0) ++emptyFrames;
-  emptyFrames = std::clamp(emptyFrames - seconds * forgottenPerSecond, 0.0, most);
+  constexpr double negligible = 0.02;  // isn't worth another world frame
+  const double frames = std::max(0.0, std::ceil(shown - negligible));
+  shown = std::min(shown - frames, 0.0);
   return static_cast<int>(frames);
 }
 
-float FramePacer::Progress() const {
-  const bool isFasterThanWorld = emptyFrames > 2;
-  return isFasterThanWorld ? static_cast<float>(due) : 1;
+// The display shows its frames at regular intervals, but the game wakes up a little earlier or later each time. The
+// average hides that. After a missed frame, or on another display, it starts again.
+void FramePacer::UpdateStep(double measured) {
+  constexpr double weight = 0.1, similar = 1.8;
+  const bool isSimilar = measured < step * similar && step < measured * similar;
+  step = isSimilar ? std::lerp(step, measured, weight) : measured;
 }
 
 }  // namespace engine

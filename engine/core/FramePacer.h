@@ -2,26 +2,30 @@
 
 namespace engine {
 
-// Gives the world 60 frames a second on every display. Call Advance once for each frame of the display, and let the
-// world run as many frames as it returns. Time that isn't enough for a whole one is kept for the next call:
+// Gives the world 60 frames a second on every display, and lets everything move evenly there. For each frame of the
+// display, call Advance, let the world run as many frames as it returns, and show what Progress says. Unless the
+// display has about 60 Hz, that is usually a moment between the last two world frames:
 //
-//   Display    World frames for each of its frames
-//   30 Hz      2 2 2 2 2 2
-//   60 Hz      1 1 1 1 1 1
-//   144 Hz     0 1 0 0 1 0 1
+//   Display    World frames for each of its frames    Progress
+//   30 Hz      2 2 2 2 2 2                            1
+//   50 Hz      2 1 1 1 1 2                            0.2 0.4 0.6 0.8 1 0.2
+//   60 Hz      1 1 1 1 1 1                            1
+//   144 Hz     1 0 0 1 0 1                            0.42 0.83 1 0.42 0.83 0.25
 class FramePacer {
  public:
   static constexpr double worldFrame = 1.0 / 60;  // seconds
 
   int Advance(double elapsed);  // seconds since the last call
 
-  // What to show on a display that is faster than the world. 0 is the last world frame but one, 1 is the last one, and
-  // 0.5 is halfway between them. Always 1 on other displays.
-  float Progress() const;
+  // 0 is the last world frame but one, 1 is the last one, and 0.5 is halfway between them.
+  float Progress() const { return static_cast<float>(1 + shown); }
 
  private:
-  double due = 0.5;        // time that the world hasn't had yet, in world frames; less than 1 after each call
-  double emptyFrames = 0;  // recent frames of the display in which the world had none
+  void UpdateStep(double measured);
+
+  // In world frames:
+  double step = 0;   // how far the world moves from one frame of the display to the next; 0 before the first
+  double shown = 0;  // the moment to show, counted from the last world frame; never positive
 };
 
 }  // namespace engine

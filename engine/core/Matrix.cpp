@@ -48,4 +48,10 @@ Matrix Matrix::Inverse() const {
   return inverse;
 }
 
+Matrix Lerp(const Matrix& from, const Matrix& to, float t) {
+  Matrix result;
+  for (size_t i = 0; i < result.m.size(); ++i) result.m[i] = Lerp(from.m[i], to.m[i], t);
+  return result;
+}
+
 }  // namespace engine

@@ -28,4 +28,8 @@ struct Matrix {
   bool operator==(const Matrix&) const = default;
 };
 
+// Good enough for small movements: halfway through a rotation, everything is a little smaller, but only by 1 % at 16
+// degrees.
+Matrix Lerp(const Matrix& from, const Matrix& to, float t);
+
 }  // namespace engine

@@ -80,4 +80,15 @@ bool Element::Contains(Vector2 screen) const {
   return local.Contains(point);
 }
 
+// Painting
+
+Matrix Element::Blend(const Matrix& now, float progress) {
+  if (blend.BeginFrame()) previousTransform = latestTransform;
+  latestTransform = now;
+  constexpr float longestStep = 150;  // canvas units in one world frame; whatever moves further has jumped
+  const bool hasJumped = Length(now.Position() - previousTransform.Position()) > longestStep;
+  const float fraction = blend.Fraction(progress);
+  return hasJumped || fraction == 1 ? now : Lerp(previousTransform, now, fraction);
+}
+
 }  // namespace engine

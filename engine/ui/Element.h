@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "engine/core/FrameBlend.h"
 #include "engine/core/Rect.h"
 #include "engine/render/drawing/Painter.h"
 #include "engine/scene/Object.h"
@@ -91,6 +92,9 @@ class Element : public Component {
   void LocateIn(const Rect& parentRect) const;  // the same, if the rectangle of the parent is already known
   Rect ParentRect() const;
 
+  // Returns the transform with which to paint it. `now` is where it really is; `progress` is that of FramePacer.
+  Matrix Blend(const Matrix& now, float progress);
+
   Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};
   Vector2 pivot{0.5f, 0.5f};
   Vector2 position;
@@ -101,6 +105,9 @@ class Element : public Component {
   mutable Rect local;   // see Local()
   Rect lastParentRect;  // used by UpdateLayout, which skips elements whose parent hasn't changed
   bool greyedOut = false;
+
+  Matrix previousTransform, latestTransform;
+  FrameBlend blend;
 };
 
 }  // namespace engine

@@ -61,12 +61,13 @@ void PaintOne(Element& element, Painter& painter) {
 
 }  // namespace
 
-void Interface::Paint(Painter& painter) {
+void Interface::Paint(Painter& painter, float progress) {
   const float unitsPerPixel = Canvas::UnitsPerPixel();
   for (const auto& [element, visual] : VisibleElements()) {
     const Matrix onScreen = Matrix::FromTransform({0, visual.shift, 0}, {}, one * unitsPerPixel);
     if (visual.clip) painter.PushClip(*visual.clip);
-    painter.SetTransform(onScreen * element->Owner().ToWorld(), visual.alpha, visual.brightness);
+    const Matrix transform = element->Blend(onScreen * element->Owner().ToWorld(), progress);
+    painter.SetTransform(transform, visual.alpha, visual.brightness);
     element->greyedOut = visual.greyedOut;
     PaintOne(*element, painter);
     if (visual.clip) painter.PopClip();

@@ -16,7 +16,8 @@ class Interface {
   static Interface& Current();
 
   void UpdateLayouts();
-  void Paint(Painter& painter);
+  // Elements are shown on their way from one world frame to the next. `progress` is that of FramePacer.
+  void Paint(Painter& painter, float progress = 1);
   Event<Painter&> OnPainted;  // for painting on top of everything
 
   const std::vector<VisibleElement>& VisibleElements();  // in the order in which they are painted

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/core/Time.h"
 #include "engine/render/components/Drawable.h"
+#include "engine/render/device/Screen.h"
 
 namespace engine {
 
@@ -40,15 +40,12 @@ void MoveBack(Camera& now, const Camera& before, float progress) {
   now.fieldOfView = Lerp(before.fieldOfView, now.fieldOfView, progress);
 }
 
-// A model with all its parts. Blended matrices make it a little smaller while it turns, but only by 1 % at 16 degrees.
+// A model with all its parts.
 void MoveBack(std::span<Matrix> now, std::span<const Matrix> before, float progress) {
   for (size_t part = 0; part < now.size(); ++part) {
     if (HasJumped(before[part], now[part])) return;
   }
-  for (size_t part = 0; part < now.size(); ++part) {
-    for (size_t i = 0; i < now[part].m.size(); ++i)
-      now[part].m[i] = LerpUnclamped(before[part].m[i], now[part].m[i], progress);
-  }
+  for (size_t part = 0; part < now.size(); ++part) now[part] = Lerp(before[part], now[part], progress);
 }
 
 void MoveBack(FloorMark& now, const FloorMark& before, float progress) {
@@ -94,27 +91,21 @@ void ForEachInBoth(const Origins& now, const Origins& before, Visit visit) {
 }  // namespace
 
 bool SmoothView::Build(DrawList& list, float progress) {
-  if (progress == 1) return BuildDrawList(list);
-  if (!ReadWorld()) return false;
-  Blend(list, progress);
-  return true;
-}
-
-// Does nothing if the world has had no frame since the last time.
-bool SmoothView::ReadWorld() {
-  const long age = Time::Frame() - latestFrame;
-  if (age == 0) return true;
-  std::swap(previous, latest);
-  if (!BuildDrawList(latest)) return false;
-  latestFrame = Time::Frame();
-
-  constexpr long oldest = 3;  // the display may have been slow for a moment
-  if (age > oldest) previous = latest;
+  const bool canReuse = progress < 1 && blend.IsUpToDate() && latest.camera.size == Screen::Size();
+  if (!canReuse) {
+    if (blend.BeginFrame()) std::swap(previous, latest);
+    if (!BuildDrawList(latest)) {
+      blend = {};
+      return false;
+    }
+  }
+  list = latest;
+  const float fraction = blend.Fraction(progress);
+  if (fraction < 1) Blend(list, fraction);
   return true;
 }
 
 void SmoothView::Blend(DrawList& list, float progress) const {
-  list = latest;
   const bool isSameShot = !HasJumped(previous.camera.position, latest.camera.position) &&
                           Angle(previous.camera.rotation, latest.camera.rotation) < widestTurn;
   if (isSameShot && previous.camera != latest.camera) MoveBack(list.camera, previous.camera, progress);

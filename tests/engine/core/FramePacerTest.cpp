@@ -2,49 +2,61 @@
 
 #include <gtest/gtest.h>
 
-#include <cmath>
 #include <random>
 
 using engine::FramePacer;
 
+namespace {
+
+// Shows frames at regular intervals. The game wakes up to a millisecond late for each.
+struct TestDisplay {
+  // Returns how far the world has moved on the display, in world frames.
+  double Show(double hertz) {
+    const double delay = std::uniform_real_distribution<double>(0, 0.001)(random);
+    worldFrames += pacer.Advance(1 / hertz + delay - lastDelay);
+    lastDelay = delay;
+    return worldFrames + pacer.Progress() - std::exchange(shown, worldFrames + pacer.Progress());
+  }
+
+  std::mt19937 random;
+  FramePacer pacer;
+  int worldFrames = 0;
+  double lastDelay = 0, shown = 1;
+};
+
+}  // namespace
+
 TEST(FramePacer, WorldHasSixtyFramesASecondOnEveryDisplay) {
   for (const double hertz : {20.0, 30.0, 41.0, 50.0, 59.94, 60.0, 75.0, 144.0, 240.0}) {
-    FramePacer pacer;
-    int worldFrames = 0;
+    TestDisplay display;
     constexpr int seconds = 10;
-    for (int i = 0; i < seconds * hertz; ++i) worldFrames += pacer.Advance(1 / hertz);
-    EXPECT_NEAR(worldFrames, seconds * 60, 2) << hertz;
+    for (int i = 0; i < seconds * hertz; ++i) display.Show(hertz);
+    EXPECT_NEAR(display.worldFrames, seconds * 60, 2) << hertz;
   }
 }
 
-TEST(FramePacer, DisplayOfAboutSixtyHertzGetsOneWorldFrameEach) {
-  std::mt19937 random;
-  std::uniform_real_distribution<double> delay(0, 0.006);  // until the game wakes up, in seconds
-  for (const double hertz : {59.0, 59.94, 60.0, 61.0}) {
-    FramePacer pacer;
-    double previous = 0;
+TEST(FramePacer, EverythingMovesEvenlyOnEveryDisplay) {
+  for (const double hertz : {30.0, 41.0, 48.0, 50.0, 55.0, 75.0, 90.0, 100.0, 120.0, 144.0, 165.0, 240.0}) {
+    TestDisplay display;
+    for (int i = 0; i < 1000; ++i) ASSERT_NEAR(display.Show(hertz), 60 / hertz, 0.08) << hertz << " Hz, frame " << i;
+  }
+}
+
+TEST(FramePacer, DisplayOfAboutSixtyHertzShowsEachWorldFrameOnce) {
+  for (const double hertz : {59.5, 59.94, 60.0, 60.5}) {
+    TestDisplay display;
     for (int i = 1; i < 10'000; ++i) {
-      const double now = i / hertz + delay(random);
-      ASSERT_EQ(pacer.Advance(now - previous), 1) << hertz << " Hz, frame " << i;
-      ASSERT_EQ(pacer.Progress(), 1);
-      previous = now;
+      display.Show(hertz);
+      ASSERT_EQ(display.worldFrames, i) << hertz << " Hz";
+      ASSERT_NEAR(display.pacer.Progress(), 1, 0.07) << hertz << " Hz, frame " << i;
     }
   }
 }
 
-TEST(FramePacer, FasterDisplayMovesEvenly) {
-  for (const double hertz : {75.0, 100.0, 144.0, 240.0}) {
-    FramePacer pacer;
-    double previous = 0;
-    for (int i = 0, worldFrames = 0; i < 1000; ++i) {
-      worldFrames += pacer.Advance(1 / hertz);
-      const double shown = worldFrames + pacer.Progress();
-      const bool isSettled = i > hertz;  // it first has to notice that the display is faster
-      if (isSettled) {
-        ASSERT_NEAR(shown - previous, 60 / hertz, 0.02) << hertz << " Hz, frame " << i;
-      }
-      previous = shown;
-    }
+TEST(FramePacer, MovementContinuesEvenlyOnAnotherDisplay) {
+  TestDisplay display;
+  for (const double hertz : {144.0, 60.0, 240.0, 50.0}) {
+    for (int i = 0; i < 100; ++i) ASSERT_NEAR(display.Show(hertz), 60 / hertz, 0.08) << hertz << " Hz, frame " << i;
   }
 }
 

@@ -35,6 +35,11 @@ struct Bell : engine::Component {
   static void Describe(engine::Description<Bell>& d) { d.AddOperation("Ring", &Bell::Ring); }
 };
 
+struct Marker : engine::Element {
+  mutable float shownAt = 0;
+  void Paint(engine::Painter& painter) const override { shownAt = painter.Origin().x; }
+};
+
 struct InterfaceTest : testing::Test {
   void SetUp() override { events.clear(); }
   TestInterface ui;
@@ -151,4 +156,22 @@ TEST_F(InterfaceTest, CopiedButtonCallsTheCopiedComponent) {
   engine::Click(*copy.Find("button"));
   EXPECT_EQ(copy.Find("bell")->Need<Bell>().rung, "twice!");
   EXPECT_EQ(original.rung, "");
+}
+
+TEST_F(InterfaceTest, ElementsMoveEvenlyBetweenWorldFramesUnlessTheyJump) {
+  Marker& marker = ui.AddElement<Marker>("marker");
+  const auto placeShown = [&](float progress) {
+    engine::Painter painter;
+    ui.interface.Paint(painter, progress);
+    return marker.shownAt;
+  };
+  ui.Frames();
+  const float start = placeShown(1);
+  marker.SetPosition({20, 0});
+  ui.Frames();
+  EXPECT_FLOAT_EQ(placeShown(0.25f), start + 5);
+  EXPECT_FLOAT_EQ(placeShown(1), start + 20);
+  marker.SetPosition({400, 0});
+  ui.Frames();
+  EXPECT_FLOAT_EQ(placeShown(0.25f), start + 400);
 }

@@ -53,6 +53,19 @@ TEST_F(SmoothViewTest, EverythingMovesEvenlyBetweenWorldFrames) {
   EXPECT_EQ(quarter, Show(1));
 }
 
+TEST_F(SmoothViewTest, EverythingMovesEvenlyIfTheWorldHadTwoFramesAtOnce) {
+  world.Frame(1.0 / 60);
+  Show(0.5f);
+  Place({0.4f, 0, 0}, 0);
+  world.Frame(1.0 / 60);
+  Place({0.8f, 0, 0}, 0);
+  world.Frame(1.0 / 60);
+  const engine::DrawList lastButOne = Show(0);
+
+  Place({0.4f, 0, 0}, 0);
+  EXPECT_EQ(lastButOne, Show(1));
+}
+
 TEST_F(SmoothViewTest, JumpsAndNewObjectsAreNotBlended) {
   world.Frame(1.0 / 60);
   Show(0.5f);
