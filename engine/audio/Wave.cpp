@@ -47,7 +47,7 @@ Wave ReadWave(const std::filesystem::path& file) {
 void WriteWave(const std::filesystem::path& file, const Wave& wave) {
   const int format = file.extension() == ".ogg" ? SF_FORMAT_OGG | SF_FORMAT_VORBIS : SF_FORMAT_WAV | SF_FORMAT_PCM_16;
   SF_INFO info{.frames = 0, .samplerate = sampleRate, .channels = wave.channels, .format = format};
-  const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> out(sf_open(file.c_str(), SFM_WRITE, &info), sf_close);
+  std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> out(sf_open(file.c_str(), SFM_WRITE, &info), sf_close);
   const auto fail = [&] { throw std::runtime_error(fmt::format("Can't write {}", file.string())); };
   if (!out) fail();
   double quality = 0.6;  // of 1, about 160 kbit/s; WAV files ignore it
@@ -59,6 +59,7 @@ void WriteWave(const std::filesystem::path& file, const Wave& wave) {
     const auto count = static_cast<sf_count_t>(std::min(partLength, wave.samples.size() - done));
     if (sf_write_short(out.get(), wave.samples.data() + done, count) != count) fail();
   }
+  if (sf_close(out.release()) != 0) fail();  // writes the rest
 }
 
 std::string SoundFileName(const std::string& sound, int take) {
