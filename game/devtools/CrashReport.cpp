@@ -87,7 +87,7 @@ void ReportCrashes(const std::filesystem::path& dataFolder) {
   void* frame = nullptr;
   backtrace(&frame, 1);  // the first call loads a library, which isn't possible after a crash
 
-  // A stack of its own lets it report endless recursion, too.
+  // A stack of its own lets it report endless recursion of the main thread, too.
   static char stack[1 << 16];
   const stack_t alternative{.ss_sp = stack, .ss_flags = 0, .ss_size = sizeof stack};
   sigaltstack(&alternative, nullptr);

@@ -1,16 +1,19 @@
 #include "game/devtools/CrashReport.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <signal.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <chrono>
 #include <thread>
 
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "tests/support/TempFolder.h"
+
+using testing::ContainsRegex;
+using testing::HasSubstr;
 
 namespace {
 
@@ -25,6 +28,7 @@ struct CrashReportTest : testing::Test {
   // Returns the signal that ends the game.
   template <class F>
   int SignalOf(F crash) {
+    prctl(PR_SET_CHILD_SUBREAPER, 1);  // processes that outlive the game become children of this one
     const pid_t game = fork();
     if (game == 0) {
       signal(SIGSEGV, SIG_DFL);  // sanitisers handle it
@@ -34,17 +38,10 @@ struct CrashReportTest : testing::Test {
     }
     int status = 0;
     waitpid(game, &status, 0);
+    while (wait(nullptr) > 0) continue;  // for the process that adds the functions and lines
     return WIFSIGNALED(status) ? WTERMSIG(status) : 0;
   }
-  // Waits until the log contains this text: another process writes the functions and lines.
-  bool IsLogged(std::string_view text) {
-    const engine::Files files(folder.path);
-    for (int tries = 0; tries < 300; ++tries) {
-      if (files.Exists("log_stash.txt") && files.Read("log_stash.txt").find(text) != std::string::npos) return true;
-      std::this_thread::sleep_for(std::chrono::milliseconds(100));
-    }
-    return false;
-  }
+  std::string Log() const { return engine::Files(folder.path).Read("log_stash.txt"); }
   TempFolder folder;
 };
 
@@ -52,13 +49,13 @@ struct CrashReportTest : testing::Test {
 
 TEST_F(CrashReportTest, CrashIsLoggedWithBuildFunctionAndLine) {
   EXPECT_EQ(SignalOf([] { FallIntoThePit(nullptr); }), SIGSEGV);
-  EXPECT_TRUE(IsLogged(engine::GameBuild()));
-  EXPECT_TRUE(IsLogged("The game crashed: Segmentation fault\n"));
-  EXPECT_TRUE(IsLogged("FallIntoThePit(int volatile*) at CrashReportTest.cpp:18"));
+  EXPECT_THAT(Log(), HasSubstr(engine::GameBuild()));
+  EXPECT_THAT(Log(), HasSubstr("The game crashed: Segmentation fault\n"));
+  EXPECT_THAT(Log(), ContainsRegex("FallIntoThePit\\(int volatile\\*\\).* at CrashReportTest.cpp:21\n"));
 }
 
 TEST_F(CrashReportTest, UncaughtExceptionOfAThreadIsLoggedWithItsOrigin) {
   EXPECT_EQ(SignalOf([] { std::thread(AnnoyTheKing).join(); }), SIGABRT);
-  EXPECT_TRUE(IsLogged("Aborted, uncaught exception: The king wakes up\n"));
-  EXPECT_TRUE(IsLogged("AnnoyTheKing() at CrashReportTest.cpp:21"));
+  EXPECT_THAT(Log(), HasSubstr("Aborted, uncaught exception: The king wakes up\n"));
+  EXPECT_THAT(Log(), HasSubstr("AnnoyTheKing() at CrashReportTest.cpp:24"));
 }
