@@ -3,14 +3,14 @@
 namespace engine {
 
 // Gives the world 60 frames a second on every display, and lets everything move evenly there. For each frame of the
-// display, call Advance, let the world run as many frames as it returns, and show what Progress says. Unless the
-// display has about 60 Hz, that is usually a moment between the last two world frames:
+// display, call Advance, let the world run as many frames as it returns, and show the moment that Progress returns.
+// Often, that is between the last two world frames:
 //
 //   Display    World frames for each of its frames    Progress
 //   30 Hz      2 2 2 2 2 2                            1
 //   50 Hz      2 1 1 1 1 2                            0.2 0.4 0.6 0.8 1 0.2
 //   60 Hz      1 1 1 1 1 1                            1
-//   144 Hz     1 0 0 1 0 1                            0.42 0.83 1 0.42 0.83 0.25
+//   144 Hz     1 0 1 0 1 0                            0.4 0.8 0.3 0.7 0.1 0.5
 class FramePacer {
  public:
   static constexpr double worldFrame = 1.0 / 60;  // seconds

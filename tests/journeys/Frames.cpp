@@ -27,6 +27,6 @@ struct Frames : Journey {
 TEST_F(Frames, PausedFramesAllocateNothing) {
   EnterLocation();
   app::App::Game().PauseIngame();
-  EXPECT_GT(AllocationsIn(20), 0) << "the first frames do allocate";
+  EXPECT_GT(AllocationsIn(60), 0) << "the first frames do allocate, until all lists are large enough for the effects";
   EXPECT_EQ(AllocationsIn(20), 0);
 }

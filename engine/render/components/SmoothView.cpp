@@ -30,35 +30,35 @@ bool HasJumped(const Matrix& from, const Matrix& to) {
 
 // These move something from where it is now to where it was at that point of the way.
 
-void MoveBack(Vector3& now, Vector3 before, float progress) {
-  if (!HasJumped(before, now)) now = Lerp(before, now, progress);
+void MoveBack(Vector3& now, Vector3 before, float fraction) {
+  if (!HasJumped(before, now)) now = Lerp(before, now, fraction);
 }
 
-void MoveBack(Camera& now, const Camera& before, float progress) {
-  now.position = Lerp(before.position, now.position, progress);
-  now.rotation = Slerp(before.rotation, now.rotation, progress);
-  now.fieldOfView = Lerp(before.fieldOfView, now.fieldOfView, progress);
+void MoveBack(Camera& now, const Camera& before, float fraction) {
+  now.position = Lerp(before.position, now.position, fraction);
+  now.rotation = Slerp(before.rotation, now.rotation, fraction);
+  now.fieldOfView = Lerp(before.fieldOfView, now.fieldOfView, fraction);
 }
 
 // A model with all its parts.
-void MoveBack(std::span<Matrix> now, std::span<const Matrix> before, float progress) {
+void MoveBack(std::span<Matrix> now, std::span<const Matrix> before, float fraction) {
   for (size_t part = 0; part < now.size(); ++part) {
     if (HasJumped(before[part], now[part])) return;
   }
-  for (size_t part = 0; part < now.size(); ++part) now[part] = Lerp(before[part], now[part], progress);
+  for (size_t part = 0; part < now.size(); ++part) now[part] = Lerp(before[part], now[part], fraction);
 }
 
-void MoveBack(FloorMark& now, const FloorMark& before, float progress) {
+void MoveBack(FloorMark& now, const FloorMark& before, float fraction) {
   if (HasJumped(before.position, now.position)) return;
-  now.position = Lerp(before.position, now.position, progress);
-  now.facing = before.facing + DeltaAngle(before.facing, now.facing) * progress;
-  now.innerRadius = Lerp(before.innerRadius, now.innerRadius, progress);
-  now.outerRadius = Lerp(before.outerRadius, now.outerRadius, progress);
-  now.filled = Lerp(before.filled, now.filled, progress);
+  now.position = Lerp(before.position, now.position, fraction);
+  now.facing = before.facing + DeltaAngle(before.facing, now.facing) * fraction;
+  now.innerRadius = Lerp(before.innerRadius, now.innerRadius, fraction);
+  now.outerRadius = Lerp(before.outerRadius, now.outerRadius, fraction);
+  now.filled = Lerp(before.filled, now.filled, fraction);
 }
 
 // The trail of a weapon has grown at its end since the previous frame. Shortens it so that it still ends at the blade.
-void MoveBack(std::span<TrailPoint> now, std::span<const TrailPoint> before, float progress) {
+void MoveBack(std::span<TrailPoint> now, std::span<const TrailPoint> before, float fraction) {
   if (before.empty()) return;
   const auto isOldEnd = [&](const TrailPoint& point) {
     return point.inner == before.back().inner && point.outer == before.back().outer;
@@ -67,7 +67,7 @@ void MoveBack(std::span<TrailPoint> now, std::span<const TrailPoint> before, flo
   if (oldEnd == now.end()) return;
 
   const auto first = static_cast<float>(oldEnd - now.begin()), last = static_cast<float>(now.size() - 1);
-  const float end = Lerp(first, last, progress);
+  const float end = Lerp(first, last, fraction);
   const auto index = static_cast<size_t>(end);
   if (index + 1 >= now.size()) return;
   // Move all points after the end there. They remain in the list, but can't be seen.
@@ -105,30 +105,30 @@ bool SmoothView::Build(DrawList& list, float progress) {
   return true;
 }
 
-void SmoothView::Blend(DrawList& list, float progress) const {
+void SmoothView::Blend(DrawList& list, float fraction) const {
   const bool isSameShot = !HasJumped(previous.camera.position, latest.camera.position) &&
                           Angle(previous.camera.rotation, latest.camera.rotation) < widestTurn;
-  if (isSameShot && previous.camera != latest.camera) MoveBack(list.camera, previous.camera, progress);
-  MoveBack(list.focus, previous.focus, progress);
-  MoveBack(list.toSecondFocus, previous.toSecondFocus, progress);
+  if (isSameShot && previous.camera != latest.camera) MoveBack(list.camera, previous.camera, fraction);
+  MoveBack(list.focus, previous.focus, fraction);
+  MoveBack(list.toSecondFocus, previous.toSecondFocus, fraction);
 
   const DrawList::Origins &now = latest.origins, &before = previous.origins;
   ForEachInBoth(now.items, before.items, [&](size_t i, size_t k) {
     const DrawList::Item &item = list.items[i], &old = previous.items[k];
     if (item.model != old.model || item.partCount != old.partCount) return;
-    MoveBack(std::span(list.parts).subspan(item.firstPart, item.partCount), previous.PartsOf(old), progress);
+    MoveBack(std::span(list.parts).subspan(item.firstPart, item.partCount), previous.PartsOf(old), fraction);
   });
   ForEachInBoth(now.marks, before.marks,
-                [&](size_t i, size_t k) { MoveBack(list.marks[i], previous.marks[k], progress); });
+                [&](size_t i, size_t k) { MoveBack(list.marks[i], previous.marks[k], fraction); });
   ForEachInBoth(now.lamps, before.lamps,
-                [&](size_t i, size_t k) { MoveBack(list.lamps[i].position, previous.lamps[k].position, progress); });
+                [&](size_t i, size_t k) { MoveBack(list.lamps[i].position, previous.lamps[k].position, fraction); });
   ForEachInBoth(now.sprites, before.sprites, [&](size_t i, size_t k) {
-    MoveBack(list.sprites[i].position, previous.sprites[k].position, progress);
+    MoveBack(list.sprites[i].position, previous.sprites[k].position, fraction);
   });
   ForEachInBoth(now.trails, before.trails, [&](size_t i, size_t k) {
     const size_t start = i == 0 ? 0 : list.trailEnds[i - 1], oldStart = k == 0 ? 0 : previous.trailEnds[k - 1];
     MoveBack(std::span(list.trailPoints).subspan(start, list.trailEnds[i] - start),
-             std::span(previous.trailPoints).subspan(oldStart, previous.trailEnds[k] - oldStart), progress);
+             std::span(previous.trailPoints).subspan(oldStart, previous.trailEnds[k] - oldStart), fraction);
   });
 }
 
