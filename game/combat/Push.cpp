@@ -12,8 +12,8 @@ using engine::Vector2;
 
 namespace {
 
-// In some animations, the attacker still takes a step after a shot, in its direction. Walls stop them. `flight` is zero
-// for a blow.
+// In some animations, the attacker still takes a step after a shot, in its direction. A wall stops this step. `flight`
+// leads from where the shot started to where it hit, and is zero for a blow.
 Vector2 SenderPositionAfterAttack(const AttackExecution& execution, Vector2 flight) {
   const Vector2 step = engine::Normalized(flight) * execution.TravelAfterStrike;
   return execution.Sender->ClampPosition(execution.Sender->LocalPosition() + step);

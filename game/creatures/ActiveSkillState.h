@@ -21,7 +21,7 @@ class ActiveSkillState {
   void EndCooldown();  // the skill has reloaded
 
   std::shared_ptr<const combat::PlayerSkill> Skill;
-  bool IsBlocked = false;             // while the owner uses the skill, and until the owner has spawned
+  bool IsBlocked = false;             // can't be used: while it is in use, and until the owner has spawned
   double CooldownStartedTime = -1e6;  // long ago
 
  private:

@@ -80,7 +80,8 @@ void AttackMovement::Fly(float progress) {
     const float fromTop = 2 * progress - 1;                   // -1 at the start, 0 at the highest point, 1 at the end
     height += jumpHeight * std::sqrt(1 - fromTop * fromTop);  // half an ellipse
   }
-  // The floor below isn't always as high as at the start or at the end, for example on stairs.
+  // `height` is in world space, but the creature needs its height above the floor below it. On stairs, this floor is
+  // higher or lower than at the start.
   const float floor = creature.LocalToWorld(creature.LocalPosition()).y;
   creature.Movement().HeightAboveFloor = height - floor;
 }

@@ -24,7 +24,7 @@ class AttackMovement {
   // Create it when the attack starts.
   explicit AttackMovement(BaseCreature& creature);
 
-  void FollowAnimation(const AnimationInfo& value) { animation = &value; }  // call it unless the attack is a leap
+  void FollowAnimation(const AnimationInfo& value) { animation = &value; }  // moves the creature in parts of type Root
 
   void BeginPart(const combat::AttackPart& part);
   engine::Vector3 Aim() const { return aim; }

@@ -105,7 +105,7 @@ const std::string& BaseCreature::StateName() const {
 void BaseCreature::OnUpdate() {
   if (fsm) fsm->Service();
   for (const combat::Hit& total : damageOverTime.TakeDue()) DisplayDamage(total);
-  if (!isAlive || !IsNearHero()) return;
+  if (!isAlive || !IsInRoomOfHero()) return;
 
   effects.Resolve();
   ChangeHealth(parameters->LifeRegeneration() * engine::Time::Delta());

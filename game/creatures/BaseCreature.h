@@ -30,11 +30,10 @@ class CreatureSounds;
 
 // How a creature fights. These are the values of monsters; the hero has others.
 struct FightingStyle {
-  bool staggers = true;          // when it is hit
-  bool announcesAttacks = true;  // by a mark on the floor where they will land
-  bool aimsUntilStrike =
-      false;  // otherwise, it strikes where it faced when the attack began, so that players can dodge
-  bool leapsPastEnemies = false;  // otherwise, a dash or leap ends in front of the first one
+  bool staggers = true;           // when it is hit
+  bool announcesAttacks = true;   // by a mark on the floor where they will land
+  bool aimsUntilStrike = false;   // if not, it strikes where it faced when the attack began, so that players can dodge
+  bool leapsPastEnemies = false;  // if not, a dash or leap ends in front of the closest one
 };
 
 // Base class of everything that fights: the hero, and all monsters.
@@ -88,7 +87,7 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   bool HasFinishedDying() const { return hasFinishedDying; }
   void SetAlive(bool value);
   void Die() { Send(events::Die); }        // ignored in the few states in which creatures can't die
-  virtual void OnKilled() {}               // called when it has lost all its life
+  virtual void OnKilled() {}               // called after `Die` if that was because it had lost all its life
   virtual void CancelActionsAndEffects();  // also forgets the prepared attack
 
   // Targets
@@ -124,7 +123,7 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   engine::Vector2 ClampPosition(engine::Vector2 point) const override;
   void VandalizeDestructibleRoomItems();  // smashes whatever it bumps into
 
-  // Hits. `TakeDamage` calls the other functions, in this order.
+  // Hits. `TakeDamage` leaves the work to `Health`, which calls the other functions in this order.
   void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
   virtual void SpawnBloodParticle(engine::Vector2 gotHitVector);
   virtual void ChangeHealth(float delta) { health.Change(delta); }  // also for healing and everything else
@@ -176,8 +175,8 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   void OnPutToPool() override;
 
  protected:
-  virtual bool IsNearHero() const = 0;  // in the same room
-  virtual void ForgetPreviousLife();    // except for the stats
+  virtual bool IsInRoomOfHero() const = 0;  // in the same room
+  virtual void ForgetPreviousLife();        // except for the stats
   virtual void OnSpawnEnded();
   virtual void DeathAnimationEnded();
   void StartSkillWithoutTarget();  // only if the prepared attack is a skill that needs no target

@@ -19,7 +19,7 @@ using engine::Vector3;
 
 // Clip data
 
-constexpr const char* strikeEvent = "Empty";  // marks the strike in a clip
+constexpr const char* strikeEvent = "Empty";  // marks the strike in a clip; then the hand may be empty
 
 AnimationInfo::AnimationInfo(const engine::Clip& clip) : Animation(&clip) {
   const auto* strike = clip.FindEvent(strikeEvent);
@@ -151,7 +151,7 @@ void CreatureController::Land() {
   animator->SetTrigger("land");
 }
 
-void CreatureController::CancelLeap() {
+void CreatureController::StopFlying() {
   animator->Set("flying", false);
 }
 

@@ -47,7 +47,7 @@ struct AnimationInfo {
 // | Movement                    | Clips                                                  |
 // |-----------------------------|--------------------------------------------------------|
 // | walking                     | walk0, walk1, ...                                      |
-// | attack with AnimationType 2 | attack20, attack21, ...; or attack2; or else attack    |
+// | attack with AnimationType 2 | attack20, attack21, ...; or else attack2; or attack    |
 // | leap                        | jump, and then land. Its AnimationType is negative     |
 class CreatureController : public engine::Component {
  public:
@@ -59,8 +59,10 @@ class CreatureController : public engine::Component {
   const AnimationInfo* FindAnimation(const combat::Attack& attack) const;  // the first that may play for this attack
   float AttackClipSpeed() const { return currentSpeed; }                   // playback speed of the last attack
 
-  void Land();        // call it when the creature has arrived after a dash or leap
-  void CancelLeap();  // call it after each attack; if it was interrupted in mid-leap, the creature lands
+  // A leap loops in the air until one of these ends it. `Land` plays the landing, when the creature has arrived.
+  // `StopFlying` is for after each attack: it ends a leap that was interrupted, and does nothing otherwise.
+  void Land();
+  void StopFlying();
 
   // Walking
   void SetIsMoving(bool value);

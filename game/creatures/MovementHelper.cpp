@@ -45,11 +45,11 @@ struct Enemy {
   Vector2 offset;
   float distance;
   float touchDistance;  // at which the two creatures touch
-  bool isBoss;
+  bool attractsLeaps;   // a boss
 };
 
 std::vector<Enemy> FindEnemies(const Leap& leap) {
-  const float reach = std::max(leap.range, leap.attackReach);
+  const float reach = std::max(leap.range, leap.attackReach);  // some attacks end with a blow, which reaches farther
   combat::Area::Targets targets;
   leap.creature.AddTargetsNear(targets, leap.creature.Position2D(), reach);
   std::vector<Enemy> enemies;
@@ -59,7 +59,7 @@ std::vector<Enemy> FindEnemies(const Leap& leap) {
     enemies.push_back({.offset = offset,
                        .distance = engine::Length(offset),
                        .touchDistance = target->Radius() + leap.creature.Radius(),
-                       .isBoss = target->AttractsLeaps()});
+                       .attractsLeaps = target->AttractsLeaps()});
   }
   return enemies;
 }
@@ -99,7 +99,7 @@ std::vector<Vector2> FindLandings(const Leap& leap, const std::vector<Enemy>& en
 Vector2 LeapEvasively(const Leap& leap, const std::vector<Enemy>& enemies) {
   std::optional<Vector2> goal;
   if (!enemies.empty()) {
-    const auto boss = std::ranges::find_if(enemies, &Enemy::isBoss);
+    const auto boss = std::ranges::find_if(enemies, &Enemy::attractsLeaps);
     goal = leap.creature.LocalPosition() + (boss == enemies.end() ? enemies.front() : *boss).offset;
   }
   return FindEvasiveLanding(leap.creature.LocalPosition(), leap.range, FindObstacles(leap), goal, leap.random);

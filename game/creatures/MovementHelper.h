@@ -11,9 +11,9 @@ struct Leap {
   combat::ICombatant& creature;
   const DynamicAgent& agent;         // finds the creature's way
   float range = 0;                   // how far it can get
-  float attackReach = 0;             // some attacks end with a blow, which reaches farther than the leap alone
+  float attackReach = 0;             // of the whole attack; enemies count as in range up to this distance as well
   bool crossesLowObstacles = false;  // a leap does, but a dash doesn't
-  bool passesEnemies = false;        // the hero does, but monsters don't
+  bool passesEnemies = false;        // the hero may land behind an enemy, but monsters don't pass the hero
   engine::Random& random;
 };
 

@@ -50,11 +50,11 @@ bool RunningAttack::Update() {
 
 void RunningAttack::Stop() {
   if (runningPart) EndPart();
-  creature.Controller().CancelLeap();
+  creature.Controller().StopFlying();
 }
 
 void RunningAttack::BeginPart(const AttackPart& part) {
-  // If the animation ends before it strikes, the part after the strike has a negative duration.
+  // The durations come from the animation. If it ends before it strikes, the part after the strike has a negative one.
   if (part.Duration < 0) {
     throw std::runtime_error(fmt::format("The cast animation of skill {} on {} ends before it strikes",
                                          execution->Attack->Id, creature.Owner().Name()));
@@ -64,6 +64,7 @@ void RunningAttack::BeginPart(const AttackPart& part) {
   feedback.BeginPart(part);
   movement.BeginPart(part);
 
+  // So far, this is the direction in which the creature faced when the attack began.
   if (creature.Style().aimsUntilStrike)
     execution->Direction = creature.CurrentRoom()->DirWorldToLocal(movement.AimDirection());
   const bool isFirst = &part == &execution->Attack->Parts.front();
@@ -81,7 +82,7 @@ void RunningAttack::LaunchPayloads(const AttackPart& part) {
     const auto strike = combat::ShareStrike(execution, payload);
     for (combat::ITargetable* target : creature.GetPayloadTargets(payload, part.TargetingType))
       app::Session<world::AttackPayloadManager>().LaunchPayload(strike, target, execution->Direction);
-    // If a target reflects the damage and kills the attacker, that has already stopped this attack.
+    // If a target reflects the damage and kills the attacker, its death has already called `Stop`.
     const bool isStopped = !runningPart;
     if (isStopped) return;
   }

@@ -118,7 +118,7 @@ engine::Routine EnemiesGenerator::SpawnEnemies(Room& room, engine::Ref<EnemiesGe
   for (size_t i = 0; i < room.spawns.size(); ++i) {
     const MainMonsterSpawnPoint& point = *room.spawns[i];
     // Some points are only for heroes who come in by a certain door. The tower has no such points.
-    if (!point.FitsDoor(filling.entranceDoor)) continue;
+    if (!point.IsUsedWhenEntering(filling.entranceDoor)) continue;
 
     const PackTypes types = isInTower ? filling.towerPacks[i] : self->GetNextPack();
     const auto pack = std::make_shared<creatures::Pack>();

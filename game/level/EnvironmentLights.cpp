@@ -39,11 +39,11 @@ void EnvironmentLights::LoadEnvironments(config::LevelClass levelClass) {
 
 engine::Object& EnvironmentLights::InstantiateEnvironmentLight(EnvironmentLight light, engine::Object& target) {
   if (isPairComplete)
-    index = std::next(staticObjects.begin(), random.Next(static_cast<int>(staticObjects.size())))->first;
+    pair = std::next(staticObjects.begin(), random.Next(static_cast<int>(staticObjects.size())))->first;
   isPairComplete = !isPairComplete;
 
   const Lights& lights = light == EnvironmentLight::Static ? staticObjects : walkingObjects;
-  const auto found = lights.find(index);
+  const auto found = lights.find(pair);
   const engine::Object& original = *(found == lights.end() ? lights.at(0) : found->second);
   return engine::Instantiate(original, &target, [](engine::Object& copy) { copy.SetLocalPosition({}); });
 }

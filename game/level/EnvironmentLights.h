@@ -30,7 +30,7 @@ class EnvironmentLights {
   assets::ResourceManager& resources;
   engine::Random& random;
   Lights staticObjects, walkingObjects;
-  int index = 0;  // number of the current pair
+  int pair = 0;  // number of the current pair
   bool isPairComplete = true;
 };
 

@@ -22,6 +22,10 @@ void HeroRoom::Enter(Room& room, foundation::IPlaceable* exit) {
   AnnounceItems(room);
   if (!navigation) return;
   if (exit) navigation->Exit = navigation->RegisterStaticAgent(*exit);
+  for (InteractiveRoomItem* item : room.InteractiveItems()) {
+    if (item->Kind() == config::InteractiveType::BonusEntrance)
+      Listen(item->OnActivate, [this](InteractiveRoomItem& entrance) { MakeWalkingTarget(entrance); });
+  }
   navigation->Load(room);
 }
 
@@ -32,18 +36,16 @@ void HeroRoom::AnnounceItems(Room& room) {
     if (std::ranges::find(kinds, item->Kind()) == kinds.end()) kinds.push_back(item->Kind());
     if (!item->IsAvailable()) continue;
     isAnyAvailable = true;
-    if (item->Kind() == config::InteractiveType::BonusEntrance)
-      Listen(item->OnActivate, [this](InteractiveRoomItem& entrance) { MakeWalkingTarget(entrance); });
     context.game.OnInteractableNear.Raise(*item, true);
   }
   if (!isAnyAvailable) return;
   context.sound.RaiseEvent("Notification_OnNewInteractive");
-  // If any item can be used, you hear all kinds that are in the room, even those that can't be used any more.
+  // If any item can be used, you hear all kinds that are in the room, even those that can't be used any more. After a
+  // pause of all sounds, `RestartItemSounds` leaves these out.
   for (config::InteractiveType kind : kinds) context.sound.RaiseEvent(fmt::format("{}_Play", engine::NameOf(kind)));
 }
 
 void HeroRoom::MakeWalkingTarget(InteractiveRoomItem& bonusEntrance) {
-  if (!navigation) return;
   if (navigation->BonusEntrance) navigation->ReleaseStaticAgent(*navigation->BonusEntrance);
   navigation->BonusEntrance = navigation->RegisterStaticAgent(bonusEntrance);
 }

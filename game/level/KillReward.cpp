@@ -48,7 +48,7 @@ bool IsTutorialBoss(const BaseMonster& monster) {
   return monster.IsBoss && IsOpen(app::Gate::IsFirstBossTutorial);
 }
 
-// To win, the hero must usually beat the boss, and in some game modes all monsters.
+// To win, the hero must usually beat the boss. In some game modes, they must beat all monsters.
 bool MustBeBeaten(const BaseMonster& monster) {
   return monster.IsBoss || monster.Game().Location()->MustKillAll;
 }
@@ -76,7 +76,7 @@ int AddExperience(model::Character& hero, const BaseMonster& monster) {
 void GrantExperience(model::Character& hero, const BaseMonster& monster) {
   const app::Game& game = monster.Game();
   const int gained = AddExperience(hero, monster);
-  // A player who is on another screen gets a report later.
+  // While another screen covers the run, the player doesn't see what the hero gains, and gets a report later.
   if (game.Player()->DeathProtection().IsRunCovered()) App::Data().Player().Away().Add(gained);
   if (MustBeBeaten(monster)) app::Session<model::Balance>().VictoryReward.Experience += gained;
 }
@@ -97,7 +97,7 @@ void DropBossLoot(const BaseMonster& boss) {
   if (location.RewardsAfterFight) return;  // the game mode pays them when the fight is over
   model::Balance& balance = app::Session<model::Balance>();
   const model::LootRecipient recipient = boss.Game().Player()->LootRecipient();
-  model::Loot& loot = balance.VictoryReward.Loot;  // the victory screen shows it as well
+  model::Loot& loot = balance.VictoryReward.Loot;  // a reference, because the victory screen shows it as well
   loot = IsTutorialBoss(boss) ? balance.LootManager.GetLootFirstBoss(recipient)
                               : balance.LootManager.GetDungeonBossLoot(location, recipient);
   LootableItem::GiveAndShowDrop(loot, boss.Position());
@@ -112,8 +112,8 @@ void DropMonsterLoot(const BaseMonster& monster, const model::Character& hero) {
   model::Loot loot = app::Session<model::Balance>().LootManager.SpendSavings(monster.Game().Player()->LootRecipient());
   const bool hasScroll = NeedToSpawnScroll(monster, hero);
   if (hasScroll) loot.push_back(model::ScrollLootInfo(1));
-  // Gear that drops together with a scroll is kept even if the bag is full.
-  LootableItem::Drop(loot, monster.Position(), hasScroll);
+  const bool isKeptIfBagIsFull = hasScroll;  // for the gear next to it
+  LootableItem::Drop(loot, monster.Position(), isKeptIfBagIsFull);
 }
 
 void DropLoot(const BaseMonster& monster, const model::Character& hero) {
@@ -130,9 +130,8 @@ void DropLoot(const BaseMonster& monster, const model::Character& hero) {
 
 bool IsFightWon(const BaseMonster& killed) {
   const bool mustKillAll = killed.Game().Location()->MustKillAll;
-  const bool areOthersLeft =
-      mustKillAll && std::ranges::any_of(creatures::MonstersIn(*killed.CurrentRoom()).All(), &BaseMonster::IsAvailable);
-  return MustBeBeaten(killed) && !areOthersLeft;
+  if (!mustKillAll) return killed.IsBoss;
+  return std::ranges::none_of(creatures::MonstersIn(*killed.CurrentRoom()).All(), &BaseMonster::IsAvailable);
 }
 
 }  // namespace

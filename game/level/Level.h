@@ -61,7 +61,7 @@ class Level : public engine::Component {
   // The boss
   creatures::BaseMonster* Boss() const;  // null before it spawns and after it dies
   bool IsBossAlive() const;
-  void OnPlayerDefeated();  // makes a living boss invulnerable
+  void OnPlayerDefeated();  // makes a living boss invulnerable until the fight goes on
   void ResurrectPlayer();   // also makes a living boss resume the fight
   bool PlayerWasResurrectedDuringBossFight = false;
 

@@ -111,7 +111,8 @@ void Companion::Follow() {
   LookForItem();
 }
 
-// Called when the hero has turned a corner. As long as the companion sees them, it can fly straight to them.
+// Called when the hero has turned a corner. If the companion is on its way but no longer sees the hero, it has to fly
+// around this corner, too.
 void Companion::AddCorner() {
   if (flight.HasPath() && !CanSeeHero(*this, *player)) flight.AddCorner(player->Route().History().back());
 }
@@ -141,7 +142,7 @@ void Companion::StartAttack(world::RoomItem& item) {
 void Companion::Attack() {
   if (!destructibleRoomItem || destructibleRoomItem->CurrentRoom() != CurrentRoom()) return StartFollow();
   Fly();
-  if (state != States::Attack) return;  // it got lost and has teleported
+  if (state != States::Attack) return;  // `Fly` has teleported it, because it had left all rooms
 
   // The bite takes a moment to hit. So it starts before the companion gets to the item.
   const float hitTime = AnimationInfo(*bite).StrikeTime;

@@ -58,7 +58,7 @@ class Companion : public world::PlaceableBehaviour {
   PathFlight flight;       // has no path while the companion is idle, and if there is no way to the hero
   float flightHeight = 0;  // world height at which it should fly here
   double heightTime = 0;   // when that was last updated
-  float rise = 0;          // of the body above a dead hero, who falls backwards to where the companion hovers
+  float rise = 0;          // how much higher its body hovers while the hero is dead, because they fall to where it is
 
   double searchTime = 0;                              // when it last looked for an item
   engine::Ref<world::RoomItem> destructibleRoomItem;  // that it attacks

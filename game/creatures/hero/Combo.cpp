@@ -15,14 +15,14 @@ using combat::ComboSeries;
 
 namespace {
 
-constexpr size_t longestSeries = 4;  // one `Inact` and three `Act` attacks
+constexpr size_t mostFollowers = 4;  // one `Inact` and three `Act` attacks
 constexpr int anyPose = static_cast<int>(config::ComboPose::Free);
 constexpr float widestAngle = 45, hidingAngle = 7.5f;  // degrees to either side
 
 struct TargetInfo {
   combat::ITargetable* target;
   float distance;  // from the creature that attacks
-  float angle;     // between the target and straight ahead, from 0 to 180 degrees
+  float angle;     // between the target and straight ahead, from 0 to 180 degrees, whether it is to the left or right
 
   bool Hides(const TargetInfo& other) const {
     return distance < other.distance && std::abs(angle - other.angle) < hidingAngle;
@@ -34,7 +34,7 @@ bool IsZerg(const combat::ITargetable& target) {
   return monster && monster->AgentType() == CreatureAgentType::Zerg;
 }
 
-// Swarm monsters and destructible items aren't worth a combo.
+// Finds everyone who may become the next target. Swarm monsters and destructible items aren't worth a combo.
 std::vector<TargetInfo> FindTargets(BaseCreature& creature) {
   const world::Room& room = *creature.CurrentRoom();
   const engine::Vector2 ahead = room.DirWorldToLocal(creature.Owner().Forward());
@@ -78,7 +78,7 @@ ComboSeries PrepareComboAttackSeries(const combat::Attack& first,
 
   ComboSeries series;
   int pose = start->OutIndex;
-  while (series.size() < longestSeries) {
+  while (series.size() < mostFollowers) {
     const auto comboType = series.empty() ? config::ComboType::Inact : config::ComboType::Act;
     ComboSeries fitting;
     for (auto& attack : attacks) {

@@ -101,7 +101,7 @@ class Player : public BaseCreature {
   void BonusHopState_Exit() override { bonusHop.End(); }
 
  protected:
-  bool IsNearHero() const override { return true; }
+  bool IsInRoomOfHero() const override { return true; }
   void OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) override;
 
  private:

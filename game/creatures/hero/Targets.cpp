@@ -19,7 +19,8 @@ std::vector<BaseMonster*> FindLiving(std::initializer_list<const RoomMonsters::L
   return living;
 }
 
-// The reach of a volley is a squared distance: with a reach of 4, it hits monsters that are closer than 2.
+// Returns the first monsters that are close enough, not the closest ones. Only for volleys, `Reach` is a squared
+// distance: with a reach of 4, they hit monsters that are closer than 2.
 combat::Area::Targets FindMonstersForVolley(BaseCreature& hero, const combat::Payload& volley) {
   if (!hero.CurrentRoom()) return {};
   const RoomMonsters& room = MonstersIn(*hero.CurrentRoom());

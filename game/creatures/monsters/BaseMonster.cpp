@@ -64,7 +64,8 @@ void BaseMonster::AddTargetsNear(combat::Area::Targets& found, engine::Vector2 w
   if (Hero && engine::Distance(Hero->Position2D(), worldPos) <= radius + Hero->Radius()) found.push_back(Hero.Get());
 }
 
-// Its own auras stay with the monster. Volleys are only for the hero's skills. Everything else is aimed at the hero.
+// Only the hero's volleys have targets. Payloads for the monster itself, such as its auras, stay with it. Everything
+// else is aimed at the hero.
 combat::Area::Targets BaseMonster::GetPayloadTargets(const combat::Payload& payload,
                                                      combat::AttackPart::TargetingTypes type) {
   const bool isVolley = payload.VolleySize > 0;
@@ -129,8 +130,8 @@ void BaseMonster::ChangeHealth(float delta) {
   Hunter::ChangeHealth(delta);
 }
 
-// An ordinary monster that is knocked back also stuns all monsters it comes close to. Swarm monsters and arena
-// opponents don't.
+// Called in every frame in which it flies. It also stuns all monsters that it comes close to, unless it is a swarm
+// monster or an arena opponent.
 void BaseMonster::OnThrownBack(const combat::KnockbackEffect& knockback) {
   constexpr float reach = 2.5f;  // times its own radius
   if (!CurrentRoom()) return;

@@ -19,14 +19,15 @@ class BaseMonster : public Hunter {
   config::MonsterType MonsterType() const { return type; }
   engine::Colour Colour() const { return colour; }  // signature colour of a boss
   bool IsBoss = false;                              // set by the code that spawns it
-  virtual RoomMonsters::List& ListIn(RoomMonsters& room) const { return room.OrdinaryMonsters; }  // the one it is in
+  // Returns that of the room's lists which is for this kind of monster.
+  virtual RoomMonsters::List& ListIn(RoomMonsters& room) const { return room.OrdinaryMonsters; }
 
   // Size
   virtual bool IsVisibleOverWalls() const { return IsBoss; }  // tall enough to be seen over any obstacle
   float AvoidanceRadius() const override;                     // covers its whole body, unlike `Radius`
-  // The hero keeps at least this distance. Otherwise, one would hide the other.
+  // The hero keeps at least this distance. Otherwise, one would hide the other. Some attacks don't reach that far, but
+  // hit from there anyway.
   float MinHeroDistance() const { return IsBoss ? std::max(0.65f * Height(), 2.0f) : Radius() + 1.1f; }
-  // From how far away the hero can hit it with an attack of this reach. From `MinHeroDistance`, every attack hits.
   float HitDistance(float reach) const override { return std::max(reach, MinHeroDistance()); }
 
   void Spawn(world::Room& room) override;
@@ -47,7 +48,7 @@ class BaseMonster : public Hunter {
   // Death, in this order
   void DieState_Enter() override;       // it falls
   void OnKilled() override;             // the hero is rewarded
-  void DeathAnimationEnded() override;  // its body has disappeared, unless it is a boss
+  void DeathAnimationEnded() override;  // a few seconds later: the body has disappeared; that of a boss stays
 
   // Called by the game and the base classes
   void SpawnState_Enter() override;

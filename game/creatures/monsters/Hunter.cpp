@@ -23,31 +23,31 @@ void Hunter::ChooseAction() {
   if (!CanAct()) return;
   const auto attack = Attacker().GetOrChooseAttack();
   const bool canStrike = attack && CanStrike(*attack);
+  if (!isHunting && (canStrike || SeesHero())) AlarmPack();  // the whole pack starts to walk, including this one
 
-  if (!isHunting) {
-    const float distance = engine::Distance(LocalPosition(), Hero->LocalPosition());
-    const bool seesHero = distance <= Parameters().VisionRange;
-    if (canStrike || seesHero) AlarmPack();  // the whole pack starts to walk, including this one
-  }
-
+  const bool wasInterrupted = isHunting && IsIdling();  // by its own last attack, or by a hit
   if (canStrike)
     Send(events::Attack);  // ends its walk
-  else if (isHunting && IsIdling())
-    Chase();  // it was idle after an attack or a hit, and walks on
+  else if (wasInterrupted)
+    Chase();
 }
 
 bool Hunter::CanAct() {
   const bool isBusy = IsStunned() || IsAttacking();
-  const bool canWalk = Movement().AttachedAgent() != nullptr;
+  const bool canWalk = Movement().AttachedAgent() != nullptr;  // from its first frame in the hero's room on
   return IsAvailable() && IsLivingHeroHere() && !isBusy && canWalk;
 }
 
-bool Hunter::IsNearHero() const {
+bool Hunter::IsInRoomOfHero() const {
   return Hero && Hero->CurrentRoom() == CurrentRoom();
 }
 
 bool Hunter::IsLivingHeroHere() const {
-  return IsNearHero() && Hero->IsAvailable();
+  return IsInRoomOfHero() && Hero->IsAvailable();
+}
+
+bool Hunter::SeesHero() {
+  return engine::Distance(LocalPosition(), Hero->LocalPosition()) <= Parameters().VisionRange;
 }
 
 bool Hunter::CanStrike(const combat::Attack& attack) {
@@ -67,9 +67,10 @@ void Hunter::NoticeHero() {
   if (isHunting) return;
   SetCurrentTarget(Hero.Get());
   if (!firstNoticeTime) firstNoticeTime = engine::Time::Now();
-  // When the hero has just entered the room, some of the pack may have no agent yet, and can't walk. These only turn to
-  // the hero, and start to hunt when they see the hero themselves.
-  isHunting = Movement().AttachedAgent() != nullptr;
+  // When the hero has just entered the room, some of the pack can't walk yet. These only turn to the hero, and start to
+  // hunt when they see the hero themselves.
+  const bool canWalk = Movement().AttachedAgent() != nullptr;
+  isHunting = canWalk;
   Chase();
 }
 
@@ -94,7 +95,7 @@ void Hunter::SpawnAlarmed(world::Room& room) {
 
 void Hunter::OnSpawnEnded() {
   BaseCreature::OnSpawnEnded();
-  if (isAlarmedOnSpawn && IsNearHero()) NoticeHero();
+  if (isAlarmedOnSpawn && IsInRoomOfHero()) NoticeHero();
 }
 
 // Walking to the hero
@@ -127,7 +128,7 @@ void Hunter::Navigate() {
     agent->MoveTo(Hero->Movement().AttachedAgent(), Movement().MaxMoveSpeed());
 }
 
-// As long as it waits, it stays exactly where it was placed.
+// As long as it waits, it stays exactly where it was placed, whatever its animation does.
 void Hunter::ApplyDeltaMove() {
   if (isHunting) BaseCreature::ApplyDeltaMove();
 }

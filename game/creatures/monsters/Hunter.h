@@ -21,7 +21,7 @@ class Hunter : public BaseCreature {
   void NoticeHero();                     // called for each member of an alarmed pack
   double TimeSinceNotice() const;  // seconds since it noticed the hero for the first time in this life; 0 if it hasn't
 
-  Encirclement::Detour Detour;                // around others that are in its way
+  Encirclement::Detour Detour;                // belongs to Encirclement, which leads it around others in its way
   virtual float AvoidanceRadius() const = 0;  // space it needs in a crowd
 
   combat::ITargetable* CurrentTarget() const override;  // the hero, once it has noticed them; null while they are dead
@@ -36,20 +36,21 @@ class Hunter : public BaseCreature {
  protected:
   // Decides whether to wait, to walk to the hero or to attack. Called every frame, and when the creature becomes idle.
   virtual void ChooseAction();
-  virtual bool CanAct();
+  virtual bool CanAct();                                 // false if there is nothing to decide at the moment
   virtual bool CanStrike(const combat::Attack& attack);  // from where it is
-  virtual void Chase();     // starts to walk to the hero, for the first time or after an attack
+  virtual void Chase();     // starts to walk to the hero, for the first time or after an attack, if it can walk
   virtual void Navigate();  // called every frame while it walks; tells its agent where to go
-  bool IsNearHero() const override;
+  bool IsInRoomOfHero() const override;
   void OnSpawnEnded() override;
   void ForgetPreviousLife() override;
 
  private:
   bool IsLivingHeroHere() const;
+  bool SeesHero();
   void AlarmPack();
 
   bool isAlarmedOnSpawn = false;          // see `SpawnAlarmed`
-  bool isHunting = false;                 // from step 2 to step 4
+  bool isHunting = false;                 // from step 2 to step 4; waits until it can walk
   std::optional<double> firstNoticeTime;  // see `TimeSinceNotice`
 };
 

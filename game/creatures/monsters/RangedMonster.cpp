@@ -49,7 +49,8 @@ bool RangedMonster::CanStrike(const combat::Attack& attack) {
 
 // Retreats
 
-// The chase starts, or goes on after an attack or a hit. Only here, the monster can retreat before `nextRetreatTime`.
+// The chase starts, or goes on after an attack or a hit. If the hero is too close then, the monster doesn't wait before
+// it retreats.
 void RangedMonster::Chase() {
   BaseMonster::Chase();
   if (!nextRetreatTime) WaitBeforeNextRetreat();

@@ -6,7 +6,8 @@ namespace creatures {
 // Shoots from a distance. It never shoots from off-screen.
 //
 // If the hero is too close, it retreats until they are just in reach, or until a wall stops it. It doesn't shoot on the
-// way. After a retreat, it stays where it is for a moment, even if the hero follows. So the hero can catch it.
+// way. After a retreat, it stays where it is and shoots for a moment, even if the hero follows. So the hero can catch
+// it.
 class RangedMonster : public BaseMonster {
  public:
   static void Describe(engine::Description<RangedMonster>& d);
@@ -14,7 +15,7 @@ class RangedMonster : public BaseMonster {
   combat::ITargetable* CurrentTarget() const override;
   void SetCurrentTarget(combat::ITargetable*) override {}  // it is always the hero
 
-  float SlowestTurnShare() const override { return retreat ? 1 : 0.6f; }
+  float SlowestTurnShare() const override { return retreat ? 1 : 0.6f; }  // turns quickly to retreat
   void FollowAgent() override;
 
   void SpawnState_Enter() override;
@@ -41,7 +42,7 @@ class RangedMonster : public BaseMonster {
 
   std::string projectilePrefabName;
   std::optional<Retreat> retreat;         // only while it retreats
-  std::optional<double> nextRetreatTime;  // it doesn't retreat earlier; unset until its first chase
+  std::optional<double> nextRetreatTime;  // end of the moment after a retreat; unset until its first chase
 };
 
 }  // namespace creatures

@@ -14,7 +14,7 @@ using world::RoomItemPlaceholder;
 
 std::optional<InteractiveType> ChooseInteractiveItem(const LevelContext& context, const Room& room,
                                                      const RoomItemPlaceholder& placeholder,
-                                                     std::optional<int> entranceDoor, float luck) {
+                                                     std::optional<int> entranceDoor, float roll) {
   // This gate opens when the lesson begins, and stays open.
   const bool hasLessonBegun = context.gates.IsOpen(app::Gate::IsSpawnInteractiveItems);
   if (!hasLessonBegun) return {};
@@ -27,12 +27,13 @@ std::optional<InteractiveType> ChooseInteractiveItem(const LevelContext& context
     return InteractiveType::BonusEntrance;
   }
 
-  if (!entranceDoor) return {};
-  if (!placeholder.FitsDoor(*entranceDoor)) return {};  // it is only used if the hero comes in elsewhere
+  const bool isWalkedInto = entranceDoor.has_value();
+  if (!isWalkedInto) return {};
+  if (!placeholder.IsUsedWhenEntering(*entranceDoor)) return {};
   const InteractiveType type = placeholder.interactiveType;
   const auto& chances = context.game.Location()->Interactives;
   const auto chance = chances.find(type);
-  if (chance == chances.end() || luck >= chance->second) return {};
+  if (chance == chances.end() || roll >= chance->second) return {};
   return type;
 }
 

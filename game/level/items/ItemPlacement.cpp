@@ -43,8 +43,7 @@ void SpawnItem(const LevelContext& context, Room& room, RoomItemPlaceholder& pla
     return;
   }
 
-  // Only interactive items need luck. It is drawn for every item, so that the same seed always gives the same
-  // rotations.
+  // Only interactive items need luck. But if the others didn't draw a number, seeds would give other rooms than before.
   const float luck = random.NextFloat();
   if (!room.combination) ChooseProps(room, context.game, random);
 

@@ -59,14 +59,14 @@ LootableItem* LootableItem::Make(const model::LootInfo& loot) {
   return path.empty() ? nullptr : App::Service<assets::ResourceManager>().GetFromPool<LootableItem>(path);
 }
 
-void LootableItem::Drop(model::Loot loot, Vector3 position, bool fitsIntoFullBag) {
+void LootableItem::Drop(model::Loot loot, Vector3 position, bool isKeptIfBagIsFull) {
   for (model::LootInfo& entry : loot) {
     auto* item = Make(entry);
     if (!item) {
-      Give(entry, fitsIntoFullBag);
+      Give(entry, isKeptIfBagIsFull);
       continue;
     }
-    item->Init(entry, fitsIntoFullBag);
+    item->Init(entry, isKeptIfBagIsFull);
     item->Spawn(position);
   }
 }
@@ -87,13 +87,13 @@ void LootableItem::PlaySound(Kinds kind) {
   App::Service<presentation::SoundHandler>().RaiseEvent(fmt::format("Loot_{}", name));
 }
 
-void LootableItem::Give(model::LootInfo& loot, bool fitsIntoFullBag, const char* reason) {
+void LootableItem::Give(model::LootInfo& loot, bool isKeptIfBagIsFull, const char* reason) {
   const bool isScroll = loot.Kind == Kinds::Scroll;
   const bool areScrollsUseless = App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider);
-  if (isScroll && areScrollsUseless) return;  // during a lesson, experience opens the portal instead
+  if (isScroll && areScrollsUseless) return;  // before their first boss, heroes open the portal with experience instead
 
   const model::ActionPause pause(App::Data().Player());
-  const bool isAlwaysKept = fitsIntoFullBag && !IsUnwanted(loot);
+  const bool isAlwaysKept = isKeptIfBagIsFull && !IsUnwanted(loot);
   loot.GiveTo(App::Data().Player(), reason, isAlwaysKept);
   if (isScroll) App::Game().OnScrollFound.Raise();
 }
@@ -101,14 +101,14 @@ void LootableItem::Give(model::LootInfo& loot, bool fitsIntoFullBag, const char*
 void LootableItem::CollectAll() {
   for (LootableItem* item : engine::World::Current().All<LootableItem>()) {
     if (!item->Owner().Active()) continue;
-    if (item->loot.Kind != Kinds::Scroll && !item->isOnlyForShow) Give(item->loot, item->fitsIntoFullBag);
+    if (item->loot.Kind != Kinds::Scroll && !item->isOnlyForShow) Give(item->loot, item->isKeptIfBagIsFull);
     item->ReturnToPool();  // also stops its LootRoutine, which would give the loot again
   }
 }
 
-void LootableItem::Init(model::LootInfo info, bool fitsEvenIfFull) {
+void LootableItem::Init(model::LootInfo info, bool isKeptIfFull) {
   loot = std::move(info);
-  fitsIntoFullBag = fitsEvenIfFull;
+  isKeptIfBagIsFull = isKeptIfFull;
   isOnlyForShow = false;
   if (const auto gear = std::dynamic_pointer_cast<model::Gear>(loot.Item)) {
     look->SetModel(App::Service<creatures::Wardrobe>().GearModel(*gear));
@@ -146,7 +146,7 @@ engine::Routine LootableItem::LootRoutine() {
     }
   }
   PlaySound(loot.Kind);
-  if (!isOnlyForShow) Give(loot, fitsIntoFullBag);
+  if (!isOnlyForShow) Give(loot, isKeptIfBagIsFull);
   ReturnToPool();
 }
 

@@ -19,8 +19,8 @@ class LootableItem : public assets::PoolableBehaviour {
   static void Describe(engine::Description<LootableItem>& d);
 
   // Loot that has a model pops out in the dungeon. The hero receives the rest immediately. If the bag is full, gear is
-  // sold, unless `fitsIntoFullBag` is set.
-  static void Drop(model::Loot loot, engine::Vector3 position, bool fitsIntoFullBag = false);
+  // sold, unless `isKeptIfBagIsFull` is set. Gear that the player has chosen to sell automatically is always sold.
+  static void Drop(model::Loot loot, engine::Vector3 position, bool isKeptIfBagIsFull = false);
   // For the loot of a boss: the hero receives it as soon as the boss falls, whatever happens next. What pops out is
   // only for show. Afterwards, `loot` also says what was sold.
   static void GiveAndShowDrop(model::Loot& loot, engine::Vector3 position);
@@ -28,13 +28,13 @@ class LootableItem : public assets::PoolableBehaviour {
   // were for this dungeon.
   static void CollectAll();
 
-  void Init(model::LootInfo info, bool fitsEvenIfFull);
+  void Init(model::LootInfo info, bool isKeptIfFull);
   void Spawn(engine::Vector3 position);
 
  private:
   static void PlaySound(model::LootInfo::Kinds kind);
   static LootableItem* Make(const model::LootInfo& loot);  // null for loot without a model
-  static void Give(model::LootInfo& loot, bool fitsIntoFullBag, const char* reason = "loot");
+  static void Give(model::LootInfo& loot, bool isKeptIfBagIsFull, const char* reason = "loot");
 
   engine::Routine LootRoutine();
   bool FlyToCorner();  // false once it has arrived
@@ -45,7 +45,7 @@ class LootableItem : public assets::PoolableBehaviour {
   engine::Ref<engine::SpriteView> glow;
 
   model::LootInfo loot;
-  bool fitsIntoFullBag = false;
+  bool isKeptIfBagIsFull = false;
   bool isOnlyForShow = false;  // the hero has already received the loot
   float speed = 0;
 };

@@ -82,13 +82,13 @@ void RoomItem::OnDestroyItem() {
   if (destructible) {
     if (solid) solid->SetActive(false);
     if (destruct) destruct->SetActive(true);
-    DestroyParts();
+    ThrowParts();
   }
   SetAvailability(false);
 }
 
 // The force gets weaker from part to part.
-void RoomItem::DestroyParts() {
+void RoomItem::ThrowParts() {
   engine::Random& random = engine::Random::Cosmetic();
   engine::Vector3 direction = destroyDirection;
   float force = destroyForce;

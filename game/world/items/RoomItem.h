@@ -32,15 +32,17 @@ class RoomItem : public PlaceableBehaviour, public combat::ITargetable {
   float Height() const override { return 0; }
 
   void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
-  void TakeDamage(const foundation::IPlaceable* source);  // without an attack
-  void DestroyItem(engine::Vector3 direction, float force);
+  void TakeDamage(const foundation::IPlaceable* source);     // without an attack
+  void DestroyItem(engine::Vector3 direction, float force);  // its parts fly in this direction
 
   void OnCreate() override;
   void OnGetFromPool() override;
   void OnPutToPool() override;
 
  protected:
-  virtual void OnDestroyItem();  // overrides must call the base, which makes the item unavailable
+  // Called when it breaks or is used, which can only happen once. Overrides must call the base, which makes the item
+  // unavailable.
+  virtual void OnDestroyItem();
   virtual void OnRebuildItem();
   virtual void PlaySound();
 
@@ -55,7 +57,7 @@ class RoomItem : public PlaceableBehaviour, public combat::ITargetable {
   };
 
   void SetAvailability(bool value);
-  void DestroyParts();
+  void ThrowParts();
   void RebuildParts();
 
   ItemType type{};

@@ -8,7 +8,8 @@
 
 namespace world {
 
-// Launches the payloads of all attacks, and updates those that live on: projectiles, auras and channelled areas.
+// Launches the payloads of all attacks, and updates those that live on: projectiles, auras and channelled areas. A
+// `combat::Payload` only defines such a payload. Each launch makes a new one, for one `combat::Strike`.
 //
 // A payload starts at the sender's hand or weapon or, for some skills, above its target. Positions and directions are
 // in the frame of the sender's room.

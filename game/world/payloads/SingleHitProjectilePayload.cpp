@@ -40,8 +40,8 @@ void SingleHitProjectilePayload::HitOrMissInPassing() {
   const bool isMiss = engine::Distance(closest, targetPosition) > tolerance;
   if (isMiss) return ForgetTarget();
 
-  // Height doesn't matter for the hit, but players can see it. If the arrow passes above or below the target, it would
-  // look odd if it disappeared there. So it flies on, but doesn't hit anyone else.
+  // It hits at any height, but players see if it passes above or below the target. It would look odd if it disappeared
+  // there. So it flies on without a target, and can't hit anyone else.
   const bool passesAboveOrBelow = Body().IsAboveOrBelow(*Target());
   HitTargetAndOthers();
   if (passesAboveOrBelow)

@@ -4,8 +4,9 @@
 
 namespace world {
 
-// An area that hits everyone in it on each tick. It moves with its target, and lasts as long as the attack part that
-// launched it. Example: the trail of a dash, whose target is the attacker.
+// An area that hits everyone in it on each tick. It moves with its target. Example: the trail of a dash, whose target
+// is the attacker. It lasts until the attack part that launched it is over, and calls
+// `AttackPayloadManager::DestroyPayload`.
 class SpawnedContinuousPayload : public MovingPayload {
  public:
   using MovingPayload::MovingPayload;

@@ -77,10 +77,10 @@ void SpawnedPayload::ShowHitOn(engine::Object& object, const std::string& visual
 
 // Side effects
 //
-// A side effect changes either the sender (`IsSelf`) or the targets. Its resource can also name particles for both of
-// them, which last as long as the effect.
+// A side effect changes either the sender (`IsSelf`) or the targets. But its resource can name particles for both of
+// them, which last as long as the effect. So both functions below go through all effects.
 
-// Stunned and pushed creatures show their own particles.
+// Stuns and knockbacks are left out: their particles come from the creature that is stunned.
 static bool HasParticles(const SkillEffect& effect) {
   const bool isStun = dynamic_cast<const StunEffect*>(&effect) != nullptr;
   const bool isKnockback = dynamic_cast<const KnockbackEffect*>(&effect) != nullptr;

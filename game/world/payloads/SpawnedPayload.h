@@ -7,8 +7,8 @@
 
 namespace world {
 
-// A payload that has been launched. `Hit` does to the targets whatever the payload does: damage, a push, and side
-// effects such as a stun.
+// A payload that has been launched. The `combat::Payload` only defines what it does. `Hit` does this to the targets: it
+// damages them, pushes them back and applies side effects such as a stun.
 //
 // A blow is launched, hits once, and is deleted. Arrows, auras and the like are subclasses, which stay in the world:
 // they move, and call `Hit` whenever they reach someone.

@@ -36,7 +36,7 @@ void SpreadingChain::Spread(const std::shared_ptr<const Strike>& strike, const A
     }
   }
 
-  ++jumps;  // first, because each link gets a copy of this chain
+  ++jumps;  // before the launch, because each link gets a copy of this chain and has to know how long it is
   for (const Link& link : links) {
     const Vector2 origin = room.WorldToLocal(link.from->Position());
     app::Session<AttackPayloadManager>().LaunchSpreadingPayload(strike, *link.to, origin, *this);

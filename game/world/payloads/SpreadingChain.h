@@ -14,7 +14,8 @@ class Room;
 // links. Example: a bolt with a chain length of 2 hits a troll. It jumps to an orc, and from there to a goblin, where
 // it ends.
 //
-// Links claim their targets as soon as they are launched, so that no two of them go for the same enemy.
+// Links claim their targets as soon as they are launched. If the payload may hit nobody twice (`IsUniqueTargeting`),
+// later links don't go for a claimed enemy.
 class SpreadingChain {
  public:
   // Launches links from every creature that was hit. Does nothing if the payload doesn't spread, or if the chain has

@@ -73,7 +73,8 @@ engine::Vector3 Room::LocalToWorld(engine::Vector2 local) const {
 }
 
 engine::Vector2 Room::DirWorldToLocal(engine::Vector3 direction) const {
-  return Turned({direction.x, direction.z}, 4 - currentRotation->Index);
+  constexpr int fullTurn = 4;  // `Index` counts quarter turns
+  return Turned({direction.x, direction.z}, fullTurn - currentRotation->Index);
 }
 
 engine::Vector3 Room::DirLocalToWorld(engine::Vector2 direction) const {
@@ -103,7 +104,7 @@ void Room::OnItemsSpawnEnded() {
   for (const RoomItemPlaceholder& placeholder : items) {
     RoomItem* item = placeholder.SpawnedItem.Get();
     if (!item || !item->IsDestructible()) continue;
-    // Attacks spare items that can be used, and those that aren't in the way.
+    // Attacks spare some items that could break: those that the hero can use, and those that aren't in the way.
     if (item->Type() != ItemType::NonObstacle && item->Type() != ItemType::Interactive) breakable.push_back(item);
   }
   destructibleItems.reset();

@@ -39,7 +39,7 @@ class Room : public assets::PoolableBehaviour {
   const RoomFile& File() const { return *file; }
   Types Type() const { return File().Type; }
   config::LevelClass LevelTheme() const { return File().LevelTheme; }
-  bool IsBossRoom() const { return Has(Type(), Types::Boss); }  // also true for maze rooms
+  bool IsBossRoom() const { return Has(Type(), Types::Boss); }  // also true for maze rooms, because a boss waits there
 
   // Placement
   void Place(const RoomRotation& rotation, engine::Vector2 position, float height);

@@ -4,7 +4,7 @@
 
 namespace world {
 
-bool RoomItemPlaceholder::FitsDoor(int door) const {
+bool RoomItemPlaceholder::IsUsedWhenEntering(int door) const {
   return !dependsOnEntrance || std::ranges::find(entrances, door) != entrances.end();
 }
 

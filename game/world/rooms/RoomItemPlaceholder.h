@@ -26,7 +26,7 @@ struct RoomItemPlaceholder {
   engine::Ref<RoomItem> SpawnedItem;  // the item that is here now
 
   bool IsStatic() const { return !staticItem.empty(); }
-  bool FitsDoor(int door) const;
+  bool IsUsedWhenEntering(int door) const;
   MEMBERS(position, rotation, size, itemType, interactiveType, dependsOnEntrance, entrances, staticItem)
 };
 

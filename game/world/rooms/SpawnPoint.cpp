@@ -16,7 +16,7 @@ engine::Vector3 SpawnPoint::LocalToWorld(engine::Vector2 local) {
   return room->LocalToWorld(local);
 }
 
-bool MainMonsterSpawnPoint::FitsDoor(int door) const {
+bool MainMonsterSpawnPoint::IsUsedWhenEntering(int door) const {
   return !spawn.dependsOnEntrance || std::ranges::find(spawn.entrances, door) != spawn.entrances.end();
 }
 

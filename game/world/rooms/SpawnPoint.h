@@ -33,7 +33,7 @@ class MainMonsterSpawnPoint : public SpawnPoint {
 
   const std::vector<engine::Vector2>& Positions() const { return spawn.positions; }
   const std::vector<engine::Vector2>& ZergPositions() const { return spawn.zergPositions; }
-  bool FitsDoor(int door) const;
+  bool IsUsedWhenEntering(int door) const;
 
  private:
   const MonsterSpawn& spawn;  // from the room's file

@@ -89,7 +89,7 @@ TEST_F(CreatureControllerTest, LeapsUseTheJumpAnimation) {
   controller.PlayAttack(leap, 1);
   Frames();
   EXPECT_EQ(animator.State(), "base.jump");
-  controller.CancelLeap();
+  controller.StopFlying();
   Frames();
   EXPECT_EQ(animator.State(), "base.land") << "a portal may interrupt a leap";
 }
