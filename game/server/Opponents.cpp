@@ -27,30 +27,39 @@ float ValueOfGems(const model::SlotInfo& slot) {
   return sum;
 }
 
-// Turns a slot of a typical hero into one of an opponent. It is only half as sharp, and the gear loses its strength, so
-// that the opponent does less damage.
-//
-// The opponent has no gems. A gem gives either strength or endurance, so with each new one, fights would suddenly get
-// harder or longer. Instead, the gear gets some of both. For example, gems with 20 strength and 10 endurance have a
-// value of 30. For that, the gear gets 30 strength, and a fifth of it as endurance: 6.
+// The endurance of a typical hero with this gear. A gem gives either strength or endurance. But if only some gems
+// counted, fights would suddenly get longer with each of them. So half the value of all gems counts instead.
+float TypicalEndurance(const model::EquipmentInfo& gear, float enduranceOfLevel) {
+  float sum = enduranceOfLevel;
+  for (const auto& [type, slot] : gear.Cells()) {
+    sum += ValueOfGems(slot) / 2;
+    if (!slot.Held()) continue;
+    for (const model::Attribute& attribute : slot.Held()->Attributes)
+      if (attribute.Type == AttributeEnum::Endurance) sum += attribute.Value;
+  }
+  return sum;
+}
+
+// Turns a slot of a typical hero into one of an opponent. It is only half as sharp, and the only strength is the value
+// of its gems, so that the opponent does less damage. The endurance is added later.
 online::SlotDto MakeSlot(const model::SlotInfo& typical) {
   online::SlotDto slot{.Quality = typical.Quality / 2, .SlotType = typical.SlotType};
   const auto& gear = typical.Held();
   if (!gear) return slot;  // only below level 9
 
-  const float gems = ValueOfGems(typical);
-  float endurance = gems / 5;
   slot.Gear = {.Id = gear->ID};
-  for (const auto& [type, value] : gear->Attributes) {
-    if (type == AttributeEnum::Endurance) {
-      endurance += value;
-    } else if (type != AttributeEnum::Strength) {
+  for (const auto& [type, value] : gear->Attributes)
+    if (type != AttributeEnum::Endurance && type != AttributeEnum::Strength)
       slot.Gear->Attributes.push_back({type, value});
-    }
-  }
-  slot.Gear->Attributes.push_back({AttributeEnum::Strength, gems});
-  slot.Gear->Attributes.push_back({AttributeEnum::Endurance, endurance});
+  slot.Gear->Attributes.push_back({AttributeEnum::Strength, ValueOfGems(typical)});
   return slot;
+}
+
+// Divides it equally among all gear.
+void AddEndurance(std::vector<online::SlotDto>& slots, float endurance) {
+  const auto pieces = std::ranges::count_if(slots, [](const online::SlotDto& slot) { return slot.Gear.has_value(); });
+  for (online::SlotDto& slot : slots)
+    if (slot.Gear) slot.Gear->Attributes.push_back({AttributeEnum::Endurance, endurance / static_cast<float>(pieces)});
 }
 
 // Besides its attributes, a weapon has damage of its own. This depends on its id and on how sharp it is. So the
@@ -82,11 +91,13 @@ online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, Matchup match
     if (slotType == GearTypeEnum::Weapon) WeakenWeapon(slot, wearer, level, items);
   }
   const float enduranceOfLevel = stuff.AttributesBaseValues.At(wearer.Class).At(level).At(AttributeEnum::Endurance);
-  AdjustEndurance(opponent.Slots, enduranceOfLevel, matchup);
+  const float endurance = RelativeEndurance(matchup) * TypicalEndurance(typicalGear, enduranceOfLevel);
+  AddEndurance(opponent.Slots, endurance - enduranceOfLevel);
 
+  const int skillLevel = std::max(1, level / 2);  // one lower than a hero can have
   engine::Random random(seed);
   for (const std::string& skill : stuff.PlayerAttacks.GetArenaOpponentSkillIDs(wearer.Class, level, random))
-    opponent.Skills.push_back({skill, std::min(stuff.PlayerAttacks.GetSkillMaxLevel(skill), 1 + level / 2)});
+    opponent.Skills.push_back({skill, std::min(stuff.PlayerAttacks.GetSkillMaxLevel(skill), skillLevel)});
   return opponent;
 }
 

@@ -108,3 +108,21 @@ TEST(Balance, LuckWithGemsDoesntDecideBossFights) {
     EXPECT_GE(typical.AgainstBosses(fightsPerBoss).Chance(), 0.75) << seed;
   }
 }
+
+// If this fails because heroes have become stronger or weaker, calculate how tough opponents must be now.
+// game/server/OpponentEndurance.cpp explains how.
+TEST(Balance, ArenaFightsAreFairAndLongEnough) {
+  constexpr int typicalStars = 20, fightsPerOpponent = 10;
+  FightTally all;
+  for (const PlayerClass hero : heroes) {
+    for (const int level : {12, 16, 24, 28, 34, 42, 50}) {
+      TypicalFights typical(hero, level);
+      for (int seed = 1; seed <= fightsPerOpponent; ++seed) {
+        all += typical.InArena(online::CharacterType::Dwarf, typicalStars, seed);
+        all += typical.InArena(online::CharacterType::Drow, typicalStars, seed);
+      }
+    }
+  }
+  EXPECT_NEAR(all.Chance(), 0.7, 0.08);
+  EXPECT_NEAR(all.Length(), 15, 1);
+}

@@ -13,6 +13,7 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
+#include "game/server/Opponents.h"
 
 namespace {
 
@@ -35,7 +36,9 @@ void FightTally::operator+=(const FightTally& other) {
 }
 
 TypicalFights::TypicalFights(config::PlayerClass hero, int level, int seed)
-    : level(level), game({.offscreen = true, .seed = seed, .start = {.dungeon = 1, .hero = hero, .level = level}}) {
+    : heroClass(hero),
+      level(level),
+      game({.offscreen = true, .seed = seed, .start = {.dungeon = 1, .hero = hero, .level = level}}) {
   game.EnterLocation();
   game.OnFrame = [this] { player.Update(); };
 }
@@ -56,6 +59,17 @@ FightTally TypicalFights::AgainstBosses(int fightsEach,
     for (int i = 0; i < fightsEach; ++i) tally += Fight(bossRoom);
   }
   return tally;
+}
+
+FightTally TypicalFights::InArena(online::CharacterType opponent, int stars, int seed) {
+  using enum online::CharacterType;
+  const server::Matchup matchup{.Hero = heroClass == config::PlayerClass::Dwarf ? Dwarf : Drow,
+                                .Opponent = opponent,
+                                .Level = level,
+                                .Stars = stars};
+  const auto bot = std::make_shared<online::ArenaBotDto>(
+      server::MakeOpponent(app::App::Service<config::StuffTables>(), matchup, seed));
+  return Fight(std::make_shared<config::ArenaLocation>(bot, bot->Name, level));
 }
 
 FightTally TypicalFights::AgainstPacks(int packs) {

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "game/online/Messages.h"
 #include "tests/support/FightingBot.h"
 #include "tests/support/GameDriver.h"
 
@@ -32,6 +33,9 @@ class TypicalFights {
   // Fights each boss in the dungeons of the hero's level. They repeat after eight dungeons.
   FightTally AgainstBosses(
       int fightsEach, const std::function<bool(const std::string& boss)>& isIncluded = [](auto&) { return true; });
+  // Fights a hero of the same level in the arena, who is as tough as for a player with this many stars. Each seed gives
+  // the opponent other skills.
+  FightTally InArena(online::CharacterType opponent, int stars, int seed);
   // Walks through the first of these dungeons until the hero has met this many packs of monsters, or dies.
   FightTally AgainstPacks(int packs);
 
@@ -39,6 +43,7 @@ class TypicalFights {
   void Enter(std::shared_ptr<const config::DungeonLocation> location);
   FightTally FightUntil(const std::function<bool()>& isWon);
 
+  const config::PlayerClass heroClass;
   const int level;
   GameDriver game;
   FightingBot player;

@@ -2,11 +2,10 @@
 
 #include <fmt/format.h>
 
+#include <cmath>
 #include <map>
 
-#include "game/app/App.h"
-#include "game/config/StuffTables.h"
-#include "game/server/Opponents.h"
+#include "game/server/OpponentEndurance.h"
 #include "tests/support/TypicalFights.h"
 
 namespace runs {
@@ -15,17 +14,28 @@ using online::CharacterType;
 
 namespace {
 
-std::shared_ptr<const config::ArenaLocation> MakeLocation(const server::Matchup& matchup, int seed) {
-  const auto opponent = std::make_shared<online::ArenaBotDto>(
-      server::MakeOpponent(app::App::Service<config::StuffTables>(), matchup, seed));
-  return std::make_shared<config::ArenaLocation>(opponent, opponent->Name, matchup.Level);
+constexpr std::pair<config::PlayerClass, CharacterType> heroes[] = {{config::PlayerClass::Dwarf, CharacterType::Dwarf},
+                                                                    {config::PlayerClass::Drow, CharacterType::Drow}};
+
+// Each victory makes the next opponent tougher, and each defeat makes it weaker. As a defeat counts more, heroes soon
+// win 70 % of their fights. The average opponent from then on is the right one.
+float FindEndurance(TypicalFights& typical, server::Matchup matchup, int fights) {
+  constexpr int afterVictory = 3, afterDefeat = -7;  // stars
+  const int firstCounted = fights / 5;
+  int stars = 20;
+  double sum = 0;
+  for (int i = 0; i < fights; ++i) {
+    if (i >= firstCounted) sum += stars;
+    const int seed = 1000 * matchup.Level + i;
+    stars += typical.InArena(matchup.Opponent, stars, seed).won ? afterVictory : afterDefeat;
+  }
+  matchup.Stars = static_cast<int>(std::lround(sum / (fights - firstCounted)));
+  return server::RelativeEndurance(matchup);
 }
 
 }  // namespace
 
 std::string PlayArena(const std::vector<int>& levels, int stars, int fights) {
-  constexpr std::pair<config::PlayerClass, CharacterType> heroes[] = {
-      {config::PlayerClass::Dwarf, CharacterType::Dwarf}, {config::PlayerClass::Drow, CharacterType::Drow}};
   const int fightsEach = std::max(1, fights / static_cast<int>(levels.size() * std::size(heroes)));
   std::map<std::pair<CharacterType, CharacterType>, FightTally> pairs;
   for (const int level : levels) {
@@ -33,8 +43,7 @@ std::string PlayArena(const std::vector<int>& levels, int stars, int fights) {
       TypicalFights typical(hero, level);
       for (int i = 0; i < fightsEach; ++i) {
         const auto other = i % 2 ? CharacterType::Drow : CharacterType::Dwarf;
-        const int seed = 1000 * level + i;
-        pairs[{type, other}] += typical.Fight(MakeLocation({type, other, level, stars}, seed));
+        pairs[{type, other}] += typical.InArena(other, stars, 1000 * level + i);
       }
     }
   }
@@ -52,6 +61,17 @@ std::string PlayArena(const std::vector<int>& levels, int stars, int fights) {
              isLongEnough = all.Length() >= 13 && all.Length() <= 20;
   if (stars == 20 && !(isFair && isLongEnough)) throw std::runtime_error(report);
   return report;
+}
+
+std::string CalculateEndurance(int level, int fights) {
+  std::string row = fmt::format("{{{}", level);
+  for (const auto& [hero, type] : heroes) {
+    TypicalFights typical(hero, level);
+    const float dwarf = FindEndurance(typical, {type, CharacterType::Dwarf, level}, fights);
+    const float drow = FindEndurance(typical, {type, CharacterType::Drow, level}, fights);
+    row += fmt::format(", {{{:.2f}f, {:.2f}f}}", dwarf, drow);
+  }
+  return row + "},";
 }
 
 }  // namespace runs

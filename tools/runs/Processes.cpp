@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <map>
 #include <thread>
 #include <vector>
 
@@ -72,7 +73,8 @@ int RunInProcess(const std::function<void()>& work) {
 int RunInParallel(int count, const std::function<std::string(int index)>& work) {
   const size_t cores = std::max(1u, std::thread::hardware_concurrency());
   std::vector<Process> running;
-  int next = 0, failed = 0;
+  std::map<int, std::string> finished;  // results that wait until all earlier ones are printed
+  int next = 0, printed = 0, failed = 0;
   while (next < count || !running.empty()) {
     if (next < count && running.size() < cores) {
       running.push_back(Start(work, next));
@@ -82,11 +84,13 @@ int RunInParallel(int count, const std::function<std::string(int index)>& work) 
     int status = 0;
     const auto ended = std::ranges::find(running, wait(&status), &Process::id);
     if (ended == running.end()) continue;
-    const std::string result = ReadAll(ended->result);
+    const char* mark = status == 0 ? "     " : "FAULT";
+    finished[ended->index] = fmt::format("{:>4} {} {}\n", ended->index + 1, mark, ReadAll(ended->result));
     if (status != 0) ++failed;
-    fmt::print("{:>4} {} {}\n", ended->index + 1, status == 0 ? "     " : "FAULT", result);
-    std::fflush(stdout);
     running.erase(ended);
+
+    for (; finished.contains(printed); ++printed) fmt::print("{}", finished[printed]);
+    std::fflush(stdout);
   }
   return failed;
 }
