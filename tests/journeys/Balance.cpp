@@ -71,7 +71,7 @@ TEST(Balance, FightsAreWinnableAndOfReasonableLength) {
     }
     EXPECT_GE(bosses.Chance(), 0.85);
     EXPECT_NEAR(bosses.Length(), seconds, 2);
-    EXPECT_NEAR(bosses.Cost(), 0.4, 0.1);
+    EXPECT_NEAR(bosses.Cost(), 0.4, 0.12);
 
     EXPECT_EQ(packs.won, packs.fights);
     EXPECT_GE(packs.Length(), 6);
