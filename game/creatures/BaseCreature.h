@@ -93,8 +93,7 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   // Targets
   virtual combat::ITargetable* CurrentTarget() const { return currentTarget.Get(); }
   virtual void SetCurrentTarget(combat::ITargetable* value) { currentTarget = value; }
-  void AddTargetsNear(combat::Area::Targets&, engine::Vector2 /*worldPos*/, float /*radius*/) override {}
-  // Whom it launches a payload at: several for a volley, otherwise one, which may be null.
+  // Returns the targets at which it launches a payload: several for a volley, otherwise one, which may be null.
   virtual combat::Area::Targets GetPayloadTargets(const combat::Payload& payload,
                                                   combat::AttackPart::TargetingTypes type) = 0;
   virtual bool HasTargetFor(const combat::PlayerSkill&) { return true; }  // for a skill that needs one
@@ -103,11 +102,10 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   engine::Vector3 ProjectileStart() override;
   virtual Attacker::Attack ChooseAttack() { return attacker.RandomBasicAttack(); }  // the next one to prepare
   void PrepareSkill(const ActiveSkillState& skill);  // one of its own; ignored if unavailable
-  // Combos, which only the hero has
-  virtual combat::ComboSeries PlanCombo(const combat::Attack& /*first*/) { return {}; }  // the attacks that will follow
-  virtual combat::ITargetable* FindComboTarget(const combat::Attack& /*next*/) {
-    return nullptr;
-  }  // null ends the combo
+  // Combos, which only the hero has. The first function returns the attacks that will follow, and the second the target
+  // of the next one, or null to end the combo.
+  virtual combat::ComboSeries PlanCombo(const combat::Attack& /*first*/) { return {}; }
+  virtual combat::ITargetable* FindComboTarget(const combat::Attack& /*next*/) { return nullptr; }
 
   // Movement. The agent finds the way and keeps clear of others.
   virtual void AttachAgent();

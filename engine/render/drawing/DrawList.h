@@ -65,7 +65,7 @@ class DrawList {
     return std::span(parts).subspan(item.firstPart, item.partCount);
   }
 
-  // Who has drawn something: the number of the component, and which of its items, marks and so on it is.
+  // Says which component has drawn something, and which of its items, marks and so on it is.
   struct Origin {
     size_t component, index;
     auto operator<=>(const Origin&) const = default;
