@@ -20,13 +20,16 @@ constexpr float wallRows[] = {0.62f, 0.7f, 0.62f, 0.72f, 0.6f, 0.74f};  // toget
 constexpr float cliffRows[] = {0.47f, 0.53f};                           // together one floor level
 constexpr float jointDepth = 0.12f;  // how deep you can look between two blocks of a wall, until you see rock
 
+// `outwards` and `inwards` are measured from the face, which is at the edge of the cell.
 constexpr Ledge foot{.bottom = -0.05f, .top = 0.25f, .outwards = 0.23f, .inwards = 0.27f, .bevel = 0.042f};
 constexpr Ledge crown{.bottom = 3.93f, .top = 4.17f, .outwards = 0.125f, .inwards = 0.625f, .bevel = 0.034f};
 constexpr Ledge cliffEdge{.bottom = 0.9f, .top = 1.04f, .outwards = 0.1f, .inwards = 0.24f, .bevel = 0.03f};
 
-// Where a wall ends because the next one has sunk, its rock ends at the edge of the cell. Its cut surface sticks out a
-// little, and its ledges a little more. In the same plane, they would flicker.
-constexpr float cutOverhang = 0.005f, ledgeOverhang = 0.009f;
+// The end of a wall becomes visible when the next wall sinks. If surfaces were in the same plane there, they would
+// flicker. So while the rock of the wall ends at the edge of its cell, these stick out by different distances:
+constexpr float cutOverhang = 0.005f;    // the background of the cut surface
+constexpr float ledgeOverhang = 0.009f;  // the ledges
+constexpr float stoneOverhang = 0.02f;   // the flat stones of the cut surface
 
 constexpr engine::Shading wallShading{.variation = 0.02f, .atFeet = 0.62f, .atHeight = 1.12f, .height = 3.2f},
     topShading{.variation = 0.04f, .atFeet = 1, .atHeight = 1};
@@ -57,8 +60,10 @@ Mesh Stonework::Wall(BarrierType type, int variant) const {
   PieceBuilder piece(colours, variant);
   switch (type) {
     case BarrierType::Straight: {
-      constexpr float behindPanel = jointDepth + 0.02f;  // Face() has a panel of rock itself
-      AddRock(piece, 0, behindPanel);
+      // The rock that you see between the blocks is part of Face(). The rock of the cell is a little further back. In
+      // the same plane, the two would flicker.
+      constexpr float behindFace = jointDepth + 0.02f;
+      AddRock(piece, 0, behindFace);
       Mesh mesh = Face(variant);
       mesh.Add(engine::MeshOf(piece.solids, wallShading));
       return mesh;
@@ -67,7 +72,7 @@ Mesh Stonework::Wall(BarrierType type, int variant) const {
       AddCornerRows(piece, wallRows);
       AddCornerLedge(piece, foot, ledgeOverhang, colours.trim);
       AddCornerLedge(piece, crown, ledgeOverhang, CrownColour(colours));
-      AddRock(piece, jointDepth, jointDepth);
+      AddRock(piece, jointDepth, jointDepth);  // here, you see this rock between the blocks
       break;
     case BarrierType::Concave: {
       // It touches the room only at its northeast corner. There, a block joins the crowns of the walls beside it.
@@ -86,14 +91,14 @@ Mesh Stonework::Rock() const {
   return engine::MeshOf(piece.solids, wallShading);
 }
 
-// Flat stones on bare rock, two in each row.
+// Flat stones on bare rock, two in each row. They are in front of the edge of the cell, so their depths are negative.
 Mesh Stonework::CutSurface(int variant) const {
   StoneFace face(colours, variant);
   constexpr float top = 4.02f;  // the edge of Top()
   constexpr float bottom = -2;  // below the floor, because the wall that has sunk may be on a lower one
   face.AddPanel({-half, bottom, cell, top - bottom}, -cutOverhang, colours.rock);
 
-  constexpr float gap = 0.05f, stoneOverhang = 0.02f;
+  constexpr float gap = 0.05f;
   float y = 0;
   for (const float height : wallRows) {
     const float split = face.random.Range(-0.7f, 0.7f);
@@ -145,12 +150,13 @@ Mesh Stonework::Cliff(BarrierType type, int variant) const {
     case BarrierType::Straight: {
       StoneFace face(colours, variant);
       face.AddRows(cliffRows);
-      face.AddLedge(cliffEdge, 0, colours.trim);
+      constexpr float overhang = 0;  // a cliff has no cut surface at its end
+      face.AddLedge(cliffEdge, overhang, colours.trim);
       return engine::MeshOf(face.OnNorth(), wallShading);
     }
     case BarrierType::Convex:
       AddCornerRows(piece, cliffRows);
-      AddCornerLedge(piece, cliffEdge, ledgeOverhang, colours.trim);
+      AddCornerLedge(piece, cliffEdge, ledgeOverhang, colours.trim);  // reaches a little into the next pieces
       break;
     case BarrierType::Concave: {
       // A block joins the edges of the cliffs beside it.

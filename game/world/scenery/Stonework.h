@@ -29,12 +29,14 @@ class Stonework {
   // Some wall cells match none of the types. They consist of plain rock and a face for each side that borders the room.
   engine::Mesh Rock() const;
   engine::Mesh Face(int variant) const;  // on the north side
-  // Walls sink if they would hide the hero. You then see where the next wall has been cut off. This rough surface, also
-  // on the north side, closes it.
+  // When a wall would hide the hero, it sinks into the ground. The wall next to it may stay up. Then you see the end of
+  // that wall, where the two touched. This rough surface closes it. Like Face(), it is on the north side.
   engine::Mesh CutSurface(int variant) const;
 
-  // The rough surface on top of a wall, with the litter of the level theme. In the plains, it is the meadow that
-  // creatures walk on. `relief` has its nine points, row by row from the south. With a fire on top, there is only small
+  // A slightly uneven surface as large as a cell, with the litter of the level theme. It covers the top of a wall. The
+  // plains have no walls: there, it is the meadow that creatures walk on.
+  //
+  // `relief` has the nine points of the surface, row by row from the south. With a fire on it, there is only small
   // litter.
   engine::Mesh Top(std::span<const engine::Vector3, 9> relief, int variant, bool hasFire = false) const;
 
