@@ -36,13 +36,15 @@ void StoneFace::AddRow(float left, float right, float bottom, float height) {
   }
 }
 
-// Widths are random, but no block may be so narrow that it looks like a splinter.
+// Widths are random. But if the last block simply got the rest of the row, it could be as narrow as a splinter. So the
+// last two blocks share the rest about evenly. They may be narrower than the others.
 float StoneFace::NextBlockWidth(float remaining) {
-  constexpr float narrowest = 0.9f, widest = 1.5f;
-  if (remaining < widest) return remaining;  // the last block
-  const bool mayLeaveSplinter = remaining < widest + narrowest;
-  if (mayLeaveSplinter) return remaining * random.Range(0.42f, 0.58f);  // about half; the last block gets the rest
-  return random.Range(narrowest, widest);
+  constexpr float min = 0.9f, max = 1.5f;  // for all but the last two blocks
+  const bool isLast = remaining < max;
+  if (isLast) return remaining;
+  const bool isLastButOne = remaining < max + min;
+  if (isLastButOne) return remaining * random.Range(0.42f, 0.58f);
+  return random.Range(min, max);
 }
 
 void StoneFace::AddLedge(const Ledge& ledge, float overhang, engine::Colour colour) {
@@ -50,15 +52,20 @@ void StoneFace::AddLedge(const Ledge& ledge, float overhang, engine::Colour colo
            ledge.bevel, colour);
 }
 
-void StoneFace::AddPanel(const engine::Rect& area, float z, engine::Colour colour) {
+void StoneFace::AddPanel(const engine::Rect& area, float depth, engine::Colour colour) {
   constexpr float thickness = 0.1f;  // any value will do, as only the front of the box remains
   const engine::Vector2 middle = area.Centre();
-  const Box box{.centre = {middle.x, middle.y, z + thickness / 2}, .size = {area.width, area.height, thickness}};
+  const Box box{.centre = {middle.x, middle.y, depth + thickness / 2}, .size = {area.width, area.height, thickness}};
   solids.push_back(OnlyFront(MakeBlock(box, 0, colour)));
 }
 
-// If you stand south of a cell and look at it, you see its south side just as the face was built. So the face is moved
-// there first. Then the cell is turned clockwise until the face is on the right side: 90 degrees for the west.
+// A face (F) is built through the centre of its cell (+). Then it is moved to the south side, and from there turned
+// clockwise to the right one. Seen from above, with north at the top:
+//
+//   as built     moved     turned by 90 degrees
+//                . . .     F . .
+//    F + F       . + .     F + .
+//                F F F     F . .
 std::vector<Solid> StoneFace::OnSide(float yaw) const {
   const Matrix toSouthSide = Matrix::FromTransform({0, 0, -Half}, {});
   const Matrix turn = Matrix::FromTransform({}, engine::Rotation::Euler(0, yaw, 0));

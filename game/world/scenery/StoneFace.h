@@ -22,8 +22,10 @@ class StoneFace : public PieceBuilder {
  public:
   static constexpr float BlockDepth = 0.6f, BlockBevel = 0.07f;
 
-  // The surface is rough: each block sticks out, or is set back, by a random number of these steps. Surfaces in the
-  // same plane would flicker. So where two faces overlap, move one of them by a fraction of a step.
+  // The surface is rough: each block sticks out, or is set back, by a random multiple of this distance.
+  //
+  // Where two faces overlap, blocks in the same plane would flicker. To avoid this, move one of the faces by a fraction
+  // of the distance.
   static constexpr float OffsetStep = 0.01f;
 
   using PieceBuilder::PieceBuilder;
@@ -32,15 +34,15 @@ class StoneFace : public PieceBuilder {
   void AddRow(float left, float right, float bottom, float height);
   // `overhang` is how far the ledge continues beyond the left and right edges of the cell.
   void AddLedge(const Ledge& ledge, float overhang, engine::Colour colour);
-  // Adds a flat rectangle, `z` units behind the surface.
-  void AddPanel(const engine::Rect& area, float z, engine::Colour colour);
+  // Adds a flat rectangle, `depth` units behind the surface, or in front of it if `depth` is negative.
+  void AddPanel(const engine::Rect& area, float depth, engine::Colour colour);
 
   std::vector<engine::Solid> OnNorth() const { return OnSide(180); }
   std::vector<engine::Solid> OnWest() const { return OnSide(90); }
 
  private:
   float NextBlockWidth(float remaining);
-  std::vector<engine::Solid> OnSide(float yaw) const;  // clockwise from the south
+  std::vector<engine::Solid> OnSide(float yaw) const;  // 0 is the south, 90 the west, 180 the north
 };
 
 }  // namespace world
