@@ -18,8 +18,8 @@ void AddCornerRows(PieceBuilder& piece, std::span<const float> heights) {
     const float lengthOnNorth = isLongOnNorth ? length : StoneFace::BlockDepth;
     const float lengthOnWest = isLongOnNorth ? StoneFace::BlockDepth : length;
 
-    // The other blocks of the row leave space for the one at the corner: at the right end of the north face, and at the
-    // left end of the west face.
+    // The other blocks of the row leave space for the one at the corner. If you look at the faces from outside, this is
+    // at the right end of the north face, and at the left end of the west face.
     constexpr float leftEnd = -StoneFace::Half, rightEnd = StoneFace::Half;
     StoneFace northFace(piece.colours, piece.random.Next());
     StoneFace westFace(piece.colours, piece.random.Next());
@@ -28,7 +28,8 @@ void AddCornerRows(PieceBuilder& piece, std::span<const float> heights) {
     piece.Add(northFace.OnNorth());
     piece.Add(westFace.OnWest());
 
-    // The block at the corner sticks out a little. There are gaps between it and its neighbours.
+    // From the corner, this block extends to the east along the north face, and to the south along the west face. It
+    // sticks out a little. There are gaps between it and its neighbours.
     constexpr float outwards = 0.01f, gapBeside = 0.03f, gapAbove = 0.02f;
     const FloorArea block{.west = west - outwards,
                           .east = west + lengthOnNorth - gapBeside,

@@ -5,13 +5,15 @@
 
 namespace world {
 
-// The corner of a wall or a cliff, where a face on the north side of a cell meets one on its west side. If you stand in
-// front of the corner, you see the north face on the left:
+// The corner of a wall or a cliff, where a face on the north side of a cell meets one on its west side:
 //
-//         north face      west face
-//   [       ][    ][####|##][      ][    ]
-//   [     ][        ][##|####][    ][    ]
-//   [      ][     ][####|##][     ][     ]
+//    seen from above             seen from outside, in front of the corner
+//
+//          north face                  north face      west face
+//        #------------         [       ][    ][####|##][      ][    ]
+//   west |                     [     ][        ][##|####][    ][    ]
+//   face |    cell             [      ][     ][####|##][     ][     ]
+//        |
 //
 // The blocks at the corner (#) belong to both faces. They are long on one face and short on the other, alternating from
 // row to row.
