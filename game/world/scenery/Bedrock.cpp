@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <limits>
 
 #include "engine/core/Random.h"
 #include "game/config/FloorThemes.h"
@@ -58,14 +59,16 @@ void Bedrock::Surround(std::vector<Rect> allRooms, float height) {
 void Bedrock::Draw(engine::DrawList& list) {
   if (models.empty()) return;
   // Land is level with the floor of the rooms, and rock with what remains of a sunken wall.
-  const float height = ground + (water ? 0.0f : 0.25f);
+  const bool isLand = water != nullptr;
+  const float height = ground + (isLand ? 0.0f : 0.25f);
   for (const auto& [position, distance] : BlocksAround({list.focus.x, list.focus.z})) {
     const unsigned hash = CellHash(position);
     const engine::Model& model = *models[hash % modelCount];
     const float yaw = 90 * static_cast<float>(hash / modelCount % 4);
-    // Blocks are a little darker than the rooms, even next to them.
+    // Blocks get darker with the distance, up to 1 where they can't be seen any more. Even next to a room, they are a
+    // little darker than its floor, as if they were further away.
     constexpr float extraDistance = 2;
-    const float darkness = (distance + extraDistance) / (visibleDistance + extraDistance);  // up to 1
+    const float darkness = (distance + extraDistance) / (visibleDistance + extraDistance);
     list.Add(model, engine::Matrix::FromTransform({position.x, height, position.y}, engine::Rotation::Euler(0, yaw, 0)),
              {.tint = list.light.fog.WithAlpha(darkness), .castsShadow = false});
   }
@@ -77,53 +80,55 @@ void Bedrock::Draw(engine::DrawList& list) {
 //    land | river | floor | river | land
 //         '-------- room ---------'
 //
-// This draws water in the whole room, but the floor hides most of it. It also draws the banks of the land.
+// This draws water under the whole room. You only see it at the edge, where there is no floor. There, it also draws the
+// banks of the land.
 void Bedrock::DrawRivers(engine::DrawList& list) {
   for (const Vector2 position : CellsAround({list.focus.x, list.focus.z})) {
     const bool isInRoom = DistanceFromRooms(position) <= 0;
     if (!isInRoom) continue;
     water->Draw(list, position, ground);
-    for (int side = 0; side < 4; ++side) {
-      const Vector2 neighbour = position + Turned({0, PieceBuilder::Cell}, side);
+    for (const Side side : {Side::North, Side::East, Side::South, Side::West}) {
+      const Vector2 neighbour = position + SideToDir(side) * PieceBuilder::Cell;
       const bool isLand = DistanceFromRooms(neighbour) > 0;
-      const int towardsRiver = side + 2;  // seen from the neighbour
+      const Side towardsRiver = OppositeSide(side);  // as seen from the neighbour
       if (isLand) water->DrawBank(list, neighbour, ground, towardsRiver);
     }
   }
 }
 
-const std::vector<Bedrock::Block>& Bedrock::BlocksAround(Vector2 middle) {
+const std::vector<Bedrock::Block>& Bedrock::BlocksAround(Vector2 hero) {
   blocks.clear();
-  for (const Vector2 position : CellsAround(middle)) {
+  for (const Vector2 position : CellsAround(hero)) {
     const float distance = DistanceFromRooms(position);
-    if (distance > 0 && distance < visibleDistance) blocks.push_back({position, distance});
+    const bool isInRoom = distance <= 0;
+    if (!isInRoom && distance < visibleDistance) blocks.push_back({position, distance});
   }
   return blocks;
 }
 
 // Returns the centres of the cells that can be on the screen, inside and outside of rooms.
-const std::vector<Vector2>& Bedrock::CellsAround(Vector2 middle) {
+const std::vector<Vector2>& Bedrock::CellsAround(Vector2 hero) {
   constexpr int reach = 6;  // in cells
   cells.clear();
   if (rooms.empty()) return cells;
-  // The cells continue those of the hero's room. All rooms of the main path have the same grid, but special rooms
-  // don't.
-  const auto distance = [&](const Rect& room) { return DistanceFrom(room, middle); };
+  // The cells continue those of the hero's room, which is the nearest one. All rooms of the main path have the same
+  // grid, but special rooms don't.
+  const auto distance = [&](const Rect& room) { return DistanceFrom(room, hero); };
   const Vector2 corner = std::ranges::min_element(rooms, {}, distance)->Min();
   const auto centreOfCell = [](float value, float start) {
     const float index = std::floor((value - start) / PieceBuilder::Cell);
     return start + (index + 0.5f) * PieceBuilder::Cell;
   };
-  const Vector2 centre{centreOfCell(middle.x, corner.x), centreOfCell(middle.y, corner.y)};
+  const Vector2 centre{centreOfCell(hero.x, corner.x), centreOfCell(hero.y, corner.y)};
   for (int y = -reach; y <= reach; ++y) {
     for (int x = -reach; x <= reach; ++x) cells.push_back(centre + Vector2(x, y) * PieceBuilder::Cell);
   }
   return cells;
 }
 
-// Returns the distance from the nearest room, or `visibleDistance` if all are further away.
+// Returns the distance from the nearest room. It is negative inside a room.
 float Bedrock::DistanceFromRooms(Vector2 position) const {
-  float nearest = visibleDistance;
+  float nearest = std::numeric_limits<float>::infinity();
   for (const Rect& room : rooms) nearest = std::min(nearest, DistanceFrom(room, position));
   return nearest;
 }

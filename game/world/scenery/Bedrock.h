@@ -29,15 +29,15 @@ class Bedrock : public engine::Drawable {
   void Surround(std::vector<engine::Rect> allRooms, float height);
   void Draw(engine::DrawList& list) override;
 
-  const std::vector<Block>& BlocksAround(engine::Vector2 middle);  // those that can be seen
+  const std::vector<Block>& BlocksAround(engine::Vector2 hero);  // those that can be seen
 
  private:
-  const std::vector<engine::Vector2>& CellsAround(engine::Vector2 middle);
+  const std::vector<engine::Vector2>& CellsAround(engine::Vector2 hero);
   float DistanceFromRooms(engine::Vector2 position) const;
   void DrawRivers(engine::DrawList& list);
 
   std::vector<std::unique_ptr<engine::Model>> models;  // different blocks, each as large as a cell
-  std::unique_ptr<Water> water;                        // null in level themes without rivers
+  std::unique_ptr<Water> water;                        // only in the plains, otherwise null
   std::vector<engine::Rect> rooms;
   float ground = 0;  // height of the hero's room
 

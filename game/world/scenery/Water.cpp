@@ -29,22 +29,23 @@ constexpr float depth = 0.5f;
 // the movement looks less regular.
 constexpr float slowPace = 0.7f;
 
-// Returns where the top of a hump is, seen from its foot. If it is lower than the foot, the hump is now a hollow.
-// `phase` is the point that the movement has reached, as an angle in radians.
+// Returns the offset from the foot of a hump to its top. The top rises and sinks, and sways around the foot. While it
+// is lower than the foot, the hump is a hollow. `phase` is the point that the movement has reached, as an angle in
+// radians.
 Vector3 TopOfHump(float phase) {
   constexpr float height = 0.11f, sway = 0.16f;
   return {sway * std::cos(phase), height * std::sin(phase), sway * std::sin(phase * slowPace)};
 }
 
-float PhaseIn(Vector2 cell) {
+float PhaseAt(Vector2 position) {
   // The time starts over after 10 rounds, because large floats would be too coarse. Nothing jumps: at the slow pace,
   // these are exactly 7 rounds.
   constexpr float speed = 1.7f;  // radians per second
   constexpr double tenRounds = 10 * 2 * std::numbers::pi;
   const double time = std::fmod(speed * engine::Time::Now(), tenRounds);
 
-  // Waves move to the northeast: the further a cell is in that direction, the later they get there.
-  return cell.x * 0.5f + cell.y * 0.32f - static_cast<float>(time);
+  // Waves move to the northeast: the further a position is in that direction, the later they get there.
+  return position.x * 0.5f + position.y * 0.32f - static_cast<float>(time);
 }
 
 }  // namespace
@@ -54,18 +55,21 @@ Water::Water(const Stonework& stonework)
       glint(MakeGlint()),
       bank(stonework.Cliff(BarrierType::Straight, 0)) {}
 
-void Water::Draw(engine::DrawList& list, Vector2 cell, float ground) const {
-  const float phase = PhaseIn(cell);
+void Water::Draw(engine::DrawList& list, Vector2 centre, float ground) const {
+  const float phase = PhaseAt(centre);
 
-  // The points of the surface have heights from -1 to 1. The matrix replaces the height of a point by a multiple of
-  // `top`: 1 becomes `top` itself, 0.5 becomes half of it, and -1 is on the opposite side of the foot.
+  // The humps of the surface are upright, and up to 1 high. Hollows are up to 1 deep. The matrix scales and shears
+  // both, so that humps lean towards `top`:
+  //
+  //   height of a point            1      0.5        0    -1
+  //   offset from its foot now     top    top / 2    0    -top
   const Vector3 top = TopOfHump(phase);
-  Matrix placed = Matrix::FromTransform({cell.x, ground - depth, cell.y}, {});
-  constexpr int heightColumn = 1;  // the matrix multiplies this column by the height of a point
+  Matrix placed = Matrix::FromTransform({centre.x, ground - depth, centre.y}, {});
+  constexpr int heightColumn = 1;  // a matrix multiplies this column by the height of a point
   placed(0, heightColumn) = top.x;
   placed(1, heightColumn) = top.y;
   placed(2, heightColumn) = top.z;
-  const WaterSurface& surface = surfaces[CellHash(cell) % surfaces.size()];
+  const WaterSurface& surface = surfaces[CellHash(centre) % surfaces.size()];
   list.Add(surface.model, placed, {.castsShadow = false});
 
   // While the highest hump is up, there is a glint on it.
@@ -75,10 +79,11 @@ void Water::Draw(engine::DrawList& list, Vector2 cell, float ground) const {
   list.Add(glint, Matrix::FromTransform(above, {}, engine::one * size), {.castsShadow = false});
 }
 
-void Water::DrawBank(engine::DrawList& list, Vector2 cell, float ground, int turn) const {
+void Water::DrawBank(engine::DrawList& list, Vector2 centre, float ground, Side side) const {
   const float foot = ground - RoomGrid::FloorStep;  // the bank is a cliff, as high as a floor level
-  const auto rotation = engine::Rotation::Euler(0, 90 * static_cast<float>(turn), 0);
-  list.Add(bank, Matrix::FromTransform({cell.x, foot, cell.y}, rotation), {.castsShadow = false});
+  const float yaw = 90 * static_cast<float>(side);  // the bank is built on the north side
+  list.Add(bank, Matrix::FromTransform({centre.x, foot, centre.y}, engine::Rotation::Euler(0, yaw, 0)),
+           {.castsShadow = false});
 }
 
 }  // namespace world

@@ -2,6 +2,7 @@
 #include <array>
 
 #include "engine/render/drawing/DrawList.h"
+#include "game/world/rooms/Side.h"
 #include "game/world/scenery/Stonework.h"
 #include "game/world/scenery/WaterSurface.h"
 
@@ -12,10 +13,11 @@ class Water {
  public:
   explicit Water(const Stonework& stonework);
 
-  // `cell` is the centre of a cell, and `ground` the height of the land on both sides. The water is a little lower.
-  void Draw(engine::DrawList& list, engine::Vector2 cell, float ground) const;
-  // Draws the bank at the edge of a land cell. It faces north; `turn` turns it clockwise, in quarter turns.
-  void DrawBank(engine::DrawList& list, engine::Vector2 cell, float ground, int turn) const;
+  // Draws the water of the cell with this centre. `ground` is the height of the land beside the river. The water is a
+  // little lower.
+  void Draw(engine::DrawList& list, engine::Vector2 centre, float ground) const;
+  // Draws the bank at the edge of a land cell, on the side where the river is.
+  void DrawBank(engine::DrawList& list, engine::Vector2 centre, float ground, Side side) const;
 
  private:
   const std::array<WaterSurface, 3> surfaces;  // different ones, so that neighbouring cells don't look alike
