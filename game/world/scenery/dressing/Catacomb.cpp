@@ -228,7 +228,7 @@ const Dressing::ThemePieces Dressing::ThemePieces::catacomb = {.path = AddCarpet
                                                                .patch = AddGravestone,
                                                                .wallLitter = AddPebbles,
                                                                .wallSupplies = AddCryptSupplies,
-                                                               .litter = AddCryptLitter,
-                                                               .besideFire = AddSmallLitter};
+                                                               .topLitter = AddCryptLitter,
+                                                               .topLitterBesideFire = AddSmallLitter};
 
 }  // namespace world

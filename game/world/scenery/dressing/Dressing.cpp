@@ -58,9 +58,9 @@ Mesh Dressing::WallSupplies(int variant) const {
 
 void Dressing::AddLitter(PieceBuilder& builder, engine::Vector3 middle, bool hasFire) const {
   if (hasFire)
-    pieces.besideFire(builder, middle);
+    pieces.topLitterBesideFire(builder, middle);
   else
-    pieces.litter(builder, middle);
+    pieces.topLitter(builder, middle);
 }
 
 }  // namespace world

@@ -143,7 +143,7 @@ const Dressing::ThemePieces Dressing::ThemePieces::iceCave = {.path = AddStream,
                                                               .patch = AddFrozenPuddle,
                                                               .wallLitter = AddSnowAtWall,
                                                               .wallSupplies = AddIceSupplies,
-                                                              .litter = AddIceLitter,
-                                                              .besideFire = AddSnow};
+                                                              .topLitter = AddIceLitter,
+                                                              .topLitterBesideFire = AddSnow};
 
 }  // namespace world

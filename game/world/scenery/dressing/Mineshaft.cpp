@@ -238,7 +238,7 @@ const Dressing::ThemePieces Dressing::ThemePieces::mineshaft = {.path = AddRails
                                                                 .patch = AddPatch,
                                                                 .wallLitter = AddPebbles,
                                                                 .wallSupplies = AddMineSupplies,
-                                                                .litter = AddMineLitter,
-                                                                .besideFire = AddRubble};
+                                                                .topLitter = AddMineLitter,
+                                                                .topLitterBesideFire = AddRubble};
 
 }  // namespace world

@@ -38,6 +38,6 @@ void AddGrass(PieceBuilder& builder, Vector3 middle) {
 
 }  // namespace
 
-const Dressing::ThemePieces Dressing::ThemePieces::plains = {.litter = AddGrass, .besideFire = AddGrass};
+const Dressing::ThemePieces Dressing::ThemePieces::plains = {.topLitter = AddGrass, .topLitterBesideFire = AddGrass};
 
 }  // namespace world

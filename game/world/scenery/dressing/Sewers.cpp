@@ -209,7 +209,7 @@ const Dressing::ThemePieces Dressing::ThemePieces::sewers = {.path = AddGutter,
                                                              .patch = AddWetPatch,
                                                              .wallLitter = AddMossAtWall,
                                                              .wallSupplies = AddSewerSupplies,
-                                                             .litter = AddSewerLitter,
-                                                             .besideFire = AddMoss};
+                                                             .topLitter = AddSewerLitter,
+                                                             .topLitterBesideFire = AddMoss};
 
 }  // namespace world

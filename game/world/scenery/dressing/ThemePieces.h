@@ -3,17 +3,24 @@
 
 namespace world {
 
-// The functions that build the pieces of a dressing for one level theme. Each theme has a file of its own. They use the
-// builder's random generator.
+// The functions that build the pieces of a dressing for one level theme. Each theme has a file of its own, which
+// defines its ThemePieces. The random generator of the builder makes the variants differ.
+//
+// The plains only have litter. Everything else is null there.
 struct Dressing::ThemePieces {
-  using Piece = void (*)(PieceBuilder&);
-  using Litter = void (*)(PieceBuilder&, engine::Vector3 middle);
+  // The path from door to door, such as the rails of a mine.
+  void (*path)(PieceBuilder&, float from) = nullptr;  // starts `from` units north of the centre and leads north
+  void (*crossing)(PieceBuilder&) = nullptr;          // where the path turns or branches
+  void (*end)(PieceBuilder&) = nullptr;               // where a path from the north ends
 
-  // Null in the plains, where only litter is ever built.
-  void (*path)(PieceBuilder&, float from) = nullptr;
-  Piece crossing = nullptr, end = nullptr;
-  Piece patch = nullptr, wallLitter = nullptr, wallSupplies = nullptr;
-  Litter litter = nullptr, besideFire = nullptr;
+  // What is found beside the path.
+  void (*patch)(PieceBuilder&) = nullptr;         // in the open, such as a puddle
+  void (*wallLitter)(PieceBuilder&) = nullptr;    // small things at the foot of a wall in the north
+  void (*wallSupplies)(PieceBuilder&) = nullptr;  // things that somebody put there, often with a light
+
+  // The litter on top of walls. In the plains, it is on the ground. `middle` is the middle of the surface.
+  void (*topLitter)(PieceBuilder&, engine::Vector3 middle) = nullptr;
+  void (*topLitterBesideFire)(PieceBuilder&, engine::Vector3 middle) = nullptr;  // nothing large
 
   static const ThemePieces mineshaft, catacomb, sewers, iceCave, plains;
   static const ThemePieces& Of(config::LevelClass theme);
