@@ -24,17 +24,18 @@ float ShareUphill(const StairInfo& stair, engine::Vector2 point) {
   return 0;
 }
 
-// Creatures don't climb single steps. They walk up a ramp that follows the steps:
+// Creatures don't climb single steps. They walk up a ramp, raised a little so that no feet sink into the steps:
 //
-//   share of the way   0   0.1    0.5   0.75   0.9   1
-//   floor levels       0   0.24   0.8   1.1    1.1   1
+//   share of the way      0   0.1    0.5   0.75   0.9   1
+//   ramp, in levels       0   0.14   0.7   1      1     1
+//   raised by             0   0.1    0.1   0.1    0.1   0
+//   height of the feet    0   0.24   0.8   1.1    1.1   1
 float RiseOfStair(float share) {
   // The last step is broad. So the ramp has already reached the upper floor where this step begins.
   constexpr float steepness = 1.4f;
   const float ramp = engine::Clamp01(steepness * share);
 
-  // In addition, the ramp is raised by 0.1, so that no feet sink into the steps. Only close to both ends, it is raised
-  // less, because it has to meet the floors there.
+  // Close to both ends, the ramp is raised less, because it has to meet the floors there.
   constexpr float maxRaise = 0.1f;
   const float fromNearerEnd = std::min(share, 1 - share);
   const float raise = std::min(fromNearerEnd, maxRaise);
@@ -59,9 +60,10 @@ float StairInfo::RiseOfBridge(float share) {
 }
 
 bool StairInfo::IsClosedTowards(Direction side) const {
-  // Corners have no closed side: their direction is diagonal, and so never at a right angle to a side.
-  const bool isLeftOrRight = Dot(direction, ToVector(side)) == 0;
-  return IsStair() && isLeftOrRight;
+  if (!IsStair()) return false;
+  // The left and right of a stair are at a right angle to its direction. For a corner, no side is: its direction is
+  // diagonal.
+  return Dot(direction, ToVector(side)) == 0;
 }
 
 }  // namespace world

@@ -14,20 +14,23 @@ namespace world {
 //                                    1  the upper floor
 enum class BarrierType { Straight, Concave, Convex };
 
-// How the ground rises within one cell of a room. Stairs lead from one floor level to the next. Bridges lead out of the
-// room: each rises from the bank of a river to the edge of the room, and its other half is in the next room.
+// How the ground rises within one cell of a room: by a stair, by half a bridge, or not at all.
+//
+// A stair leads from one floor level to the next. A bridge leads over a river to the next room. Each room has one half
+// of it, which rises from the bank to the edge of the room, where the other half begins.
 struct StairInfo {
+  // What is in the cell.
   enum class State {
     None,          // neither a stair nor a bridge
     StairToBuild,  // only while tools/rooms builds the room: a stair whose steps aren't in the room's model yet
     Stair,
-    Bridge,
+    Bridge,  // this room's half of one
   };
 
-  BarrierType type{};         // of a stair
-  engine::Vector2 direction;  // uphill; diagonal at a corner
+  BarrierType type{};         // only for stairs
+  engine::Vector2 direction;  // uphill, for stairs and bridges; diagonal at the corner of a stair
   State state{};
-  float height = 0;  // of a stair's lower end
+  float height = 0;  // of a stair's lower end; a bridge begins at the floor level of its cell
 
   bool IsStair() const { return state == State::StairToBuild || state == State::Stair; }
   bool IsCorner() const { return type != BarrierType::Straight; }
@@ -35,11 +38,11 @@ struct StairInfo {
   // How far the ground is above the lower end of the stair or bridge; 0 if there is neither. `point` is the position in
   // the cell: (0, 0) is its southwest corner, and (1, 1) its northeast corner.
   float RiseAt(engine::Vector2 point) const;
-  // The same for a bridge. `share` is how far across the cell it has got: 0 at the bank, 1 at the edge of the room.
+  // The same for a bridge. `share` is how far across the cell the point is: 0 at the bank, 1 at the edge of the room.
   static float RiseOfBridge(float share);
 
-  // Stairs can only be entered and left at their lower and upper ends, not from the left or right. `side` is one of the
-  // four sides of the cell.
+  // Whether this side of the cell is the left or right of a straight stair. Creatures can only enter and leave a stair
+  // at its lower and upper ends.
   bool IsClosedTowards(Direction side) const;
 
   MEMBERS(type, direction, state, height)
