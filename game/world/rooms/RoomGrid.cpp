@@ -41,9 +41,12 @@ bool RoomGrid::IsCliff(Cell cell, Direction side) const {
   if (!Has(next)) return false;
   const bool isFloor = FloorAt(cell) >= 0, isNextFloor = FloorAt(next) >= 0;
   if (isFloor && isNextFloor) return FloorAt(cell) != FloorAt(next);
-  if (isFloor) return StairAt(next).IsClosedTowards(side);
-  if (isNextFloor) return StairAt(cell).IsClosedTowards(side);
-  return false;  // such as two stairs side by side
+  if (!isFloor && !isNextFloor) return false;  // such as two stairs side by side
+
+  // One cell is a floor, and the other may be a stair. If the stair is in `next`, the floor is on its opposite side.
+  // But a stair is closed on its left and right alike, so the result is the same.
+  const StairInfo& stair = StairAt(isFloor ? next : cell);
+  return stair.IsClosedTowards(side);  // false for a wall or an empty cell
 }
 
 float RoomGrid::GetHeightAtLocalPosition(engine::Vector2 position, bool flatStairs) const {
@@ -55,10 +58,11 @@ float RoomGrid::GetHeightAtLocalPosition(engine::Vector2 position, bool flatStai
                   std::clamp(static_cast<int>(point.y), 0, Height - 1)};
   const engine::Vector2 pointInCell = point - engine::Vector2(cell.x, cell.y);
 
+  // The cells of stairs have no floor level, so stairs have a height of their own. Bridges begin at their floor level.
   const StairInfo& stair = StairAt(cell);
   const float floor = FloorStep * static_cast<float>(std::max(0, FloorAt(cell)));  // 0 for walls and empty cells
   const float lowest = stair.IsStair() ? stair.height : floor;
-  return flatStairs ? lowest : lowest + stair.RiseAt(pointInCell);
+  return flatStairs ? lowest : lowest + stair.RiseAt(pointInCell);  // without a stair or bridge, the rise is 0
 }
 
 }  // namespace world

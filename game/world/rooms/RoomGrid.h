@@ -8,7 +8,8 @@
 
 namespace world {
 
-// The cells of a room, in the frame of rotation 0. This is what the lists below have for each kind of cell:
+// The cells of a room. A level can place a room in four rotations, but its grid always has the cells as they were
+// drawn, with north at the top. This is what the lists below have for each kind of cell:
 //
 //               walls    floors             stairs
 //   flat floor  false    its level          State::None
@@ -48,8 +49,9 @@ struct RoomGrid {
   // `flatStairs`, a stair is as high as its lower end, and a bridge as high as its bank.
   float GetHeightAtLocalPosition(engine::Vector2 position, bool flatStairs = false) const;
 
-  // Whether nobody can walk from a cell to its neighbour on this side, because one floor is higher than the other, or
-  // because a stair would have to be climbed from its left or right.
+  // Whether there is a cliff between a cell and its neighbour on this side. Nobody can walk across it, because one
+  // floor is higher than the other, or because a stair would have to be climbed from its left or right. Walls aren't
+  // cliffs.
   bool IsCliff(Cell cell, Direction side) const;
 
   MEMBERS(Width, Height, walls, floors, stairs)
