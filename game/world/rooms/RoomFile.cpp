@@ -25,10 +25,11 @@ RoomRotation MakeRotation(const RoomFile& room, int index) {
                         .Size = foundation::RotateRect(footprint, index),
                         .Doors = {}};
   for (const Door& door : room.Doors) {
+    const auto doorIndex = static_cast<int>(rotation.Doors.size());
     rotation.Doors.push_back({.LocalPosition = Turned(door.LocalPosition, index),
                               .Height = door.Height,
                               .Side = RotateSide(door.Side, index),
-                              .Index = static_cast<int>(rotation.Doors.size())});
+                              .Index = doorIndex});
   }
   return rotation;
 }

@@ -26,7 +26,8 @@ enum class RoomTypes {
   Tower = 8 | Bonus  // also a bonus room
 };
 
-// Whether a room of this type is also of the other type. Has(Maze, Boss) is true.
+// Whether a room of this type is also of the other type. Has(Maze, Boss) is true. Don't use it to find common rooms:
+// Common is 0, so Has(type, Common) is always true.
 constexpr bool Has(RoomTypes type, RoomTypes other) {
   return (static_cast<int>(type) & static_cast<int>(other)) == static_cast<int>(other);
 }
@@ -36,8 +37,10 @@ struct MonsterSpawn {
   engine::Vector2 position;  // of the pack as a whole
   // Of each monster. Zergs, the small monsters that come in swarms, have their own.
   std::vector<engine::Vector2> positions, zergPositions;
-  bool dependsOnEntrance = false;  // if so, it is only used when the hero comes in by one of these doors
-  std::vector<int> entrances;      // their indices
+  // If `dependsOnEntrance` is true, the pack only spawns when the hero comes in by one of the doors in `entrances`.
+  // Otherwise, `entrances` is ignored.
+  bool dependsOnEntrance = false;
+  std::vector<int> entrances;  // indices of doors
   MEMBERS(position, positions, zergPositions, dependsOnEntrance, entrances)
 };
 
@@ -88,9 +91,13 @@ struct RoomFile {
 
   std::vector<RoomDecoration> Decorations;
   std::vector<RoomLamp> Lamps;
-  std::optional<engine::MappedFile> Source;  // the file it was read from; `Model` uses the vertices in it
-  std::unique_ptr<engine::Model> Model;      // floor, walls, stairs and cliffs
-  std::vector<engine::RoomWall> Walls;       // the parts of the model after the first, which is the floor
+
+  // The file that the room was read from. It stays mapped because the model uses the vertices in it.
+  std::optional<engine::MappedFile> Source;
+  // Floor, walls, stairs and cliffs. Each wall is a part of its own, so that it can sink: part 1 of the model is the
+  // first of `Walls`, part 2 the second, and so on. Part 0 is everything else.
+  std::unique_ptr<engine::Model> Model;
+  std::vector<engine::RoomWall> Walls;
 
   // Derives the rotations from the grid and the doors. Call it once these are complete; ReadRoomFile does it itself.
   void SetRotations();
@@ -100,6 +107,7 @@ struct RoomFile {
           Items, Decorations, Lamps, Model, Walls)
 };
 
+// Compresses the room's model and writes the room.
 void WriteRoomFile(const RoomFile& room, const std::filesystem::path& file);
 std::shared_ptr<const RoomFile> ReadRoomFile(const std::filesystem::path& file);
 
