@@ -75,16 +75,17 @@ void DynamicAgent::Update(float speed) {
     MoveStraight(speed);
 
   // Without an order, it only gives way to others. This includes the frame in which it arrives: otherwise, `Delta3D`
-  // would still be its last step, and others would expect it to walk on.
+  // would still be the step that took it there, and other agents would expect it to walk on.
   if (order == Order::None) StepTowards(LocalPosition3D, speed);
 }
 
+// Without a path, the agent stands still. If its target is a creature, it soon searches again.
 void DynamicAgent::FollowPath(float speed) {
   // The last waypoint is the target itself, and moves with it.
   if (IsCreature(target.Get()) && !waypoints.empty()) waypoints.back() = target->LocalPosition3D;
 
   StepTowards(NextWaypoint(), speed);
-  while (IsAtNextWaypoint()) ReachNextWaypoint();
+  ReachWaypoints();
   TurnTo(NextWaypoint());
 
   // The target may have gone somewhere else, so that another path is shorter by now.
@@ -99,13 +100,13 @@ void DynamicAgent::MoveStraight(float speed) {
   if (IsAt(straightGoal)) Arrive();
 }
 
-void DynamicAgent::FollowBody(Vector2 point) {
-  Delta3D = To3(point) - LocalPosition3D;
-  LocalPosition3D = To3(point);
+void DynamicAgent::FollowBody(Vector2 position) {
+  Delta3D = To3(position) - LocalPosition3D;
+  LocalPosition3D = To3(position);
 
   // The direction only changes if this has taken the agent to a waypoint.
   if (!IsAtNextWaypoint()) return;
-  while (IsAtNextWaypoint()) ReachNextWaypoint();
+  ReachWaypoints();
   TurnTo(NextWaypoint());
 }
 
@@ -118,10 +119,14 @@ bool DynamicAgent::IsAtNextWaypoint() const {
   return !waypoints.empty() && IsAt(waypoints.front());
 }
 
-void DynamicAgent::ReachNextWaypoint() {
-  waypoints.erase(waypoints.begin());
-  OnWaypointReachedEvent.Raise();
-  if (waypoints.empty()) Arrive();
+// A single step can reach several waypoints that are close together. After the last one, a listener may give another
+// order. Then the loop goes on with the new path.
+void DynamicAgent::ReachWaypoints() {
+  while (IsAtNextWaypoint()) {
+    waypoints.erase(waypoints.begin());
+    OnWaypointReachedEvent.Raise();
+    if (waypoints.empty()) Arrive();
+  }
 }
 
 void DynamicAgent::Arrive() {
@@ -150,11 +155,13 @@ static Vector2 DirectVelocity(Vector3 offset, float speed) {
 
 // Avoids others on the way to the point, and slides along walls if that drives it off its path.
 Vector3 DynamicAgent::NextStep(Vector3 point, float speed) {
-  const Vector2 direct = DirectVelocity(point - LocalPosition3D, speed);
+  const engine::Walker self{.position = LocalPosition(), .velocity = velocity, .radius = Radius};
+  const Vector2 desired = DirectVelocity(point - LocalPosition3D, speed);
+  // While the creature accelerates, it can already dodge at its top speed.
+  const float limit = std::max(speed, topSpeed);
   // Seconds to look ahead for collisions. An agent that stands still only avoids imminent ones.
   const float horizon = IsMoving() ? 0.5f : 0.3f;
-  // While the creature accelerates, it can already dodge at its top speed.
-  velocity = nav.Steer(*this, {LocalPosition(), velocity, Radius}, direct, std::max(speed, topSpeed), horizon);
+  velocity = nav.Steer(*this, self, desired, limit, horizon);
   const Vector3 end = LocalPosition3D + To3(velocity * engine::Time::Delta());
   return nav.Mesh().Slide(LocalPosition3D, end) - LocalPosition3D;
 }

@@ -10,31 +10,35 @@ class NavData;
 
 enum class CreatureAgentType { CommonMob, Zerg, Player };
 
-// Walks across the navmesh for a creature, whose body follows it.
+// Represents a creature on the navmesh, and finds its way. In every frame, the creature calls one of two functions:
+// - `Update`, while it walks: the agent takes a step, and then the creature's body follows the agent.
+// - `FollowBody`, while something else moves the body, such as a leap or a push: the agent follows the body.
 //
-// The creature gives one of two orders. A new one replaces the last:
+// To walk, the creature gives one of two orders. A new one replaces the last:
 // - `MoveTo` a target: the agent follows the shortest path. Its waypoints are the corners on the way, and the target
 //   itself. The target is a fixed point such as a door, or another creature. Creatures usually attack before they reach
 //   another one, and then stop the agent.
 // - `MoveStraightTo` a point: the agent walks in a straight line. Monsters on a detour get a new point in every frame.
 //
-// Then the creature calls `Update` in every frame, and the agent takes a step. On its way, it avoids other agents.
-// Without an order, it stands still and only gives way. The hero's agent is different: see HeroAgent.
+// On its way, the agent avoids other agents. Without an order, it stands still and only gives way. The hero's agent is
+// different: see HeroAgent.
 class DynamicAgent : public Agent {
  public:
   DynamicAgent(NavData& nav, CreatureAgentType type, engine::Vector2 direction);
   bool IsStatic() const override { return false; }
 
   // Orders. `topSpeed` is how fast the creature can walk.
-  void MoveTo(Agent* target, float topSpeed);                  // no-op if it is already on the way there
+  // If the agent is already on its way to this target, nothing changes, not even the speed. Null stops it.
+  void MoveTo(Agent* target, float topSpeed);
   void MoveStraightTo(engine::Vector2 point, float topSpeed);  // or to the wall before that point
   void Stop();
   bool IsMoving() const { return order != Order::None; }
 
   // Call one of these in every frame.
-  void Update(float speed);                // how fast the creature walks now. It may still be accelerating
-  void FollowBody(engine::Vector2 point);  // while something else moves the creature, such as a leap or a push
-  engine::Vector3 Delta3D;                 // the last step
+  void Update(float speed);                   // how fast the creature walks now. It may still be accelerating
+  void FollowBody(engine::Vector2 position);  // of the body, in the room's frame
+
+  engine::Vector3 Delta3D;  // the last step. Other agents expect this one to go on like that, and avoid it
 
   engine::Event<> OnWaypointReachedEvent;      // at each corner of a path, and at its end
   engine::Event<Agent*> OnTargetReachedEvent;  // null after `MoveStraightTo`
@@ -69,7 +73,7 @@ class DynamicAgent : public Agent {
   void StepTowards(engine::Vector3 point, float speed);
   bool IsAt(engine::Vector3 point) const;
   bool IsAtNextWaypoint() const;
-  void ReachNextWaypoint();
+  void ReachWaypoints();
   void Arrive();
 
   NavData& nav;
@@ -80,7 +84,7 @@ class DynamicAgent : public Agent {
 
   // The path of `MoveTo`
   engine::Ref<Agent> target;
-  std::vector<engine::Vector3> waypoints;  // those still ahead
+  std::vector<engine::Vector3> waypoints;  // those still ahead; empty if there is no path
   double searchTime = 0;
 
   engine::Vector2 velocity;  // of the last step

@@ -41,7 +41,7 @@ void Movement::Walk() {
     const float gain = creature.AccelerationSpeed() * engine::Time::Delta();
     CurrentMoveSpeed = std::min(CurrentMoveSpeed + gain, top);
   }
-  if (agent) Turn();
+  if (agent) LookWhereItWalks();
 
   const float animatedSpeed = creature.AnimatorMoveSpeed();  // for which the walk animation was made
   if (animatedSpeed == 0) throw std::runtime_error("AnimatorMoveSpeed is zero (Base Creature)");
@@ -55,14 +55,15 @@ void Movement::End() {
   CurrentMoveSpeed = 0;
 }
 
-// The speed at which the legs should move: the average of the last steps that led forward. The speed of a single step
-// would stop the legs whenever the creature turns or is held up for a frame.
+// The speed at which the legs should move: the average of the last forward steps. The speed of a single step would stop
+// the legs whenever the creature turns or is held up for a frame.
 float Movement::LegSpeed() {
   const float time = engine::Time::Delta();
   if (!agent || time <= 0) return 0;
 
   const float speedOfStep = std::min(engine::Length(agent->Delta3D) / time, CurrentMoveSpeed);
-  const bool isForward = engine::Dot(creature.Owner().Forward(), DirectionNormalized()) >= 0;
+  // A creature that hasn't turned round yet walks backwards for a moment.
+  const bool isForward = engine::Dot(creature.Owner().Forward(), WalkingDirection()) >= 0;
   if (isForward && speedOfStep > 0) lastSpeeds.push_back(speedOfStep);
   constexpr size_t limit = 5;
   if (lastSpeeds.size() > limit) lastSpeeds.pop_front();
@@ -74,7 +75,7 @@ float Movement::LegSpeed() {
 
 // Facing
 
-Vector3 Movement::DirectionNormalized() const {
+Vector3 Movement::WalkingDirection() const {
   const world::Room* room = creature.CurrentRoom();
   return agent && room ? room->DirLocalToWorld(agent->Direction()) : Vector3{};
 }
@@ -93,7 +94,7 @@ void Movement::LookAtTarget(float degreesPerSecond) {
 }
 
 // Before a creature gets going, it turns to its target. After that, it looks where it walks.
-void Movement::Turn() {
+void Movement::LookWhereItWalks() {
   if (CurrentMoveSpeed < standingSpeed) return LookAtTarget(standingTurn);
   if (engine::Time::Now() < KeepsFacingUntil) return;
 
@@ -101,7 +102,7 @@ void Movement::Turn() {
   const float pace = MaxMoveSpeed() > 0 ? CurrentMoveSpeed / MaxMoveSpeed() : 1;
   const float slowest = creature.SlowestTurnShare();
   const float share = slowest + pace * (1 - slowest);
-  LookAlong(DirectionNormalized(), share * walkingTurn);
+  LookAlong(WalkingDirection(), share * walkingTurn);
 }
 
 // Placing the body
@@ -115,7 +116,8 @@ void Movement::FollowAgent() {
 void Movement::ApplyDeltaMove() {
   if (FreezePosition || !agent) return;
   agent->FollowBody(creature.WorldToLocal(creature.Position() + DeltaMove));
-  // This step may have taken the hero through a door. Only the agent knows their position in the new room.
+  // `FollowBody` may have taken the hero through a door. Then both the agent's position and `LocalToWorld` already
+  // refer to the new room.
   const Vector3 onFloor = creature.LocalToWorld(agent->LocalPosition());
   creature.Owner().SetPosition(onFloor + engine::up * HeightAboveFloor);
 }

@@ -21,35 +21,35 @@ class Movement {
   DynamicAgent* AttachedAgent() const { return agent.Get(); }  // null until its first frame in the hero's room
   void SetAgent(DynamicAgent* value) { agent = value; }
 
-  // Walking
+  // Walking. In every frame, `Walk` accelerates, turns and animates the creature. Then `FollowAgent` takes the step.
   void Begin();
-  void Walk();  // call every frame; accelerates, turns and animates the creature
+  void Walk();
+  void FollowAgent();
   void End();
   float MaxMoveSpeed() const;
   float CurrentMoveSpeed = 0;  // grows from 0 to `MaxMoveSpeed`
-  void FollowAgent();
 
-  // Being moved. The first two are for a single frame. After that, BaseCreature sets them to 0.
-  engine::Vector3 DeltaMove;    // horizontal, in world space
-  float HeightAboveFloor = 0;   // during a leap
-  bool FreezePosition = false;  // if true, ApplyDeltaMove does nothing
+  // Being moved. `DeltaMove` and `HeightAboveFloor` are for a single frame. After that, BaseCreature sets them to 0.
+  engine::Vector3 DeltaMove;   // horizontal, in world space
+  float HeightAboveFloor = 0;  // during a leap or hop
   void ApplyDeltaMove();
+  bool FreezePosition = false;  // `ApplyDeltaMove` does nothing; for the moment in which a monster gets its agent
 
   // Facing
-  void Turn();                                  // while it walks
-  double KeepsFacingUntil = 0;                  // until then, it doesn't turn while it walks
-  engine::Vector3 DirectionNormalized() const;  // where its agent is heading, in world space
   void LookAlong(engine::Vector3 direction, float degreesPerSecond);
   void LookAtTarget(float degreesPerSecond);
+  void LookWhereItWalks();      // called by `Walk`
+  double KeepsFacingUntil = 0;  // until then, it doesn't turn while it walks
 
-  void Reset();
+  void Reset();  // stands still in this frame: no speed, `DeltaMove` or `HeightAboveFloor`
 
  private:
+  engine::Vector3 WalkingDirection() const;  // of the agent, in world space
   float LegSpeed();
 
   BaseCreature& creature;
   engine::Ref<DynamicAgent> agent;
-  std::deque<float> lastSpeeds;  // of the last steps that led forward
+  std::deque<float> lastSpeeds;  // of the last forward steps, including those of earlier walks
 };
 
 }  // namespace creatures

@@ -50,7 +50,7 @@ TEST_F(MovementTest, TurningSpeedFollowsWalkingSpeed) {
     monster.Movement().AttachedAgent()->Update(speed);
     monster.Movement().CurrentMoveSpeed = speed;
     monster.Owner().SetRotation({});
-    monster.Movement().Turn();
+    monster.Movement().LookWhereItWalks();
     return engine::Yaw(monster.Owner().Forward()) * 60;
   };
   EXPECT_NEAR(turnPerSecond(Add({-4, 0}), 2), 360, 1);
