@@ -18,10 +18,12 @@ using engine::ModelSource;
 
 namespace {
 
+// Each part must come after the one that it is attached to: the axe after the arm, and the arm after the body.
 constexpr GearTypeEnum visibleSlots[] = {GearTypeEnum::BodyArmor, GearTypeEnum::Helmet, GearTypeEnum::Armguard,
                                          GearTypeEnum::Pants,     GearTypeEnum::Weapon, GearTypeEnum::Offhand};
 
-// Finds parents by name, so that parts of different looks fit together.
+// Adds those parts of a look that belong to the slot. Their parents may be from another look, so they are found by
+// name.
 void AddParts(ModelSource& hero, const ModelSource& look, GearTypeEnum slot) {
   for (size_t i = 0; i < look.parts.size(); ++i) {
     if (SlotOf(look, static_cast<int>(i)) != slot) continue;
@@ -33,10 +35,11 @@ void AddParts(ModelSource& hero, const ModelSource& look, GearTypeEnum slot) {
   }
 }
 
-std::string PathOf(const std::string& hero, const Wardrobe::Worn& worn, GearTypeEnum slot) {
-  const auto gear = worn.find(slot);
-  if (gear == worn.end() || gear->second.Level == 0) return "heroes/" + hero;
-  return fmt::format("heroes/{}/{}", hero, gear->second.Look());
+// Returns the path of the look that supplies the parts of this slot.
+std::string LookFor(GearTypeEnum slot, const std::string& hero, const Wardrobe::Worn& worn) {
+  const auto tier = worn.find(slot);
+  const bool hasDefaultClothes = tier == worn.end() || tier->second.Level == 0;
+  return hasDefaultClothes ? "heroes/" + hero : fmt::format("heroes/{}/{}", hero, tier->second.Look());
 }
 
 }  // namespace
@@ -52,27 +55,28 @@ Wardrobe::Worn Wardrobe::WornOf(const model::EquipmentInfo& equipment) {
 const engine::Model& Wardrobe::HeroModel(config::PlayerClass hero, const Worn& worn) {
   const std::string name = engine::Lowered(engine::NameOf(hero));
   std::string key;
-  for (GearTypeEnum slot : visibleSlots) key += PathOf(name, worn, slot) + " ";
+  for (GearTypeEnum slot : visibleSlots) key += LookFor(slot, name, worn) + " ";
   if (const auto found = heroModels.find(key); found != heroModels.end()) return *found->second;
 
   ModelSource source;
-  source.shading = Look("heroes/" + name).shading;
-  for (GearTypeEnum slot : visibleSlots) AddParts(source, Look(PathOf(name, worn, slot)), slot);
+  source.shading = LoadLook("heroes/" + name).shading;
+  for (GearTypeEnum slot : visibleSlots) AddParts(source, LoadLook(LookFor(slot, name, worn)), slot);
   return *heroModels.emplace(key, std::make_unique<engine::Model>(source.ToMesh(), source.Skeleton())).first->second;
 }
 
 const engine::Model& Wardrobe::GearModel(const model::Gear& gear) {
-  const std::string& kind = gear.Tier.ResourceID;  // for example dwarf_helmet
-  std::unique_ptr<engine::Model>& model = gearModels[kind + gear.Tier.Look()];
+  const std::string& wearerAndSlot = gear.Tier.ResourceID;  // dwarf_helmet or, if every hero can wear it, any_ring
+  std::unique_ptr<engine::Model>& model = gearModels[wearerAndSlot + gear.Tier.Look()];
   if (!model) {
-    const std::string wearer = kind.substr(0, kind.find('_'));
-    const ModelSource piece = ExtractGear(Look(fmt::format("heroes/{}/{}", wearer, gear.Tier.Look())), gear.Slot);
+    const std::string wearer = wearerAndSlot.substr(0, wearerAndSlot.find('_'));
+    const ModelSource& look = LoadLook(fmt::format("heroes/{}/{}", wearer, gear.Tier.Look()));
+    const ModelSource piece = ExtractGear(look, gear.Slot);
     model = std::make_unique<engine::Model>(piece.ToMesh(), piece.Skeleton());
   }
   return *model;
 }
 
-const ModelSource& Wardrobe::Look(const std::string& path) {
+const ModelSource& Wardrobe::LoadLook(const std::string& path) {
   const auto found = looks.find(path);
   if (found != looks.end()) return found->second;
   return looks.emplace(path, engine::ReadModel(engine::ContentFolder() / "models", path)).first->second;
@@ -80,14 +84,17 @@ const ModelSource& Wardrobe::Look(const std::string& path) {
 
 namespace {
 
-void ShowShine(engine::Object& body, const std::string& look) {
-  engine::Object* shine = body.Find("Shine");
-  if (!shine) shine = &body.AddChild("Shine");
-  if (shine->Find(look)) return;
-  shine->DestroyChildren();
+// Replaces the glow effect of the body. Most armour has none: then there is no template of that name, and the body only
+// loses its previous effect.
+void ShowGlow(engine::Object& body, const std::string& name) {
+  engine::Object* glow = body.Find("Shine");
+  if (!glow) glow = &body.AddChild("Shine");
+  const bool isAlreadyShown = glow->Find(name) != nullptr;
+  if (isAlreadyShown) return;
+  glow->DestroyChildren();
   auto& resources = app::App::Service<assets::ResourceManager>();
-  for (const std::string& path : resources.TemplatesIn("Prefabs/Players/Shine/" + look))
-    engine::Instantiate(resources.Load(path), shine).SetName(look);
+  for (const std::string& path : resources.TemplatesIn("Prefabs/Players/Shine/" + name))
+    engine::Instantiate(resources.Load(path), glow).SetName(name);
 }
 
 }  // namespace
@@ -95,8 +102,8 @@ void ShowShine(engine::Object& body, const std::string& look) {
 void DressHero(engine::ModelView& body, config::PlayerClass hero, const Wardrobe::Worn& worn) {
   body.SetModel(app::App::Service<Wardrobe>().HeroModel(hero, worn));
   const auto armour = worn.find(GearTypeEnum::BodyArmor);
-  const std::string look = armour == worn.end() ? "none" : armour->second.Look();
-  ShowShine(body.Owner(), engine::Lowered(engine::NameOf(hero)) + "_" + look);
+  const std::string tier = armour == worn.end() ? "none" : armour->second.Look();
+  ShowGlow(body.Owner(), engine::Lowered(engine::NameOf(hero)) + "_" + tier);
 }
 
 }  // namespace creatures

@@ -18,11 +18,20 @@ class EquipmentInfo;
 
 namespace creatures {
 
-// Creates the models of dressed heroes. Each slot supplies the parts that its gear covers: the helmet includes the
-// head, the body armour includes the cape, and so on. Jewellery isn't shown.
+// Creates the models of dressed heroes.
+//
+// A look is the model of a complete hero who wears gear of a single tier, such as content/models/heroes/dwarf/3a.txt. A
+// dressed hero is put together from several looks. For example, a dwarf with a helmet of tier 5c and body armour of 3a:
+//
+//   dwarf/5c   helmet and head
+//   dwarf/3a   body armour, body and cape
+//   dwarf      everything else, in default clothes
+//
+// Jewellery isn't shown.
 class Wardrobe {
  public:
-  using Worn = std::map<config::GearTypeEnum, model::Tier>;  // the look of each slot; default clothes if it is missing
+  // The tier of the gear in each slot. The hero wears default clothes where a slot is missing, or its level is 0.
+  using Worn = std::map<config::GearTypeEnum, model::Tier>;
   static Worn WornOf(const model::EquipmentInfo& equipment);
 
   // Cached for the whole session: the same gear always returns the same model.
@@ -30,13 +39,13 @@ class Wardrobe {
   const engine::Model& GearModel(const model::Gear& gear);  // a single piece, without a hero
 
  private:
-  const engine::ModelSource& Look(const std::string& path);
+  const engine::ModelSource& LoadLook(const std::string& path);
 
-  std::map<std::string, engine::ModelSource> looks;
+  std::map<std::string, engine::ModelSource> looks;  // by path
   std::map<std::string, std::unique_ptr<engine::Model>> heroModels, gearModels;
 };
 
-// Dresses a hero's body. Some body armour has a glow effect, named after its look: Prefabs/Players/Shine/dwarf_5c.
+// Dresses a hero's body. Some body armour also has a glow effect, such as Prefabs/Players/Shine/dwarf_5c.
 void DressHero(engine::ModelView& body, config::PlayerClass hero, const Wardrobe::Worn& worn);
 
 }  // namespace creatures
