@@ -13,7 +13,7 @@
 #include "game/level/Level.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/world/rooms/Point.h"
+#include "game/world/rooms/ExitDoor.h"
 #include "game/world/rooms/Room.h"
 
 namespace devtools {
@@ -64,7 +64,7 @@ void FloorWalk::Begin() {
 
 // Finds the path to the exit of the current room and through it.
 void FloorWalk::FindPath() {
-  world::Point* exit = app::App::Game().Level()->DoorAhead();
+  world::ExitDoor* exit = app::App::Game().Level()->DoorAhead();
   if (!exit) return;
   const world::Room& room = *hero->CurrentRoom();
   std::vector<Vector3> corners;

@@ -18,7 +18,7 @@
 #include "game/level/items/ItemUse.h"
 #include "game/level/pools/LocationLocalPool.h"
 #include "game/level/pools/MonstersLocalPool.h"
-#include "game/world/rooms/Point.h"
+#include "game/world/rooms/ExitDoor.h"
 #include "game/world/scenery/Bedrock.h"
 
 namespace level {
@@ -26,7 +26,7 @@ namespace level {
 using world::Bedrock;
 using world::Door;
 using world::DoorPoint;
-using world::Point;
+using world::ExitDoor;
 using world::Room;
 using world::RoomInfo;
 using world::RoomItem;
@@ -159,13 +159,13 @@ void Level::SetUpHeroRoom(Room& room) {
     heroRoom->Enter(room, doorAhead.get());
 }
 
-std::unique_ptr<Point> Level::FindDoorAhead(Room& room) const {
+std::unique_ptr<ExitDoor> Level::FindDoorAhead(Room& room) const {
   const int index = floor.IndexOf(room);
   if (index < 0) return nullptr;
   const Door& door = *floor.MainPath[index].ToNextMainRoom.FromDoor;
   const engine::Vector2 centre{room.Position().x, room.Position().z};
   const DoorPoint exit{.Side = door.Side, .Position2D = centre + door.LocalPosition, .Height = door.Height};
-  return std::make_unique<Point>(exit, room);
+  return std::make_unique<ExitDoor>(exit, room);
 }
 
 // Replaces each room that is now too far behind the hero by another one ahead.

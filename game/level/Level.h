@@ -12,7 +12,7 @@ class BaseMonster;
 class Player;
 }  // namespace creatures
 namespace world {
-class Point;
+class ExitDoor;
 enum class RoomTypes;
 }  // namespace world
 
@@ -55,7 +55,7 @@ class Level : public engine::Component {
 
   // The hero's room
   // The door to the next room of the main path; null in a special room
-  world::Point* DoorAhead() const { return doorAhead.get(); }
+  world::ExitDoor* DoorAhead() const { return doorAhead.get(); }
   void RestartItemSounds() const;  // of usable items, after all sounds were stopped
 
   // The boss
@@ -74,7 +74,7 @@ class Level : public engine::Component {
 
   void OnPlayerRoomChangedHandler(world::Room* oldRoom, world::Room* newRoom);
   void SetUpHeroRoom(world::Room& room);
-  std::unique_ptr<world::Point> FindDoorAhead(world::Room& room) const;
+  std::unique_ptr<world::ExitDoor> FindDoorAhead(world::Room& room) const;
   void AdvanceMainPath(const world::Room& currentRoom);
   void UpdateBedrock(float height);
 
@@ -89,7 +89,7 @@ class Level : public engine::Component {
   std::unique_ptr<RoomGenerator> roomGenerator;
   std::unique_ptr<EnvironmentLights> lights;
   std::unique_ptr<HeroRoom> heroRoom;  // what must be set up in the room that the hero is in
-  std::unique_ptr<world::Point> doorAhead;
+  std::unique_ptr<world::ExitDoor> doorAhead;
 };
 
 }  // namespace level

@@ -12,7 +12,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/level/WorldGenerator.h"
 #include "game/presentation/sound/SoundHandler.h"
-#include "game/world/rooms/Point.h"
+#include "game/world/rooms/ExitDoor.h"
 #include "tests/support/TestLocationPool.h"
 #include "tests/support/TestSession.h"
 #include "tests/support/TestWorld.h"
