@@ -9,13 +9,17 @@ namespace world {
 
 class Room;
 
-// Knows where a creature can't get by a leap or a dash, because something is in the way.
+// Knows where a creature can't get by a leap or a dash, because something is in the way. There are two lists of
+// obstacles:
 //
-// Full obstacles stop everyone: walls and big props. Leapable obstacles only stop those who stay on the ground: low
-// props and cliffs. Interactive items, such as chests, are in both lists.
+//                        items of the type   others   a dash   a leap
+//   full obstacles       FullObstacle        walls    stops    stops
+//   leapable obstacles   Obstacle            cliffs   stops    crosses it, but can't end on it
 //
-// All areas are in the room's frame. They are larger than the obstacles by `targetThickness`, the radius of the
-// creature. So the creature itself can be treated as a point.
+// Interactive items, such as chests, are in both lists. So they stop leaps, too.
+//
+// All areas are in the room's frame. They are larger than the obstacles by `bodyRadius`, the radius of the creature
+// that leaps or dashes. So the creature itself can be treated as a point.
 class RoomObstacles {
  public:
   using Areas = std::vector<ObstacleArea>;
@@ -23,23 +27,20 @@ class RoomObstacles {
   explicit RoomObstacles(const Room& room) : room(room) {}
   void ClearCache();  // call it when the room's items have changed
 
-  const Areas& GetFullObstacleAreas(float targetThickness);
-  const Areas& GetLeapableObstacleAreas(float targetThickness);
-  Areas GetWallAreas(float targetThickness) const;
-  Areas GetCliffAreas(float targetThickness) const;
+  const Areas& GetFullObstacleAreas(float bodyRadius);
+  const Areas& GetLeapableObstacleAreas(float bodyRadius);
 
-  // Returns everything that a creature can't reach from a point, up to a distance: the obstacles themselves, and their
-  // shadows, which is the space behind them. A jumping creature can't land on a leapable obstacle either, but it can
-  // land behind one.
-  Areas GetObstacleAreasWithShadows(engine::Vector2 from, float distance, float targetThickness, bool isJumping);
-  // Returns only the shadows.
-  Areas GetObstacleShadows(engine::Vector2 from, float distance, float targetThickness, bool isJumping);
+  // Returns everything that a creature can't reach from a point by a leap or, if `isLeap` is false, by a dash. These
+  // are all obstacles, and the shadows of those that stop it: the space behind them, up to a distance from the point.
+  Areas GetObstacleAreasWithShadows(engine::Vector2 from, float distance, float bodyRadius, bool isLeap);
 
  private:
-  void AddItems(Areas& areas, ItemType type, float targetThickness) const;
+  void AddItems(Areas& areas, ItemType type, float bodyRadius) const;
+  void AddWalls(Areas& areas, float bodyRadius) const;
+  void AddCliffs(Areas& areas, float bodyRadius) const;
 
   const Room& room;
-  std::map<float, Areas> full, leapable;  // cached by thickness
+  std::map<float, Areas> full, leapable;  // cached by `bodyRadius`
 };
 
 }  // namespace world
