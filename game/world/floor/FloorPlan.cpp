@@ -47,10 +47,11 @@ void FloorPlan::PlanFirstRoom() {
       if (rotation.FindDoor(Side::North)) candidates.push_back(&rotation);
     }
   }
+  // Each candidate draws a random number, and the lowest one wins.
   const RoomRotation& chosen = *WithLowestNumber(candidates, [&](const RoomRotation*) { return worldRnd.Next(); });
 
-  RoomInfo& room = plannedRooms.Enqueue(std::make_unique<RoomInfo>(NextMainRoomID(), chosen, true));
-  ReserveSpace(room, chosen.Size);
+  const engine::Rect rectAtOrigin = chosen.Size;
+  RoomInfo& room = AddMainRoom(chosen, rectAtOrigin);
   const Door* north = chosen.FindDoor(Side::North);
   std::vector<const Door*> exits = chosen.DoorsExcept(*north);
   exits.insert(exits.begin(), north);
@@ -61,12 +62,13 @@ void FloorPlan::PlanFirstRoom() {
 void FloorPlan::PlanNextRoom() {
   if (plannedRooms.IsEmpty()) throw std::logic_error("Call PlanFirstRoom() first");
   DirectedEdge& lastExit = plannedRooms.Last()->ToNextMainRoom;  // the new room will be behind it
+
+  // Choose by which side the path should leave the new room, and then a room that has a door there.
   direction.UpdateHeading(CenterOf(*plannedRooms.Last()).y);
   const Side nextSide = direction.ChooseNext(lastExit.FromDoor->Side, PositionOf(lastExit), rects);
   const Candidate chosen = ChooseMainRoom(lastExit, nextSide);
 
-  RoomInfo& room = plannedRooms.Enqueue(std::make_unique<RoomInfo>(NextMainRoomID(), *chosen.rotation, true));
-  ReserveSpace(room, chosen.rect);
+  RoomInfo& room = AddMainRoom(*chosen.rotation, chosen.rect);
   room.ToPrevMainRoom = Connect(lastExit, room, *chosen.entrance);
   std::vector<const Door*> exits = chosen.rotation->DoorsExcept(*chosen.entrance);
   direction.SortExits(exits, nextSide);
@@ -74,11 +76,18 @@ void FloorPlan::PlanNextRoom() {
   PlanBranches(room);
 }
 
+RoomInfo& FloorPlan::AddMainRoom(const RoomRotation& rotation, const engine::Rect& rect) {
+  const int id = 100 * mainRoomsCounter++;  // leaves 99 IDs for the branches of each room
+  RoomInfo& room = plannedRooms.Enqueue(std::make_unique<RoomInfo>(id, rotation, /*isMain=*/true));
+  ReserveSpace(room, rect);
+  return room;
+}
+
 void FloorPlan::PlanBranches(RoomInfo& room) {
   for (DirectedEdge& exit : room.ToBranches) {
     const Candidate chosen = ChooseAtRandom(FindRoomsBehind(exit, Kind::Branch));
     const int id = room.ID + room.BranchCount() + 1;  // after room 200: 201, 202, ...
-    auto branch = std::make_unique<RoomInfo>(id, *chosen.rotation, false);
+    auto branch = std::make_unique<RoomInfo>(id, *chosen.rotation, /*isMain=*/false);
     ReserveSpace(*branch, chosen.rect);
     branch->ToParentRoom = Connect(exit, *branch, *chosen.entrance);
     room.AddBranch(std::move(branch));
@@ -110,8 +119,9 @@ FloorPlan::Candidate FloorPlan::ChooseMainRoom(const DirectedEdge& exit, Side ne
   // There should be enough space for the rooms behind it.
   candidates = Preferably(candidates, [&](const Candidate& candidate) { return HasSpaceBehindExits(candidate); });
 
-  // It should differ from the last two rooms. The very last one is still in the queue, because the new room is about to
-  // be attached to it. The level has already taken the one before.
+  // It should differ from the last two rooms. One is the room that it will be attached to, which is still in the queue.
+  // The level has already taken the one before. (It hasn't while the first rooms of the floor are planned. Then only
+  // one room counts.)
   const RoomFile* last = exit.From->RoomRotation->Room;
   candidates = Preferably(candidates, [&](const Candidate& candidate) {
     const RoomFile* room = candidate.rotation->Room;
@@ -168,10 +178,18 @@ engine::Rect FloorPlan::RectOfSmallestBranch(engine::Vector2 door, Side entrance
   throw std::runtime_error(smallestBranch->Name + " has no doors");
 }
 
-// The factor was meant to prefer rooms with many doors, by making their numbers low. But the products overflow, and
-// those that become negative are the lowest. With four doors, this never happens, and with three doors most often. So
-// rooms with three doors are preferred. It has to stay like this: any other formula would build other floors from the
-// same seed.
+// Each candidate draws a random number, multiplies it by a factor, and the lowest product wins.
+//
+// The factor was meant to prefer rooms with many doors, because it makes their products low. But products beyond 2^31
+// overflow and become negative, and these are the lowest of all:
+//
+//   doors   factor   negative products
+//   4       1        none
+//   3       2        half of them
+//   2       3        a third
+//
+// So rooms with three doors are preferred. It has to stay like this: any other formula would build other floors from
+// the same seed.
 FloorPlan::Candidate FloorPlan::ChooseAtRandom(const std::vector<Candidate>& candidates) {
   return WithLowestNumber(candidates, [&](const Candidate& candidate) {
     const uint32_t factor = 5 - static_cast<uint32_t>(candidate.rotation->Doors.size());

@@ -21,7 +21,7 @@ namespace world {
 // them in the world. Their footprints remain reserved until the level removes the rooms again, and calls RemoveRect().
 //
 // A RoomFile is a room as it was designed. It can be placed in four rotations, and each is a RoomRotation. A RoomInfo
-// is a room of this floor.
+// is a room of this floor. For each of its doors, it has a DirectedEdge, which leads to the room behind the door.
 class FloorPlan {
  public:
   using Rooms = std::vector<std::shared_ptr<const RoomFile>>;
@@ -48,8 +48,8 @@ class FloorPlan {
   };
   enum class Kind { MainRoom, Branch };  // Rooms with a single door are for branches, all others for the main path.
 
+  RoomInfo& AddMainRoom(const RoomRotation& rotation, const engine::Rect& rect);  // to the queue
   void PlanBranches(RoomInfo& room);
-  int NextMainRoomID() { return 100 * mainRoomsCounter++; }  // leaves 99 IDs for the branches of each room
   void ReserveSpace(const RoomInfo& room, const engine::Rect& rect);
   engine::Vector2 PositionOf(const DirectedEdge& exit) const;
 
@@ -65,10 +65,10 @@ class FloorPlan {
   engine::Random& worldRnd;
 
   ExtendedQueue<RoomInfo> plannedRooms;
-  const RoomFile* lastTaken = nullptr;  // the room that the level has taken last; null while the first ones are planned
+  const RoomFile* lastTaken = nullptr;  // the room that the level took last; null until it has taken one
   std::map<int, engine::Rect> rects;    // footprints by room ID, slightly shrunk because rooms may share a wall
   int mainRoomsCounter = 0;
-  PathDirection direction;  // decides by which side the path leaves each room
+  PathDirection direction;  // decides by which side the path leaves each room, so that it heads north or south
 };
 
 }  // namespace world
