@@ -21,13 +21,17 @@ void Dress(Player& hero, const model::Character& character) {
 }
 
 void RefreshSkills(Player& hero, const model::Character& character, const combat::CreatureFactory& factory) {
-  // All skills are new objects. Those that the hero already had keep their cooldowns.
+  // All skills are new objects, even those that the hero already had. But `FindSkillState` compares IDs. So it finds
+  // the state of a skill by its new object as well as by its old one.
   hero.Parameters().Skills = factory.GetPlayerSkills(character);
   std::vector<ActiveSkillState> states;
   for (auto& skill : hero.Parameters().Skills) {
-    const ActiveSkillState* existing = hero.Attacker().FindSkillState(*skill);
-    states.push_back(existing ? *existing : ActiveSkillState(hero, skill));
-    states.back().Skill = skill;
+    if (const ActiveSkillState* existing = hero.Attacker().FindSkillState(*skill)) {
+      states.push_back(*existing);  // keeps its cooldown
+      states.back().Skill = skill;
+    } else {
+      states.emplace_back(hero, skill);
+    }
   }
   hero.Attacker().SkillStates = std::move(states);
 
@@ -48,9 +52,9 @@ void LevelUp(Player& hero, int level) {
 }  // namespace
 
 void SyncWithCharacter(Player& hero, model::Character& character, const combat::CreatureFactory& factory) {
-  const auto stats = factory.GetPlayer(character);
-  hero.SetParameters(stats);
-  hero.Attacker().BasicAttacks = stats->Attacks;
+  const auto parameters = factory.GetPlayer(character);
+  hero.SetParameters(parameters);
+  hero.Attacker().BasicAttacks = parameters->Attacks;
   RefreshSkills(hero, character, factory);
   Dress(hero, character);
 
@@ -65,8 +69,11 @@ void SyncWithCharacter(Player& hero, model::Character& character, const combat::
 
 void UpdateHeroSounds(const Player& hero, const model::Character* character) {
   CreatureSounds& sound = hero.Sound();
-  if (character) sound.UpdateSfx(character->Equipment, model::CraftStuff(app::App::Service<config::StuffTables>()));
-  sound.SetDefaultEvents({"Hero"});
+  if (character) {
+    const model::CraftStuff gearTables(app::App::Service<config::StuffTables>());
+    sound.UpdateSfx(character->Equipment, gearTables);
+  }
+  sound.SetDefaultEvents({"Hero"});  // fills in what the gear doesn't define
 }
 
 }  // namespace creatures

@@ -14,7 +14,8 @@ class Player;
 // From now on, the hero in the dungeon has the level, skills, gear and companion of this character of the account.
 void SyncWithCharacter(Player& hero, model::Character& character, const combat::CreatureFactory& factory);
 
-// The sound of a hit depends on the weapon and on the armour it meets. `character` may be null.
+// Sets the sounds of the hero. Those of attacks and hits depend on the weapon and armour that the character wears. If
+// `character` is null, the hero only gets the default sounds.
 void UpdateHeroSounds(const Player& hero, const model::Character* character);
 
 }  // namespace creatures
