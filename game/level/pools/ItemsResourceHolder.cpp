@@ -19,7 +19,7 @@ using world::RoomTypes;
 
 namespace {
 
-constexpr size_t roomsAtATime = 3;  // the hero's room and its neighbours
+constexpr size_t roomsAtATime = 3;  // only the hero's room, the one before it and the one after it exist
 constexpr engine::Vector2 interactiveSize{2, 2};
 
 int InHalfUnits(float side) {
@@ -28,18 +28,18 @@ int InHalfUnits(float side) {
 
 }  // namespace
 
-ItemKind::ItemKind(ItemType type, engine::Vector2 size)
+TypeAndSize::TypeAndSize(ItemType type, engine::Vector2 size)
     : Type(type), X(InHalfUnits(std::max(size.x, size.y))), Y(InHalfUnits(std::min(size.x, size.y))) {}
 
 engine::Routine ItemsResourceHolder::Load() {
-  FindKindsInRooms();
+  CreateGroups();
   const config::LevelClass theme = Owner().Need<RoomsResourceHolder>().LevelClass;
   for (const auto& [name, type] : engine::Members<ItemType>()) {
     engine::Routine loading =
         LoadTemplates(ResAddresses::GetLevelItemsLabelAddress(theme, type), "asset",
                       fmt::format("the items of the level theme \"{}\" and type \"{}\"", engine::NameOf(theme), name));
     co_await loading;
-    for (auto& original : loaded) {
+    for (auto& original : loaded) {  // by `LoadTemplates`
       auto& item = original->Owner().Need<RoomItem>();
       const auto group = groups.find({type, item.Size()});
       const bool hasPlace = group != groups.end();
@@ -49,35 +49,34 @@ engine::Routine ItemsResourceHolder::Load() {
   co_await engine::EndOfFrame();
 }
 
-// Creates a group for each kind of item that the rooms have places for, and calculates its count.
+// Creates a group for each type and size that the rooms have places for, and calculates its count.
 //
-// Only three rooms exist at a time. In the worst case for a kind of item, these are the three with the most places for
-// it, and all places are taken. For example, if four rooms have 5, 2, 4 and 1 places, the count is 5 + 4 + 2 = 11.
-void ItemsResourceHolder::FindKindsInRooms() {
+// In the worst case, the three rooms that exist are those with the most places for this type and size. For example, if
+// four rooms have 5, 2, 4 and 1 places, the count is 5 + 4 + 2 = 11. If places of another size fall back to this group,
+// they aren't counted. The pool makes more copies when they are needed.
+void ItemsResourceHolder::CreateGroups() {
   const auto& rooms = Owner().Need<RoomsResourceHolder>();
   RoomsResourceHolder::Rooms countedRooms = rooms.RoomsOf(RoomTypes::Common);
   if (countedRooms.empty()) countedRooms = rooms.RoomsOf(RoomTypes::Maze);  // an arena has no common rooms
 
-  std::map<ItemKind, std::vector<int>> placesByRoom;  // one number for each room
-  for (size_t room = 0; room < countedRooms.size(); ++room) {
-    for (const RoomItemPlaceholder& placeholder : countedRooms[room]->File().Items) {
-      std::vector<int>& places = placesByRoom[{placeholder.itemType, placeholder.size}];
-      places.resize(countedRooms.size());
-      ++places[room];
-    }
+  std::map<TypeAndSize, std::vector<int>> placesByRoom;  // one number for each room that has such places
+  for (const auto& room : countedRooms) {
+    std::map<TypeAndSize, int> places;
+    for (const RoomItemPlaceholder& place : room->File().Items) ++places[{place.itemType, place.size}];
+    for (const auto& [typeAndSize, count] : places) placesByRoom[typeAndSize].push_back(count);
   }
   groups.clear();
-  for (auto& [kind, places] : placesByRoom) {
-    std::ranges::sort(places, std::greater());
-    places.resize(std::min(places.size(), roomsAtATime));
-    groups[kind].Count = std::accumulate(places.begin(), places.end(), 0);
+  for (auto& [typeAndSize, counts] : placesByRoom) {
+    std::ranges::sort(counts, std::greater());
+    counts.resize(std::min(counts.size(), roomsAtATime));
+    groups[typeAndSize].Count = std::accumulate(counts.begin(), counts.end(), 0);
   }
 }
 
 RoomItem* ItemsResourceHolder::GetItem(ItemType type, engine::Vector2 size) const {
   if (groups.empty()) throw std::logic_error("Getting item before ItemsResourceHolder initialization");
-  for (const ItemKind& kind : {ItemKind(type, size), ItemKind(type, FallbackSize)}) {
-    const auto group = groups.find(kind);
+  for (const TypeAndSize& wanted : {TypeAndSize(type, size), TypeAndSize(type, FallbackSize)}) {
+    const auto group = groups.find(wanted);
     if (group == groups.end() || group->second.Items.empty()) continue;
     const auto& items = group->second.Items;
     return items[static_cast<size_t>(GameRnd().Next()) % items.size()].Get();
@@ -87,7 +86,7 @@ RoomItem* ItemsResourceHolder::GetItem(ItemType type, engine::Vector2 size) cons
 
 // Each item of that type draws a number, and the lowest one wins. A single draw as above would be simpler, but change
 // all later random numbers of a run.
-RoomItem& ItemsResourceHolder::GetItem(config::InteractiveType type) const {
+RoomItem& ItemsResourceHolder::GetInteractiveItem(config::InteractiveType type) const {
   RoomItem* chosen = nullptr;
   int lowest = INT_MAX;
   if (const auto group = groups.find({ItemType::Interactive, interactiveSize}); group != groups.end()) {

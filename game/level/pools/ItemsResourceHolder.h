@@ -12,39 +12,43 @@ class RoomItem;
 
 namespace level {
 
-// Items of the same kind are interchangeable.
-struct ItemKind {
-  ItemKind(world::ItemType type, engine::Vector2 size);
+// Items of the same type and size are interchangeable.
+struct TypeAndSize {
+  TypeAndSize(world::ItemType type, engine::Vector2 size);
 
   world::ItemType Type;
   int X, Y;  // footprint in half units, longer side first because items can be rotated
-  auto operator<=>(const ItemKind&) const = default;
+  auto operator<=>(const TypeAndSize&) const = default;
 };
 
-// The item templates of a location, grouped by kind. It only has the kinds that the rooms have places for.
+// The item templates of a location.
+//
+// Rooms don't say which items they have. They have places, and each is for any item of a certain type and size. So the
+// templates are grouped by type and size. Those for which no room has a place are left out.
 class ItemsResourceHolder : public ResourceHolder {
  public:
-  // A place gets an item of this size if there is none of its own size. These items, too, are only loaded if a room has
-  // a place for them. So at least one room must have one. `rooms_tool floors` checks that for obstacles.
+  // If the location has no item for a place, the place gets an item of the same type and this size. That only works if
+  // at least one room has a place of exactly this size: otherwise, these items are left out, too. `rooms_tool floors`
+  // checks that for obstacles.
   static constexpr engine::Vector2 FallbackSize{1, 1};
 
   engine::Routine Load();
 
   struct Group {
-    int Count = 0;                                    // how many copies can be in use at the same time
-    std::vector<engine::Ref<world::RoomItem>> Items;  // the templates; empty if the location has none of this kind
+    int Count = 0;                                    // how many places for them can exist at the same time
+    std::vector<engine::Ref<world::RoomItem>> Items;  // the templates; empty if the location has none
   };
-  const std::map<ItemKind, Group>& Groups() const { return groups; }
+  const std::map<TypeAndSize, Group>& Groups() const { return groups; }
 
-  // Both return a random template. The first one returns null if there is neither an item of that size nor one of the
-  // fallback size.
+  // Returns a random template for a place; null if there is neither an item of its size nor one of the fallback size.
   world::RoomItem* GetItem(world::ItemType type, engine::Vector2 size) const;
-  world::RoomItem& GetItem(config::InteractiveType type) const;
+  // Returns a random template, for example of a chest. Throws if the location has none.
+  world::RoomItem& GetInteractiveItem(config::InteractiveType type) const;
 
  private:
-  void FindKindsInRooms();
+  void CreateGroups();
 
-  std::map<ItemKind, Group> groups;
+  std::map<TypeAndSize, Group> groups;
 };
 
 }  // namespace level

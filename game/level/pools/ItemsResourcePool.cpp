@@ -10,10 +10,10 @@ using world::RoomItem;
 
 engine::Routine ItemsResourcePool::MakeCopies() {
   resourceHolder = Owner().Need<ItemsResourceHolder>();
-  for (const auto& [kind, group] : resourceHolder->Groups()) {
-    if (group.Items.empty() || kind.Type == ItemType::Interactive) continue;
+  for (const auto& [typeAndSize, group] : resourceHolder->Groups()) {
+    if (group.Items.empty() || typeAndSize.Type == ItemType::Interactive) continue;
     for (int i = 0; i < group.Count; ++i)
-      items[kind].push_back(MakeCopy(*group.Items[static_cast<size_t>(i) % group.Items.size()], Owner()));
+      items[typeAndSize].push_back(MakeCopy(*group.Items[static_cast<size_t>(i) % group.Items.size()], Owner()));
     co_await engine::EndOfFrame();
   }
 }
@@ -25,11 +25,11 @@ const ItemsResourceHolder& ItemsResourcePool::Originals() const {
 
 RoomItem* ItemsResourcePool::GetItem(ItemType type, engine::Vector2 size) {
   const ItemsResourceHolder& originals = Originals();
-  const ItemKind wanted(type, size), fallback(type, ItemsResourceHolder::FallbackSize);
-  const ItemKind& kind = items.contains(wanted) ? wanted : fallback;
-  if (RoomItem* copy = TakeFirst(items[kind])) return copy;
+  const TypeAndSize wanted(type, size), fallback(type, ItemsResourceHolder::FallbackSize);
+  const TypeAndSize& available = items.contains(wanted) ? wanted : fallback;
+  if (RoomItem* copy = TakeFirst(items[available])) return copy;
 
-  // All copies of this kind are in use.
+  // All copies of this type and size are in use.
   const RoomItem* original = originals.GetItem(type, size);
   return original ? &MakeCopy(*original, Owner()) : nullptr;
 }
@@ -37,7 +37,7 @@ RoomItem* ItemsResourcePool::GetItem(ItemType type, engine::Vector2 size) {
 InteractiveRoomItem& ItemsResourcePool::GetInteractiveItem(config::InteractiveType type) {
   const ItemsResourceHolder& originals = Originals();
   RoomItem* copy = TakeFirst(interactiveItems[type]);
-  return dynamic_cast<InteractiveRoomItem&>(copy ? *copy : MakeCopy(originals.GetItem(type), Owner()));
+  return dynamic_cast<InteractiveRoomItem&>(copy ? *copy : MakeCopy(originals.GetInteractiveItem(type), Owner()));
 }
 
 void ItemsResourcePool::PutItem(RoomItem& item) {

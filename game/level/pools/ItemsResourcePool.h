@@ -21,7 +21,7 @@ class ItemsResourcePool : public engine::Component {
   const ItemsResourceHolder& Originals() const;
 
   engine::Ref<ItemsResourceHolder> resourceHolder;
-  std::map<ItemKind, InactiveCopies<world::RoomItem>> items;
+  std::map<TypeAndSize, InactiveCopies<world::RoomItem>> items;
   std::map<config::InteractiveType, InactiveCopies<world::RoomItem>> interactiveItems;  // created on demand
 };
 
