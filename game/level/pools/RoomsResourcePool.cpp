@@ -11,7 +11,8 @@ using world::RoomTypes;
 
 namespace {
 
-// How many copies of a common room to make in advance.
+// How many copies of a common room to make in advance. The names of rooms say what they are: the smallest branch of the
+// mineshaft is called mineshaft_room_end_MIN.
 int CountOfCopies(const Room& original) {
   const std::string& name = original.Owner().Name();
   const bool isSmallest = name.find("MIN") != std::string::npos;
@@ -68,11 +69,12 @@ Room& RoomsResourcePool::GetRoom(RoomTypes type) {
 }
 
 void RoomsResourcePool::PutRoom(Room& room) {
-  if (&room == bossRoom.Get()) return;  // it never leaves the pool
+  if (&room == bossRoom.Get()) return;  // not kept in a list: `GetRoom` always returns this one
   if (room.Type() == RoomTypes::Common) return common[room.resourcePath].push_back(room);
-  // Mazes also use the templates of boss rooms.
-  const RoomTypes type = room.Type() == RoomTypes::Boss ? RoomTypes::Maze : room.Type();
-  special[type].push_back(room);
+
+  // Mazes also use the templates of boss rooms. So any other boss room was taken out as a maze room.
+  const RoomTypes usedAs = room.Type() == RoomTypes::Boss ? RoomTypes::Maze : room.Type();
+  special[usedAs].push_back(room);
 }
 
 }  // namespace level
