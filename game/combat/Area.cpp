@@ -31,13 +31,14 @@ Vector2 PointArea::GetKnockbackDirection(Vector2, Vector2 direction) const {
 
 // Circles
 
+// Circles and sectors skip a target that fails, so that it can't protect the others. The other shapes don't do this.
 Area::Targets CircularArea::GetTargetsInside(const Targets& targets, Vector2 origin, Vector2) const {
   Targets inside;
   for (ITargetable* target : targets) {
     if (!target) continue;
     try {
       if (engine::Distance(target->LocalPosition(), origin) <= radius + target->Radius()) inside.push_back(target);
-    } catch (const std::exception& error) {  // an error in one target must not protect the others
+    } catch (const std::exception& error) {
       LOG_ERROR("{}: {}", target->Transform().Name(), error.what());
     }
   }
@@ -54,7 +55,7 @@ Vector2 CircularArea::GetKnockbackDirection(Vector2 fromOrigin, Vector2 directio
 // unit from the origin, not as far as the arc. This is a known inaccuracy. It stays, because longer edges would change
 // whom the skills hit.
 Area::Targets SectorArea::GetTargetsInside(const Targets& targets, Vector2 origin, Vector2 direction) const {
-  const Vector2 ahead = engine::Normalized(direction);
+  const Vector2 ahead = engine::Normalized(direction);  // 1 unit long, and so are the edges
   const Vector2 leftEdge = foundation::Rotate(ahead, ArcMeasure / 2);
   const Vector2 rightEdge = foundation::Rotate(ahead, -ArcMeasure / 2);
   Targets inside;

@@ -9,12 +9,12 @@ struct ITargetable;
 
 // The shape of the area that an attack hits on the ground. It extends from an origin in one direction:
 //
-// | Shape     | Its origin is                                 | It pushes targets                             |
-// |-----------|-----------------------------------------------|-----------------------------------------------|
-// | point     | the point itself                              | straight ahead                                |
-// | circle    | its centre                                    | away from the origin                          |
-// | sector    | the corner between its two straight edges     | away from the origin                          |
-// | trapezium | the middle of the first of its parallel sides | away from the point where its legs would meet |
+// | Shape     | Its origin is                                 | It pushes targets            |
+// |-----------|-----------------------------------------------|------------------------------|
+// | point     | the point itself                              | straight ahead               |
+// | circle    | its centre                                    | away from the origin         |
+// | sector    | the corner between its two straight edges     | away from the origin         |
+// | trapezium | the middle of the first of its parallel sides | ahead, in line with its legs |
 //
 // An area doesn't know its origin and direction, so that all hits of an attack can share it. Instead, its functions get
 // both as arguments. All positions and directions are in the frame of a room.
@@ -57,8 +57,14 @@ class SectorArea : public CircularArea {
   const float ArcMeasure;  // the angle between its two straight edges, in degrees
 };
 
-// If it gets narrower, it pushes targets towards the point where its legs would meet. If both widths are the same, it
-// is a rectangle, and pushes them straight ahead.
+// Its legs are the sides to the left and right of the origin. Targets are pushed ahead, in line with them:
+//
+//    gets wider        gets narrower      rectangle
+//
+//    \    |    /          / | \            |  |  |
+//     \   |   /          /  |  \           |  |  |
+//      \  |  /          /   |   \          |  |  |
+//       origin           origin            origin
 class TrapeziumArea : public Area {
  public:
   TrapeziumArea(float originWidth, float endWidth, float length)
