@@ -5,6 +5,8 @@
 
 namespace combat {
 
+// A part launches its payloads as soon as it starts. Its own movement comes too late to reach the target, so it doesn't
+// count. Movement in a later part would, but no attack has any.
 float Attack::Reach() const {
   float movement = 0;
   for (const AttackPart& part : Parts) {

@@ -27,26 +27,33 @@ enum class PayloadMovementType { FollowTarget, StraightForward };
 
 constexpr float projectileSpeed = 15;  // units per second
 
-// What an attack sends out to hit its targets.
+// What an attack sends out to hit its targets. It is launched at one target, but hits everyone in its area. Examples:
+//
+// | Payload                              | Launched at  | DurationType        | Range | Speed |
+// |--------------------------------------|--------------|---------------------|-------|-------|
+// | a blow                               | an enemy     | Instant             | 0     | 0     |
+// | an arrow                             | an enemy     | SingleHitProjectile | 8     | 15    |
+// | an aura around an enemy              | this enemy   | Constant            | 8     | 15    |
+// | the area around a whirling attacker  | the attacker | Channeling          | 0     | 0     |
 struct Payload {
   enum class DurationTypes {
-    Instant,              // hits once, when it is launched: a blow
-    SingleHitProjectile,  // flies to its target and hits once: an arrow
-    Constant,             // hits on each tick for a fixed duration, whatever its sender does next: an aura
-    Channeling            // hits on each tick until the part that launched it ends: the trail of a dash
+    Instant,              // hits once, when it is launched
+    SingleHitProjectile,  // flies to its target and hits once
+    Constant,             // hits on each tick for a fixed duration, whatever its sender does next
+    Channeling            // hits on each tick until the part that launched it ends
   };
 
-  // How far away its target can be. If it doesn't fly, only its area counts.
-  float Reach() const {
-    const bool flies = Range != 0;
-    return flies ? Range : Area->Reach();
-  }
+  // How far away its target can be. Without a range, this is as far as its area extends.
+  float Reach() const { return Range != 0 ? Range : Area->Reach(); }
 
   DurationTypes DurationType = DurationTypes::Instant;
   float Duration = 0;  // seconds; only for the type Constant
   float Tick = 0;      // seconds between hits
-  // For a hero's skill, the damage itself. For a monster's skill, a multiple of the damage that a basic attack would do
-  // in the same time. 0 for a basic attack, whose damage only depends on the stats of the attacker.
+
+  // Its meaning depends on the attack:
+  // - Skill of a hero: the damage itself.
+  // - Skill of a monster: a multiple of the damage that a basic attack would do in the same time.
+  // - Basic attack: 0, because the damage only depends on the stats of the attacker.
   float BaseDamage = 0;
   config::DamageType DamageType = config::DamageType::Physical;
   bool IsNoDamage = false;                   // only applies its side effects
@@ -54,37 +61,40 @@ struct Payload {
   std::vector<std::shared_ptr<const SkillEffect>> SideEffects;
 
   std::shared_ptr<const combat::Area> Area;
-  float Range = 0;  // how far away its target can be if it flies there; 0 if it doesn't fly
-  float Speed = 0;  // units per second; 0 if it is always right at its target
+  float Range = 0;  // how far away its target can be at the launch; 0 if its area must reach the target
+  float Speed = 0;  // at which it moves to its target, in units per second; 0 if it is there immediately
   PayloadMovementType MovementType = PayloadMovementType::FollowTarget;
   config::ProjectileTargetingEnum OriginType = config::ProjectileTargetingEnum::FromSender;
 
-  int MaxTargetsNumber = 0;        // per hit; 0 or less means unlimited
+  int MaxTargetsNumber = 0;        // how many targets in its area each hit affects; 0 or less means all of them
   bool IsUniqueTargeting = false;  // hits no target twice
 
-  // A spreading payload jumps from each target to other enemies nearby.
+  // A spreading payload jumps from each target to other enemies nearby, such as a bolt of lightning.
   bool IsSpreading = false;
-  float SpreadingRange = 0;
-  int SpreadingChainLength = 0;    // how many times it can jump
-  int SpreadingTargetsNumber = 0;  // how many enemies it jumps to at once
+  float SpreadingRange = 0;        // of each jump
+  int SpreadingChainLength = 0;    // how many times in a row it can jump
+  int SpreadingTargetsNumber = 0;  // to how many enemies it jumps from each target
 
-  // If this isn't 0, the attacker shoots a volley: it launches the payload at this many enemies at once.
-  int VolleySize = 0;
+  // A volley is launched at several enemies at once, such as a handful of arrows.
+  int VolleySize = 0;  // at how many enemies; 0 if it isn't a volley
 
   // Names of particle effects
   std::string CasterOnHitVisualEffect, TargetOnHitVisualEffect, TargetContinuousVisualEffect, ProjectileVisualEffect;
 };
 
 struct AttackPart {
-  // Selects the target of the payloads:
+  // For the hero, this selects two things: at whom the payloads are launched, and where a dash or leap ends.
+  // creatures/MovementHelper.h has the details of the latter.
   //
-  // | Type       | Target                      |
-  // |------------|-----------------------------|
-  // | Self       | the attacker                |
-  // | Farthest   | the farthest enemy in reach |
-  // | all others | the closest enemy in reach  |
+  // | Type     | Payloads are launched at | A dash or leap ends   |
+  // |----------|--------------------------|-----------------------|
+  // | Self     | the hero                 | at the farthest enemy |
+  // | Closest  | the closest enemy        | at the closest enemy  |
+  // | Farthest | the farthest enemy       | at the farthest enemy |
+  // | Random   | the closest enemy        | at a random enemy     |
+  // | Evasion  | the closest enemy        | at its full range     |
   //
-  // It also decides where a dash or leap of the hero ends; see creatures/MovementHelper.h.
+  // Only enemies in reach count. For a monster, the hero is the only enemy.
   enum class TargetingTypes { Self, Closest, Farthest, Random, Evasion };
   enum class MovementTypes {
     Root,  // only moves with the animation, for example a step forward
@@ -109,7 +119,9 @@ class Attack {
  public:
   virtual ~Attack() = default;
 
-  float Reach() const;                 // how far the attacker moves before and after the hit, plus the reach of the hit
+  // How far away an enemy can be. If the attacker leaps 5 units and then hits everyone within 3, this is 8. If they hit
+  // as they take off, it is only 3.
+  float Reach() const;
   float DamageDelay() const;           // seconds from the start to the first payloads
   float TotalDuration() const;         // seconds at attack speed 1
   config::DamageType Element() const;  // damage type of the first payload
@@ -123,7 +135,7 @@ class Attack {
   bool IsInterruptible = false;  // a hit interrupts it; never applies to the hero
 };
 
-// A basic attack of a hero or a monster. Combos chain attacks with matching poses.
+// A basic attack. Despite the name, monsters have them, too. Combos chain attacks with matching poses.
 class PlayerAttack : public Attack {
  public:
   config::ComboType ComboType = config::ComboType::Static;
@@ -133,7 +145,7 @@ class PlayerAttack : public Attack {
 
 using ComboSeries = std::vector<std::shared_ptr<const PlayerAttack>>;
 
-// A skill of a hero or a monster.
+// A skill. Despite the name, monsters have them, too.
 class PlayerSkill : public Attack {
  public:
   float Cooldown = 0;
@@ -162,9 +174,9 @@ struct AttackExecution {
 
   std::shared_ptr<const combat::Attack> Attack;
   engine::Ref<ICombatant> Sender;
-  engine::Vector2 Direction;           // in which its blows strike, in the room's frame
+  engine::Vector2 Direction;           // of its blows, in the room's frame
   std::vector<Strike> Strikes;         // one per payload, in the order of the parts
-  float TravelAfterStrike = 0;         // how far its animation still moves the sender after the strike
+  float TravelAfterStrike = 0;         // how far its animation still moves the sender after the hit
   std::optional<float> NextReach;      // from how far away the next attack of the combo can hit; unset if there is none
   std::string ProjectileVisualEffect;  // if not empty, replaces that of the payloads
 
