@@ -10,26 +10,28 @@ using TargetingTypes = AttackPart::TargetingTypes;
 
 namespace {
 
-// The sender covers the range of the skill, so the payload no longer has to fly.
-void ReplaceWindUp(PlayerSkill& skill, MovementTypes type) {
-  AttackPart& movement = skill.Parts.at(0);
+// The range of the skill becomes that of the leap or dash; a walk has no limit. The payload no longer has a range: it
+// hits around the sender, wherever they are at that moment.
+void MoveInsteadOfWindUp(PlayerSkill& skill, MovementTypes type) {
+  AttackPart& first = skill.Parts.at(0);
   Payload& payload = skill.Parts.at(1).Payloads.at(0);
-  movement.MovementType = type;
-  movement.Movement = payload.Range;
-  payload.Range = 0;
+  first.MovementType = type;
+  first.Movement = std::exchange(payload.Range, 0.0f);
 }
 
-// Moves the payload from the second part to the movement, which launches it as soon as it starts.
-Payload& LaunchAtStart(PlayerSkill& skill, TargetingTypes target) {
-  AttackPart& movement = skill.Parts.at(0);
-  movement.Payloads = std::exchange(skill.Parts.at(1).Payloads, {});
-  movement.TargetingType = target;
-  return movement.Payloads.at(0);
+// Each part launches its payloads when it starts. So the payload moves to the first part, to be launched before the
+// sender has moved. The second part remains as the rest of the animation.
+Payload& LaunchBeforeMovement(PlayerSkill& skill) {
+  AttackPart& first = skill.Parts.at(0);
+  AttackPart& second = skill.Parts.at(1);
+  first.Payloads = std::exchange(second.Payloads, {});
+  return first.Payloads.at(0);
 }
 
-// The payload stays with the sender until the movement ends, and hits everyone nearby on each tick.
+// The payload follows the sender until the movement ends, and hits everyone nearby on each tick.
 Payload& LaunchTrail(PlayerSkill& skill) {
-  Payload& trail = LaunchAtStart(skill, TargetingTypes::Self);
+  skill.Parts.at(0).TargetingType = TargetingTypes::Self;  // whom the payload follows
+  Payload& trail = LaunchBeforeMovement(skill);
   trail.DurationType = DurationTypes::Channeling;
   trail.Tick = 0.2f;  // the description of Whirl mentions five hits a second
   return trail;
@@ -38,29 +40,30 @@ Payload& LaunchTrail(PlayerSkill& skill) {
 }  // namespace
 
 void HitAtStart(PlayerSkill& skill, MovementTypes leapOrDash) {
-  ReplaceWindUp(skill, leapOrDash);
-  Payload& blow = LaunchAtStart(skill, TargetingTypes::Farthest);  // the enemy to whom the sender moves
+  MoveInsteadOfWindUp(skill, leapOrDash);
+  skill.Parts.at(0).TargetingType = TargetingTypes::Farthest;  // to whom the sender moves
+  Payload& blow = LaunchBeforeMovement(skill);
   blow.DurationType = DurationTypes::Instant;
 }
 
 void HitDuring(PlayerSkill& skill, MovementTypes leapOrDash) {
-  ReplaceWindUp(skill, leapOrDash);
+  MoveInsteadOfWindUp(skill, leapOrDash);
   Payload& trail = LaunchTrail(skill);
   trail.IsUniqueTargeting = true;  // hits each enemy once
 }
 
 void HitAtEnd(PlayerSkill& skill, MovementTypes leapOrDash) {
-  ReplaceWindUp(skill, leapOrDash);
-  skill.Parts.at(0).TargetingType = TargetingTypes::Farthest;  // the enemy to whom the sender moves
-  Payload& blow = skill.Parts.at(1).Payloads.at(0);            // launched by the second part, after the movement
+  MoveInsteadOfWindUp(skill, leapOrDash);
+  skill.Parts.at(0).TargetingType = TargetingTypes::Farthest;  // to whom the sender moves
+  Payload& blow = skill.Parts.at(1).Payloads.at(0);
   blow.DurationType = DurationTypes::Instant;
 }
 
 void HitWhileWalking(PlayerSkill& skill, float duration) {
-  ReplaceWindUp(skill, MovementTypes::Free);
+  MoveInsteadOfWindUp(skill, MovementTypes::Free);
   skill.Parts.at(0).Duration = duration;
   Payload& trail = LaunchTrail(skill);
-  trail.IsTargetAnimationInterrupted = false;  // otherwise, its targets would never stop staggering
+  trail.IsTargetAnimationInterrupted = false;  // with five hits a second, the targets would stagger all the time
 }
 
 }  // namespace combat

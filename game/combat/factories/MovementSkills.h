@@ -3,16 +3,20 @@
 
 // Skills that move their sender: leaps, dashes and walks.
 //
-// A new skill has two parts: a wind-up, and then a part that launches its payload, which is what hits. These functions
-// replace the wind-up by a movement, and decide when the payload is launched.
+// A new skill has two parts. First, the sender winds up. Then, the second part launches the payload, which is what
+// hits. These functions let the sender move instead of winding up, and decide when the payload hits:
+//
+// | Function        | First part                                                 | Second part       |
+// |-----------------|------------------------------------------------------------|-------------------|
+// | HitAtStart      | a blow where the sender is, and then a leap or dash        | only takes time   |
+// | HitDuring       | a leap or dash that hits everyone on the way, once         | only takes time   |
+// | HitAtEnd        | a leap or dash                                             | a blow on arrival |
+// | HitWhileWalking | a walk that hits everyone near the sender, again and again | only takes time   |
 namespace combat {
 
-// A leap or a dash
-void HitAtStart(PlayerSkill& skill, AttackPart::MovementTypes leapOrDash);  // a blow before the sender moves away
-void HitDuring(PlayerSkill& skill, AttackPart::MovementTypes leapOrDash);   // hits everyone on the way, once
-void HitAtEnd(PlayerSkill& skill, AttackPart::MovementTypes leapOrDash);    // a blow where the sender arrives
-
-// The sender walks freely for this many seconds. Meanwhile, the skill hits everyone nearby, again and again.
-void HitWhileWalking(PlayerSkill& skill, float duration);
+void HitAtStart(PlayerSkill& skill, AttackPart::MovementTypes leapOrDash);
+void HitDuring(PlayerSkill& skill, AttackPart::MovementTypes leapOrDash);
+void HitAtEnd(PlayerSkill& skill, AttackPart::MovementTypes leapOrDash);
+void HitWhileWalking(PlayerSkill& skill, float duration);  // seconds; the sender can walk freely
 
 }  // namespace combat
