@@ -15,31 +15,31 @@ Creature::Creature() {
   parameters[ParameterEnum::AttackSpeed].BaseValue = 1;
 }
 
-void Creature::AddParameterMaxValues(ParameterEnum type, std::shared_ptr<const ValuesPerLevel> valuesPerLevel) {
-  parameters[type].MaxValuesPerLevel = std::move(valuesPerLevel);
+void Creature::SetFullValues(ParameterEnum type, std::shared_ptr<const ValuesPerLevel> values) {
+  parameters[type].FullValues = std::move(values);
 }
 
-void Creature::AddParameterMaxPercentValue(ParameterEnum type, float percent) {
+void Creature::SetCap(ParameterEnum type, float percent) {
   constexpr float usualCap = 0.9f;
-  parameters[type].MaxPercentValue = percent > 0 ? percent / 100 : usualCap;
+  parameters[type].Cap = percent > 0 ? percent / 100 : usualCap;
 }
 
 // Changes of gear and effects
 
 void Creature::UpdateGear(const model::EquipmentInfo& worn) {
   equipment = &worn;
-  UpdateValuesKeepingHealth();
+  UpdateValuesKeepingLifePercentage();
 }
 
 void Creature::AddEffect(std::shared_ptr<const SkillEffect> effect) {
   effects.push_back(std::move(effect));
-  UpdateValuesKeepingHealth();
+  UpdateValuesKeepingLifePercentage();
 }
 
 void Creature::RemoveEffect(const SkillEffect& effect) {
   const auto found = std::ranges::find(effects, &effect, &std::shared_ptr<const SkillEffect>::get);
   if (found != effects.end()) effects.erase(found);
-  UpdateValuesKeepingHealth();
+  UpdateValuesKeepingLifePercentage();
 }
 
 void Creature::RemoveAllEffects() {
@@ -47,7 +47,7 @@ void Creature::RemoveAllEffects() {
   UpdateValues();
 }
 
-void Creature::UpdateValuesKeepingHealth() {
+void Creature::UpdateValuesKeepingLifePercentage() {
   const float oldMaximum = MaximumLife();
   UpdateValues();
   if (oldMaximum > 0) DamageTaken = DamageTaken * (MaximumLife() / oldMaximum);
@@ -110,8 +110,11 @@ std::vector<const ParameterEffect*> Creature::EffectsOn(ParameterEnum type) cons
   return found;
 }
 
-// An effect with an amount of 1.2 raises the parameter by 20%, one with 0.8 lowers it by 20%. Increases add up: two of
-// 20% make 40%. Decreases multiply, so that several of them never reach 0: two of 20% leave 0.8 × 0.8 = 64%.
+// An effect first adds its `Flat`, and then multiplies the parameter by its `Amount`:
+// - 1.2 raises the parameter by 20%. Increases add up: two of 20% make 40%.
+// - 0.8 lowers it by 20%. Decreases multiply: two of 20% leave 0.8 × 0.8 = 64%.
+// - 1 doesn't change it. Effects that only add something have this amount.
+// - 0 or less makes it 0.
 float Creature::GetEffectMultiplier(ParameterEnum type) const {
   float increase = 0;
   float remainder = 1;
@@ -127,31 +130,32 @@ float Creature::GetEffectMultiplier(ParameterEnum type) const {
 }
 
 float Creature::GetParameterResultValue(const Parameter& parameter) const {
-  switch (parameter.ParameterType) {
+  switch (parameter.Kind) {
     case ParameterTypeEnum::Additive:
-      return std::min(Flat(parameter.Type), parameter.MaxPercentValue);
+      return std::min(Flat(parameter.Type), parameter.Cap);
     case ParameterTypeEnum::Composite:
-      return std::min(FractionOfMaximum(parameter, Level), parameter.MaxPercentValue);
+      return std::min(FractionOfFullValue(parameter, Level), parameter.Cap);
     case ParameterTypeEnum::Numeric:
       break;
   }
   return Flat(parameter.Type);
 }
 
-float Creature::FractionOfMaximum(const Parameter& parameter, int level) const {
+float Creature::FractionOfFullValue(const Parameter& parameter, int level) const {
   const float value = Flat(parameter.Type);
-  if (!parameter.MaxValuesPerLevel || parameter.MaxValuesPerLevel->empty()) return value;
+  const bool isInTable = parameter.FullValues && !parameter.FullValues->empty();
+  if (!isInTable) return value;
 
-  const ValuesPerLevel& maxima = *parameter.MaxValuesPerLevel;
-  auto row = maxima.find(level);
-  if (row == maxima.end()) {
-    const int nearest = std::clamp(level, maxima.begin()->first, maxima.rbegin()->first);
+  const ValuesPerLevel& fullValues = *parameter.FullValues;
+  auto row = fullValues.find(level);
+  if (row == fullValues.end()) {
+    const int nearest = std::clamp(level, fullValues.begin()->first, fullValues.rbegin()->first);
     LOG_ERROR("{}: the table ParameterMax has no {} for level {}. Level {} is used instead.", Id,
               engine::NameOf(parameter.Type), level, nearest);
-    row = maxima.lower_bound(nearest);
+    row = fullValues.lower_bound(nearest);
   }
-  const float maximum = row->second;
-  return maximum > 0 ? std::min(value, maximum) / maximum : 0;
+  const float fullValue = row->second;
+  return fullValue > 0 ? std::min(value, fullValue) / fullValue : 0;
 }
 
 void Creature::UpdateMovementSpeedMultiplier() {
@@ -181,23 +185,24 @@ std::vector<config::ParameterEnum> Creature::GetParameterLinkedToAttribute(Attri
 // Dealing damage
 
 void Creature::SetSkillDamage(std::span<Strike> strikes, float duration, engine::Random& random) const {
-  for (Strike& strike : strikes) SetDamage(strike, SkillDamage(*strike.Payload, duration), random);
+  for (Strike& strike : strikes) SetDamage(strike, SkillDamageWithoutCrit(*strike.Payload, duration), random);
 }
 
 void Creature::SetAttackDamage(Strike& strike, float duration, engine::Random& random) const {
-  SetDamage(strike, AttackDamage(*strike.Payload, duration), random);
+  SetDamage(strike, AttackDamageWithoutCrit(*strike.Payload, duration), random);
 }
 
 // For a monster's skill, the base damage is a factor. Heroes override this.
-float Creature::SkillDamage(const Payload& payload, float duration) const {
+float Creature::SkillDamageWithoutCrit(const Payload& payload, float duration) const {
   const float damage = payload.BaseDamage * duration * Flat(ParameterEnum::DamagePerSecond);
   return damage + damage * Result(ParameterEnum::AbilityPower);
 }
 
-float Creature::AttackDamage(const Payload&, float duration) const {
+float Creature::AttackDamageWithoutCrit(const Payload&, float duration) const {
   return Flat(ParameterEnum::DamagePerSecond) * duration;
 }
 
+// Despite its name, the parameter CriticalStrikeMultiplier is what a critical hit adds: 0.5 means 150% of the damage.
 void Creature::SetDamage(Strike& strike, float damage, engine::Random& random) const {
   const float critBonus = Result(ParameterEnum::CriticalStrikeMultiplier);
   strike.IsCrit = random.NextDouble() < Result(ParameterEnum::CriticalStrikeChance) && critBonus > 0;
@@ -222,7 +227,8 @@ Hit Creature::GetDamageTaken(const Strike& strike, const Creature* attacker, eng
   // Armour protects from any damage, and the attacker can't penetrate it.
   hit.Damage *= 1 - Result(ParameterEnum::Armour);
 
-  // A resistance protects from one type of damage. The attacker's penetration cancels a share of it.
+  // Resistances depend on the type of damage. Elements have two: one to all of them, and one to each. The attacker's
+  // penetration cancels a share of every resistance.
   if (type == DamageType::Physical) {
     const float penetration = attacker ? attacker->Result(ParameterEnum::PhysicalResistancePenetration) : 0;
     hit.Damage *= 1 - Result(ParameterEnum::PhysicalResistance) * (1 - penetration);

@@ -31,12 +31,17 @@ struct Hit {
 // A creature has four attributes, such as strength, and many parameters, such as life or evasion. A fight depends on
 // the parameters only. Attributes matter because they raise the parameters that are linked to them.
 //
-// Each parameter has two values:
-// - The flat value is the base value plus all bonuses from gear, attributes and effects. Example: 300 evasion.
-// - The result value is what the flat value is worth in a fight. Example: a chance of 0.25 to evade a hit.
+// Each parameter has two values. The flat value adds up everything that raises the parameter: gear, attributes and
+// effects. The result value is what this is worth in a fight. It depends on the kind of the parameter:
 //
-// Amounts, such as life and damage per second, are used as flat values. Chances, resistances and other fractions are
-// used as result values. All values are computed by UpdateValues, and computed again whenever something changes.
+// | Kind      | Example   | Flat value | Result value                                                                 |
+// |-----------|-----------|------------|------------------------------------------------------------------------------|
+// | Numeric   | Life      | 300        | 300: always the same                                                         |
+// | Additive  | LifeLeach | 0.3        | 0.2: the same, but no more than the cap, which is 20% here                   |
+// | Composite | Evasion   | 110        | 0.25, if 440 counts as 100% at this level. This can't exceed the cap, either |
+//
+// So fights use the flat value of amounts, such as life, and the result value of fractions, such as chances. All values
+// are computed by UpdateValues, and computed again whenever something changes.
 class Creature {
  public:
   using ParameterEnum = config::ParameterEnum;
@@ -50,19 +55,15 @@ class Creature {
   struct Parameter {
     ParameterEnum Type{};
 
-    // The flat value starts with the base value. Each point of the linked attribute adds AttributeMultiplier to it.
-    float BaseValue = 0;
+    // For the flat value
+    float BaseValue = 0;  // without any gear, attributes and effects
     std::optional<AttributeEnum> LinkedAttribute;
-    float AttributeMultiplier = 1;
+    float AttributeMultiplier = 1;  // what each point of the linked attribute adds
 
-    // How the flat value becomes the result value:
-    // - Numeric: they are the same.
-    // - Additive: the flat value already is a fraction. It is only capped.
-    // - Composite: the flat value is divided by a maximum, which depends on the level. The result is a fraction, and is
-    //   capped as well.
-    config::ParameterTypeEnum ParameterType = config::ParameterTypeEnum::Numeric;
-    std::shared_ptr<const ValuesPerLevel> MaxValuesPerLevel;    // the maxima by which flat values are divided
-    float MaxPercentValue = std::numeric_limits<float>::max();  // the cap of the result: 0.6 means 60%
+    // For the result value
+    config::ParameterTypeEnum Kind = config::ParameterTypeEnum::Numeric;
+    std::shared_ptr<const ValuesPerLevel> FullValues;  // the flat value that counts as 100%; only for composite ones
+    float Cap = std::numeric_limits<float>::max();     // 0.6 means 60%
   };
 
   Creature();
@@ -74,6 +75,7 @@ class Creature {
   int LocationLevel = 0;  // level of the dungeon; 0 or -1 outside of dungeons. Only monsters' stats depend on it
   float Experience = 0;   // reward for killing it
   foundation::ProtectedFloat VisionRange, Radius, BaseMovementSpeed, MovementSpeedMultiplier;
+  // Fractions. Only monsters have them, in addition to the parameter MagicResistance, which protects from all elements.
   foundation::ProtectedFloat FireDamageResistance, WaterDamageResistance, EarthDamageResistance, AirDamageResistance;
   std::vector<std::shared_ptr<const Attack>> Attacks;
   std::vector<std::shared_ptr<const PlayerSkill>> Skills;
@@ -95,24 +97,24 @@ class Creature {
   float GetAttackSpeedMultiplier() const;
   float GetSkillCooldownMultiplier() const { return 1 - Result(ParameterEnum::CooldownReduction); }
 
-  // Gear and effects. These changes keep the percentage of life, so that they neither kill nor heal.
+  // Gear and effects can change the maximum life. These functions keep the percentage of life, so that they neither
+  // kill nor heal: if the maximum grows from 200 to 300, a creature with 100 life then has 150.
   void UpdateGear(const model::EquipmentInfo& equipment);  // the equipment must outlive this creature
   void AddEffect(std::shared_ptr<const SkillEffect> effect);
   void RemoveEffect(const SkillEffect& effect);
 
-  void RemoveAllEffects();  // for a fresh start, for example after a death; leaves DamageTaken as it is
-
-  // Computes all values again. Call it after changing the level or a parameter; the functions above do so themselves.
-  virtual void UpdateValues();
+  // These keep DamageTaken instead: the same creature then has 200 life.
+  void RemoveAllEffects();      // for a fresh start, for example after a death
+  virtual void UpdateValues();  // call it after changing the level or a parameter; all functions above do so themselves
 
   float GetAttributeValue(AttributeEnum type, int level) const;      // with the bonuses of the gear
   float GetAttributeBaseValue(AttributeEnum type, int level) const;  // without them; 0 if the tables lack the level
   std::vector<ParameterEnum> GetParameterLinkedToAttribute(AttributeEnum type) const;
 
   // For CreatureFactory
-  void AddParameterType(ParameterEnum type, config::ParameterTypeEnum kind) { parameters[type].ParameterType = kind; }
-  void AddParameterMaxValues(ParameterEnum type, std::shared_ptr<const ValuesPerLevel> valuesPerLevel);
-  void AddParameterMaxPercentValue(ParameterEnum type, float percent);  // 0 means the usual cap of 90%
+  void SetKind(ParameterEnum type, config::ParameterTypeEnum kind) { parameters[type].Kind = kind; }
+  void SetFullValues(ParameterEnum type, std::shared_ptr<const ValuesPerLevel> values);
+  void SetCap(ParameterEnum type, float percent);  // 0 means the usual cap of 90%
 
   // Dealing damage. Call one of these when an attack starts: it decides how much damage each strike will do, and
   // whether it is a critical hit. `duration` is that of the whole attack.
@@ -125,13 +127,14 @@ class Creature {
 
  protected:
   virtual float GetParameterFlatValue(ParameterEnum type) const;
-  // The flat value of a composite parameter, divided by the maximum for this level.
-  virtual float FractionOfMaximum(const Parameter& parameter, int level) const;
-  void UpdateValuesKeepingHealth();
+  // The flat value of a composite parameter, divided by the one that counts as 100% at this level. If the tables have
+  // no such value, the flat value itself.
+  virtual float FractionOfFullValue(const Parameter& parameter, int level) const;
+  void UpdateValuesKeepingLifePercentage();
 
-  // Damage before a critical hit.
-  virtual float SkillDamage(const Payload& payload, float duration) const;
-  virtual float AttackDamage(const Payload& payload, float duration) const;
+  // How much damage a payload does if it isn't a critical hit.
+  virtual float SkillDamageWithoutCrit(const Payload& payload, float duration) const;
+  virtual float AttackDamageWithoutCrit(const Payload& payload, float duration) const;
 
   foundation::EnumArray<AttributeEnum, Attribute> attributes;
   foundation::EnumArray<ParameterEnum, Parameter> parameters;

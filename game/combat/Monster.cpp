@@ -4,17 +4,19 @@
 
 namespace combat {
 
-// The maximum is that for the level of the location, not for the monster's own. Values below 1 don't need one: the
-// tables of monsters give some parameters as fractions.
-float Monster::FractionOfMaximum(const Parameter& parameter, int) const {
+// The tables of monsters give composite parameters as fractions: a critical strike chance of 0.05 is 5%. From 1 on, a
+// value is an amount, like that of a hero. How much of it counts as 100% depends on the level of the location, not on
+// the monster's own.
+float Monster::FractionOfFullValue(const Parameter& parameter, int) const {
   const float value = Flat(parameter.Type);
-  if (value < 1) return value;
-  return Creature::FractionOfMaximum(parameter, std::max(LocationLevel, 1));
+  const bool isFraction = value < 1;
+  if (isFraction) return value;
+  return Creature::FractionOfFullValue(parameter, std::max(LocationLevel, 1));
 }
 
-// A basic attack could have fixed damage, but none in the tables has.
-float Monster::AttackDamage(const Payload& payload, float duration) const {
-  return payload.BaseDamage > 0 ? payload.BaseDamage : Creature::AttackDamage(payload, duration);
+// A base damage would replace the damage that follows from the stats, but no basic attack in the tables has one.
+float Monster::AttackDamageWithoutCrit(const Payload& payload, float duration) const {
+  return payload.BaseDamage > 0 ? payload.BaseDamage : Creature::AttackDamageWithoutCrit(payload, duration);
 }
 
 }  // namespace combat

@@ -13,8 +13,8 @@ class Monster : public Creature {
   void MultiplyParameter(config::ParameterEnum type, float factor) { parameters[type].BaseValue *= factor; }
 
  protected:
-  float FractionOfMaximum(const Parameter& parameter, int level) const override;
-  float AttackDamage(const Payload& payload, float duration) const override;
+  float FractionOfFullValue(const Parameter& parameter, int level) const override;
+  float AttackDamageWithoutCrit(const Payload& payload, float duration) const override;
 };
 
 }  // namespace combat

@@ -11,7 +11,7 @@ void PlayerModel::SetLevel(int level) {
 
 void PlayerModel::SetCompanion(std::string companionID) {
   CompanionID = std::move(companionID);
-  UpdateValuesKeepingHealth();
+  UpdateValuesKeepingLifePercentage();
 }
 
 void PlayerModel::EnterDungeon(int dungeonLevel) {
@@ -20,8 +20,8 @@ void PlayerModel::EnterDungeon(int dungeonLevel) {
 }
 
 void PlayerModel::LeaveDungeon() {
-  constexpr int none = -1;
-  EnterDungeon(none);
+  LocationLevel = -1;
+  UpdateValues();
 }
 
 void PlayerModel::UpdateValues() {
@@ -43,7 +43,7 @@ float PlayerModel::GetCompanionBuffValue(ParameterEnum type) const {
 }
 
 // Unlike a monster's, a hero's skill does the same damage however long it takes.
-float PlayerModel::SkillDamage(const Payload& payload, float) const {
+float PlayerModel::SkillDamageWithoutCrit(const Payload& payload, float) const {
   return GetSkillDamage(payload.BaseDamage);
 }
 
@@ -60,9 +60,8 @@ void PlayerModel::AddModLink(ParameterEnum parameter, AttributeEnum attribute, f
   parameters[parameter].AttributeMultiplier = multiplier;
 }
 
-float PlayerModel::GetLifeRegenerationPercents() const {
-  const float life = Result(ParameterEnum::Life);
-  return life > 0 ? Result(ParameterEnum::LifeRegeneration) / life : 0;
+float PlayerModel::GetLifeRegenerationFraction() const {
+  return MaximumLife() > 0 ? LifeRegeneration() / MaximumLife() : 0;
 }
 
 float PlayerModel::GetSkillDamage(float baseDamage) const {

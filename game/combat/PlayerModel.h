@@ -14,8 +14,6 @@ struct HeroTables {
 
 // The stats of a hero, or of an arena opponent, who is built like one. They follow the rules of Creature, with two
 // additions: a companion raises some parameters, and all parameters together are summed up as the hero's power.
-//
-// As explained there, `Flat` returns the amount of a parameter, and `Result` what it is worth in a fight.
 class PlayerModel : public Creature {
  public:
   explicit PlayerModel(HeroTables tables) : tables(tables) {}
@@ -24,23 +22,25 @@ class PlayerModel : public Creature {
   config::PlayerSex Sex{};
   std::string CompanionID;  // the companion whose bonuses apply; empty for none
 
-  void SetLevel(int level);                    // the life that the new level adds also heals a wounded hero
+  void SetLevel(int level);                    // keeps DamageTaken, so the hero gains all the life that the level adds
   void SetCompanion(std::string companionID);  // keeps the percentage of life, as a change of gear does
-  void EnterDungeon(int dungeonLevel);         // call it at the start of each run, and when the hero is resurrected
+
+  // Set the LocationLevel while the hero is alive in a dungeon. Unlike a monster's, a hero's stats don't depend on it.
+  void EnterDungeon(int dungeonLevel);
   void LeaveDungeon();
 
   void UpdateValues() override;
   engine::Event<> OnValuesUpdated;
 
-  // Factors for the rewards of a fight. They have no cap, unlike result values.
+  // Factors for the rewards of a fight. They use flat values, which have no cap.
   float GetExpMultiplier() const { return 1 + Flat(ParameterEnum::MoreExperience); }
   float GetGoldDropAmountMultiplier() const { return 1 + Flat(ParameterEnum::GoldQuantity); }
   float GetGearDropAmountMultiplier() const { return 1 + Flat(ParameterEnum::GearQuantity); }
 
   // Shown on screens
-  float GetLifeRegenerationPercents() const;  // life per second as a fraction of the maximum life: 0.02 means 2%
+  float GetLifeRegenerationFraction() const;  // of the maximum life, per second: 0.02 means 2%
   float GetDamagePerSecond() const { return Flat(ParameterEnum::DamagePerSecond); }
-  float GetSkillDamage(float baseDamage) const;           // before critical hits and the target's defences
+  float GetSkillDamage(float baseDamage) const;           // without critical hits and the target's defences
   float GetPowerValue() const;                            // the total power
   float GetPowerValue(config::PowerTypeEnum type) const;  // the power in attack, defence or abilities
 
@@ -51,7 +51,7 @@ class PlayerModel : public Creature {
 
  protected:
   float GetParameterFlatValue(ParameterEnum type) const override;
-  float SkillDamage(const Payload& payload, float duration) const override;
+  float SkillDamageWithoutCrit(const Payload& payload, float duration) const override;
 
  private:
   float GetCompanionBuffValue(ParameterEnum type) const;

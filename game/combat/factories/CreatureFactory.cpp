@@ -23,11 +23,11 @@ CreatureFactory::CreatureFactory(const config::StuffTables& stuff) : stuff(stuff
 }
 
 void CreatureFactory::SetParameterRules(Creature& creature) const {
-  for (const auto& [type, kind] : stuff.ParameterTypes) creature.AddParameterType(type, kind);
+  for (const auto& [type, kind] : stuff.ParameterTypes) creature.SetKind(type, kind);
   for (const auto& [type, percent] : stuff.ParametersMaxPercentValues) {
-    creature.AddParameterMaxPercentValue(type, percent);
+    creature.SetCap(type, percent);
   }
-  for (const auto& [type, levels] : maxima) creature.AddParameterMaxValues(type, levels);
+  for (const auto& [type, levels] : maxima) creature.SetFullValues(type, levels);
 }
 
 // Heroes

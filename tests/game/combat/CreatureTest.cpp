@@ -81,9 +81,9 @@ TEST(CreatureTest, CompositeStatsAreFractionsOfTheLevelsMaximum) {
   } cases[] = {{50, 75, 0.25f}, {300, 75, 0.75f}, {300, 0, 0.9f}};
   for (auto [flat, cap, result] : cases) {
     Fighter fighter{{ParameterEnum::Evasion, flat}};
-    fighter.AddParameterType(ParameterEnum::Evasion, ParameterTypeEnum::Composite);
-    fighter.AddParameterMaxPercentValue(ParameterEnum::Evasion, cap);
-    fighter.AddParameterMaxValues(ParameterEnum::Evasion, Maxima({{1, 200}, {2, 400}}));
+    fighter.SetKind(ParameterEnum::Evasion, ParameterTypeEnum::Composite);
+    fighter.SetCap(ParameterEnum::Evasion, cap);
+    fighter.SetFullValues(ParameterEnum::Evasion, Maxima({{1, 200}, {2, 400}}));
     fighter.UpdateValues();
     EXPECT_FLOAT_EQ(fighter.Result(ParameterEnum::Evasion), result) << flat << " capped at " << cap;
   }
@@ -107,8 +107,8 @@ TEST(CreatureTest, HasteAndCooldownReductionChangeTheSpeeds) {
 // below 1 are fractions already.
 TEST(CreatureTest, HeroStatsDependOnTheHerosOwnLevel) {
   const auto prepare = [](Creature& creature) {
-    creature.AddParameterType(ParameterEnum::CriticalStrikeMultiplier, ParameterTypeEnum::Composite);
-    creature.AddParameterMaxValues(ParameterEnum::CriticalStrikeMultiplier, Maxima({{1, 100}, {5, 200}}));
+    creature.SetKind(ParameterEnum::CriticalStrikeMultiplier, ParameterTypeEnum::Composite);
+    creature.SetFullValues(ParameterEnum::CriticalStrikeMultiplier, Maxima({{1, 100}, {5, 200}}));
     creature.LocationLevel = 1;
     creature.Level = 5;
     creature.UpdateValues();
@@ -130,8 +130,8 @@ TEST(CreatureTest, HeroStatsDependOnTheHerosOwnLevel) {
 TEST(CreatureTest, LevelOutsideTheTableIsClampedAndLogged) {
   Fighter fighter{{ParameterEnum::Evasion, 100}};
   fighter.LocationLevel = 30;
-  fighter.AddParameterType(ParameterEnum::Evasion, ParameterTypeEnum::Composite);
-  fighter.AddParameterMaxValues(ParameterEnum::Evasion, Maxima({{1, 100}, {25, 400}}));
+  fighter.SetKind(ParameterEnum::Evasion, ParameterTypeEnum::Composite);
+  fighter.SetFullValues(ParameterEnum::Evasion, Maxima({{1, 100}, {25, 400}}));
   ExpectLog("ParameterMax has no Evasion for level 30. Level 25 is used instead.");
   fighter.UpdateValues();
   EXPECT_FLOAT_EQ(fighter.Result(ParameterEnum::Evasion), 0.25f);

@@ -53,7 +53,7 @@ Infos Attributes() {
 // The points of a parameter, and their effect as a percentage.
 InfoView::Info Described(ParameterEnum type) {
   const float share =
-      type == ParameterEnum::LifeRegeneration ? Stats().GetLifeRegenerationPercents() : Stats().Result(type);
+      type == ParameterEnum::LifeRegeneration ? Stats().GetLifeRegenerationFraction() : Stats().Result(type);
   return {.name = Translate(KeyOf(type)),
           .value = Format(Stats().Flat(type)),
           .description = Translate(KeyOf(type) + "_description", FormatPercent(share))};
