@@ -11,41 +11,39 @@
 
 namespace combat {
 
-// The table has a row for each level. Creatures need the levels of each parameter instead.
+// The table has a row for each level, with a column for each parameter. Creatures need a list of levels for each
+// parameter instead.
 CreatureFactory::CreatureFactory(const config::StuffTables& stuff) : stuff(stuff) {
   std::map<config::ParameterEnum, std::map<int, float>> values;
   for (const auto& [level, row] : stuff.ParameterMaxValues) {
     for (const auto& [type, value] : row) values[type][level] = value;
   }
   for (auto& [type, levels] : values) {
-    maxima[type] = std::make_shared<const std::map<int, float>>(std::move(levels));
+    fullValues[type] = std::make_shared<const std::map<int, float>>(std::move(levels));
   }
 }
 
 void CreatureFactory::SetParameterRules(Creature& creature) const {
   for (const auto& [type, kind] : stuff.ParameterTypes) creature.SetKind(type, kind);
-  for (const auto& [type, percent] : stuff.ParametersMaxPercentValues) {
-    creature.SetCap(type, percent);
-  }
-  for (const auto& [type, levels] : maxima) creature.SetFullValues(type, levels);
+  for (const auto& [type, percent] : stuff.ParametersMaxPercentValues) creature.SetCap(type, percent);
+  for (const auto& [type, levels] : fullValues) creature.SetFullValues(type, levels);
 }
 
 // Heroes
 
-// The same stats as an arena opponent, plus companion and skills.
 std::shared_ptr<PlayerModel> CreatureFactory::GetPlayer(const model::Character& hero) const {
-  auto model = CreateArenaOpponent(hero.Id, hero.Level());
+  auto model = CreateHero(hero.Id, hero.Level());
   model->CompanionID = hero.CompanionID();
   model->Skills = GetPlayerSkills(hero);
   return model;
 }
 
-std::shared_ptr<PlayerModel> CreatureFactory::CreateArenaOpponent(const std::string& opponentId, int level) const {
-  const auto row = std::ranges::find(stuff.PlayerParameters, opponentId, &config::PlayerParametersMap::Id);
-  if (row == stuff.PlayerParameters.end()) throw std::invalid_argument("There is no hero " + opponentId);
+std::shared_ptr<PlayerModel> CreatureFactory::CreateHero(const std::string& heroId, int level) const {
+  const auto row = std::ranges::find(stuff.PlayerParameters, heroId, &config::PlayerParametersMap::Id);
+  if (row == stuff.PlayerParameters.end()) throw std::invalid_argument("There is no hero " + heroId);
 
   auto model = std::make_shared<PlayerModel>(HeroTables{stuff.CompanionBuffs, stuff.PlayerPower});
-  model->Id = opponentId;
+  model->Id = heroId;
   model->Class = row->Class;
   model->Sex = row->Sex;
   model->VisionRange = row->VisionRange;

@@ -19,27 +19,33 @@ class PlayerSkill;
 
 // Creates the stats of everyone who fights.
 //
-// The stats of a monster come from two tables. In both, a row applies from its level up to the level of the next row.
+// The stats of a monster come from two tables:
 // - The base values say how much life, damage and experience monsters of one type have. All monsters of type `Melee`
 //   share them.
 // - The monster parameters say how a single monster differs from that. For example, it may have twice the life.
+//
+// The level of the dungeon selects a row in both tables. A row applies from its own level up to that of the next row:
+// if there are base values for the levels 1, 5 and 12, those for 5 apply in a dungeon of level 9. The new monster then
+// has level 5, too. This level selects its skills and, for an elite monster, by how much it is stronger.
 class CreatureFactory {
  public:
   explicit CreatureFactory(const config::StuffTables& stuff);
 
-  // Heroes. An arena opponent has the same stats as a hero, but no skills or companion.
-  std::shared_ptr<PlayerModel> GetPlayer(const model::Character& hero) const;
-  std::shared_ptr<PlayerModel> CreateArenaOpponent(const std::string& opponentId, int level) const;
+  // Heroes
+  std::shared_ptr<PlayerModel> GetPlayer(const model::Character& hero) const;  // with their companion and skills
+  std::shared_ptr<PlayerModel> CreateHero(const std::string& heroId, int level) const;  // without; for arena opponents
   std::vector<std::shared_ptr<const PlayerSkill>> GetPlayerSkills(const model::Character& hero) const;
 
-  // Monsters. The level of the dungeon selects the rows of both tables. A monster's own level is that of the row with
-  // its base values, so it can be lower than the dungeon's.
+  // Creates a boss, or any other monster.
   std::shared_ptr<Monster> CreateMonster(const std::string& monsterId, int dungeonLevel, bool isBoss) const;
-  // These are never bosses. If the tables don't reach up to the level of the dungeon, their highest level is used.
+
+  // Create monsters that aren't bosses. If the level of the dungeon is outside the table of base values, it is clamped.
   std::shared_ptr<Monster> GetMonster(const std::string& monsterId, int dungeonLevel) const;
   std::shared_ptr<Monster> GetTowerMonster(const std::string& monsterId, int dungeonLevel,
                                            const config::TowerLocation& floor) const;
   std::shared_ptr<Monster> GetEliteMonster(const std::string& monsterId, int dungeonLevel) const;
+
+  // Returns the row of the monster parameters that applies in a dungeon of this level.
   const config::MonsterParametersMap& GetMonsterParameter(const std::string& monsterID, int dungeonLevel) const;
 
   // Sounds of a monster. They don't depend on its level: those of hits are in its first row, all others in its last.
@@ -53,11 +59,11 @@ class CreatureFactory {
     const config::MonsterBase& Row;
   };
   BaseValues GetMonsterBase(int dungeonLevel, config::MonsterType type) const;
-  void SetParameterRules(Creature& creature) const;
+  void SetParameterRules(Creature& creature) const;  // how flat values become result values; the same for everyone
 
   const config::StuffTables& stuff;
-  // The maximum of each parameter, by level (see Creature::Parameter). Shared by all creatures.
-  std::map<config::ParameterEnum, std::shared_ptr<const std::map<int, float>>> maxima;
+  // The value of each composite parameter that counts as 100%, by level (see Creature). Shared by all creatures.
+  std::map<config::ParameterEnum, std::shared_ptr<const std::map<int, float>>> fullValues;
 };
 
 }  // namespace combat

@@ -53,8 +53,8 @@ void ArenaOpponent::Init(const online::ArenaBotDto& opponent) {
   name = opponent.Name;
   equipment = std::make_unique<model::EquipmentInfo>(Stuff());
   model::EquipOpponent(*equipment, opponent.Slots, Stuff());
-  const auto stats = app::Session<combat::CreatureFactory>().CreateArenaOpponent(online::ToId(opponent.Type),
-                                                                                 Stuff().Levels.Clamp(opponent.Level));
+  const auto stats = app::Session<combat::CreatureFactory>().CreateHero(online::ToId(opponent.Type),
+                                                                        Stuff().Levels.Clamp(opponent.Level));
   stats->Skills = SkillsOf(opponent.Skills);
   stats->UpdateGear(*equipment);
   SetParameters(stats);
