@@ -33,8 +33,8 @@ std::vector<AttackPart> WindUpAndHit(Times times, Payload payload, const config:
   return {std::move(windUp), std::move(hit)};
 }
 
-// In both functions, `row` is a basic attack, or the stats of a skill.
-
+// `Row` is that of a basic attack, or of the stats of a skill. Heroes and monsters have different tables, but the
+// columns for the area and the range are the same.
 template <class Row>
 std::shared_ptr<const Area> AreaOf(const Row& row) {
   switch (row.AreaType) {
@@ -50,6 +50,7 @@ std::shared_ptr<const Area> AreaOf(const Row& row) {
   }
 }
 
+// Builds a projectile if the row has a range, and a blow if it doesn't. The class of a skill may change this later.
 template <class Row>
 Payload PayloadOf(const Row& row, config::DamageType type, const config::PlayerAttackResource& resource) {
   const bool isProjectile = row.Range > 0;
@@ -63,7 +64,8 @@ Payload PayloadOf(const Row& row, config::DamageType type, const config::PlayerA
   payload.ProjectileVisualEffect = resource.Projectile;
   payload.CasterOnHitVisualEffect = resource.CasterEffects.Hit;
   payload.TargetOnHitVisualEffect = resource.TargetEffects.Hit;
-  payload.TargetContinuousVisualEffect = resource.CasterEffects.Hold;  // everyone in an aura looks like its sender
+  // If it becomes an aura, everyone in it gets the same particles as its sender.
+  payload.TargetContinuousVisualEffect = resource.CasterEffects.Hold;
   return payload;
 }
 
@@ -88,7 +90,7 @@ std::shared_ptr<PlayerAttack> BuildAttack(const config::PlayerAttack& row) {
   auto attack = BasicAttack(row, times, ResourceOrEmpty(row.Resource));
   attack->Id = row.AttackID;
   attack->LocaleID = fmt::format("{}_autoattack", engine::NameOf(row.PlayerClass));
-  attack->AnimationType = static_cast<float>(animation.Threshold);
+  attack->AnimationType = static_cast<float>(animation.Threshold);  // the tables call the number of a clip Threshold
   attack->ComboType = animation.Type;
   attack->InIndex = static_cast<int>(animation.StartPose);
   attack->OutIndex = static_cast<int>(animation.EndPose);
@@ -108,11 +110,13 @@ std::shared_ptr<PlayerAttack> BuildAttack(const config::MonsterAttack& row) {
 
 namespace {
 
-// `timeToHit` and `totalTime` are those of the animation at normal speed.
+// `timeToHit` and `totalTime` are those of the animation at normal speed. All skills in the game's own tables are cast
+// at this speed, which is 1.
+//
+// Other speeds give odd times. If a skill hits after 0.4 of 1 second, and is cast at twice the speed, the wind-up takes
+// 0.2 seconds as expected. But the rest takes half of the 0.8 seconds that remain until the normal end, instead of 0.3.
 Times TimesOfSkill(float timeToHit, float totalTime, float castSpeed) {
   const float windUp = timeToHit / castSpeed;
-  // The cast speed shortens the wind-up, and then the rest a second time. That is odd, but the game's own tables only
-  // use a cast speed of 1.
   const float rest = (totalTime - windUp) / castSpeed;
   return {.windUp = windUp, .rest = std::max(0.0f, rest)};
 }
@@ -142,7 +146,7 @@ std::shared_ptr<PlayerSkill> BuildSkill(const config::PlayerSkillGroup& group, c
   const config::PlayerAttackAnimation& animation = *group.Animation;
   const Times times = TimesOfSkill(animation.ControlTime, animation.Time, stats.CastSpeed);
   auto skill = Skill(group, stats, times, std::move(sideEffects));
-  skill->Parts[1].Payloads[0].BaseDamage = stats.DamageAmount;
+  skill->Parts[1].Payloads[0].BaseDamage = stats.DamageAmount;  // the damage itself
   skill->LocaleID = group.LocaleID;
   skill->AnimationType = static_cast<float>(animation.Threshold);
   ApplySkillClass(*skill, group.SkillClass, stats.Duration, stats.Spreading());
@@ -153,7 +157,7 @@ std::shared_ptr<PlayerSkill> BuildSkill(const config::MonsterSkillGroup& group, 
                                         SideEffects sideEffects) {
   const Times times = TimesOfSkill(group.DamageDelay, group.Time, stats.CastSpeed);
   auto skill = Skill(group, stats, times, std::move(sideEffects));
-  skill->Parts[1].Payloads[0].BaseDamage = stats.DamageMultiplier;
+  skill->Parts[1].Payloads[0].BaseDamage = stats.DamageMultiplier;  // a multiple of a basic attack's
   skill->AnimationType = static_cast<float>(group.Threshold);
   skill->IsBoss = group.IsBoss;
   skill->InitialCooldown = group.InitialCooldown;
@@ -176,7 +180,7 @@ std::shared_ptr<SkillEffect> CreateEffect(config::SkillEffectType type) {
     effect->Type = *parameter;
     return effect;
   }
-  switch (type) {
+  switch (type) {  // all effects that don't change a parameter
     case config::SkillEffectType::Stun:
       return std::make_shared<StunEffect>();
     case config::SkillEffectType::KnockBack:
@@ -208,7 +212,7 @@ auto FindFirst(const std::vector<std::shared_ptr<SkillEffect>>& effects) {
 }
 
 // A knockback also stuns its target, as long as the push lasts. If the skill has a stun as well, the two effects become
-// one: a knockback that stuns for as long as the stun would, and looks like it.
+// one: a knockback that looks like the stun, and stuns for as long as the longer of the two.
 void MergeStunIntoKnockback(std::vector<std::shared_ptr<SkillEffect>>& effects) {
   const auto first = FindFirst<KnockbackEffect>(effects);
   if (first == effects.end()) return;
