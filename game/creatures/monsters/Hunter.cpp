@@ -25,17 +25,19 @@ void Hunter::ChooseAction() {
   const bool canStrike = attack && CanStrike(*attack);
   if (!isHunting && (canStrike || SeesHero())) AlarmPack();  // the whole pack starts to walk, including this one
 
-  const bool wasInterrupted = isHunting && IsIdling();  // by its own last attack, or by a hit
   if (canStrike)
     Send(events::Attack);  // ends its walk
-  else if (wasInterrupted)
-    Chase();
+  else if (isHunting && IsIdling())
+    Chase();  // it was idle after an attack or a hit, and walks on
 }
 
 bool Hunter::CanAct() {
   const bool isBusy = IsStunned() || IsAttacking();
-  const bool canWalk = Movement().AttachedAgent() != nullptr;  // from its first frame in the hero's room on
-  return IsAvailable() && IsLivingHeroHere() && !isBusy && canWalk;
+  return IsAvailable() && IsLivingHeroHere() && !isBusy && CanWalk();
+}
+
+bool Hunter::CanWalk() {
+  return Movement().AttachedAgent() != nullptr;
 }
 
 bool Hunter::IsInRoomOfHero() const {
@@ -67,10 +69,8 @@ void Hunter::NoticeHero() {
   if (isHunting) return;
   SetCurrentTarget(Hero.Get());
   if (!firstNoticeTime) firstNoticeTime = engine::Time::Now();
-  // When the hero has just entered the room, some of the pack can't walk yet. These only turn to the hero, and start to
-  // hunt when they see the hero themselves.
-  const bool canWalk = Movement().AttachedAgent() != nullptr;
-  isHunting = canWalk;
+  if (!CanWalk()) return;  // it only turns to the hero, and starts to hunt when it sees them itself
+  isHunting = true;
   Chase();
 }
 
@@ -101,7 +101,6 @@ void Hunter::OnSpawnEnded() {
 // Walking to the hero
 
 void Hunter::Chase() {
-  if (!Movement().AttachedAgent()) return;
   Navigate();
   Send(events::Move);
 }

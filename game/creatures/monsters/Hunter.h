@@ -38,7 +38,7 @@ class Hunter : public BaseCreature {
   virtual void ChooseAction();
   virtual bool CanAct();                                 // false if there is nothing to decide at the moment
   virtual bool CanStrike(const combat::Attack& attack);  // from where it is
-  virtual void Chase();     // starts to walk to the hero, for the first time or after an attack, if it can walk
+  virtual void Chase();     // starts to walk to the hero, for the first time or after an attack
   virtual void Navigate();  // called every frame while it walks; tells its agent where to go
   bool IsInRoomOfHero() const override;
   void OnSpawnEnded() override;
@@ -47,10 +47,11 @@ class Hunter : public BaseCreature {
  private:
   bool IsLivingHeroHere() const;
   bool SeesHero();
+  bool CanWalk();  // not before its first frame in the hero's room
   void AlarmPack();
 
   bool isAlarmedOnSpawn = false;          // see `SpawnAlarmed`
-  bool isHunting = false;                 // from step 2 to step 4; waits until it can walk
+  bool isHunting = false;                 // from step 2 to step 4
   std::optional<double> firstNoticeTime;  // see `TimeSinceNotice`
 };
 

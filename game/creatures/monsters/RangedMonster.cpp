@@ -49,8 +49,8 @@ bool RangedMonster::CanStrike(const combat::Attack& attack) {
 
 // Retreats
 
-// The chase starts, or goes on after an attack or a hit. If the hero is too close then, the monster doesn't wait before
-// it retreats.
+// Called when it notices the hero, and whenever it stands still but can't shoot. If the hero is too close then, it
+// retreats without waiting.
 void RangedMonster::Chase() {
   BaseMonster::Chase();
   if (!nextRetreatTime) WaitBeforeNextRetreat();
