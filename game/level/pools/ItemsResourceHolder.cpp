@@ -49,11 +49,11 @@ engine::Routine ItemsResourceHolder::Load() {
   co_await engine::EndOfFrame();
 }
 
-// Creates a group for each type and size that the rooms have places for, and calculates its count.
+// Creates a group for each type and size that the rooms have places for.
 //
 // In the worst case, the three rooms that exist are those with the most places for this type and size. For example, if
-// four rooms have 5, 2, 4 and 1 places, the count is 5 + 4 + 2 = 11. If places of another size fall back to this group,
-// they aren't counted. The pool makes more copies when they are needed.
+// four rooms have 5, 2, 4 and 1 places, `MostPlaces` is 5 + 4 + 2 = 11. Places of another size that fall back to this
+// group aren't counted. The pool makes more copies when they are needed.
 void ItemsResourceHolder::CreateGroups() {
   const auto& rooms = Owner().Need<RoomsResourceHolder>();
   RoomsResourceHolder::Rooms countedRooms = rooms.RoomsOf(RoomTypes::Common);
@@ -69,7 +69,7 @@ void ItemsResourceHolder::CreateGroups() {
   for (auto& [typeAndSize, counts] : placesByRoom) {
     std::ranges::sort(counts, std::greater());
     counts.resize(std::min(counts.size(), roomsAtATime));
-    groups[typeAndSize].Count = std::accumulate(counts.begin(), counts.end(), 0);
+    groups[typeAndSize].MostPlaces = std::accumulate(counts.begin(), counts.end(), 0);
   }
 }
 

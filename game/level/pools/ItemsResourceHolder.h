@@ -27,15 +27,14 @@ struct TypeAndSize {
 // templates are grouped by type and size. Those for which no room has a place are left out.
 class ItemsResourceHolder : public ResourceHolder {
  public:
-  // If the location has no item for a place, the place gets an item of the same type and this size. That only works if
-  // at least one room has a place of exactly this size: otherwise, these items are left out, too. `rooms_tool floors`
-  // checks that for obstacles.
+  // A place gets an item of this size if the location has none of its own size. For that, at least one room must have a
+  // place of this size, or these items are left out, too. `rooms_tool floors` checks that for obstacles.
   static constexpr engine::Vector2 FallbackSize{1, 1};
 
   engine::Routine Load();
 
   struct Group {
-    int Count = 0;                                    // how many places for them can exist at the same time
+    int MostPlaces = 0;                               // how many places for them can exist at the same time
     std::vector<engine::Ref<world::RoomItem>> Items;  // the templates; empty if the location has none
   };
   const std::map<TypeAndSize, Group>& Groups() const { return groups; }

@@ -12,7 +12,7 @@ engine::Routine ItemsResourcePool::MakeCopies() {
   resourceHolder = Owner().Need<ItemsResourceHolder>();
   for (const auto& [typeAndSize, group] : resourceHolder->Groups()) {
     if (group.Items.empty() || typeAndSize.Type == ItemType::Interactive) continue;
-    for (int i = 0; i < group.Count; ++i)
+    for (int i = 0; i < group.MostPlaces; ++i)
       items[typeAndSize].push_back(MakeCopy(*group.Items[static_cast<size_t>(i) % group.Items.size()], Owner()));
     co_await engine::EndOfFrame();
   }
