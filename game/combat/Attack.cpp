@@ -5,8 +5,7 @@
 
 namespace combat {
 
-// A part launches its payloads as soon as it starts. Its own movement comes too late to reach the target, so it doesn't
-// count. Movement in a later part would, but no attack has any.
+// The movement of a part that hits doesn't count: it launches its payloads as soon as it starts.
 float Attack::Reach() const {
   float movement = 0;
   for (const AttackPart& part : Parts) {

@@ -53,8 +53,7 @@ class Level : public engine::Component {
 
   config::LevelClass LevelClass{};
 
-  // The hero's room
-  // The door to the next room of the main path; null in a special room
+  // The hero's room. The door ahead leads to the next room of the main path; special rooms have none.
   world::ExitDoor* DoorAhead() const { return doorAhead.get(); }
   void RestartItemSounds() const;  // of usable items, after all sounds were stopped
 

@@ -59,10 +59,10 @@ class CreatureFactory {
     const config::MonsterBase& Row;
   };
   BaseValues GetMonsterBase(int dungeonLevel, config::MonsterType type) const;
-  void SetParameterRules(Creature& creature) const;  // how flat values become result values; the same for everyone
+  void SetParameterRules(Creature& creature) const;  // the same for everyone
 
   const config::StuffTables& stuff;
-  // The value of each composite parameter that counts as 100%, by level (see Creature). Shared by all creatures.
+  // How much of each parameter counts as 100%, by level. Shared by all creatures.
   std::map<config::ParameterEnum, std::shared_ptr<const std::map<int, float>>> fullValues;
 };
 

@@ -93,12 +93,12 @@ ComboSeries PrepareComboAttackSeries(const combat::Attack& first,
   return series;
 }
 
-combat::ITargetable* GetComboTarget(BaseCreature& creature, const combat::Attack& attack) {
+combat::ITargetable* GetComboTarget(BaseCreature& creature, const combat::Attack& next) {
   if (!StandsFirm(creature.CurrentTarget())) return nullptr;
   const std::vector<TargetInfo> all = FindTargets(creature);
   std::vector<TargetInfo> candidates;
   for (const TargetInfo& info : all) {
-    if (!CanHit(creature, attack, info)) continue;
+    if (!CanHit(creature, next, info)) continue;
     if (info.target == creature.CurrentTarget()) return info.target;
     candidates.push_back(info);
   }

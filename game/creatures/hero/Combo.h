@@ -21,7 +21,7 @@ combat::ComboSeries PrepareComboAttackSeries(const combat::Attack& first,
 
 // Returns the target for the next attack of a combo, or null. This is the current target if it is still in front of the
 // creature and in reach. Otherwise, it is the one closest to straight ahead that isn't hidden behind another. The combo
-// ends if the last attack has pushed its target away.
-combat::ITargetable* GetComboTarget(BaseCreature& creature, const combat::Attack& attack);
+// ends if the current target is one that every hit pushes away.
+combat::ITargetable* GetComboTarget(BaseCreature& creature, const combat::Attack& next);
 
 }  // namespace creatures

@@ -33,7 +33,7 @@ class Movement {
   engine::Vector3 DeltaMove;   // horizontal, in world space
   float HeightAboveFloor = 0;  // during a leap or hop
   void ApplyDeltaMove();
-  bool FreezePosition = false;  // `ApplyDeltaMove` does nothing; for the moment in which a monster gets its agent
+  bool FreezePosition = false;  // `ApplyDeltaMove` does nothing; see `BaseMonster::StayForAMoment`
 
   // Facing
   void LookAlong(engine::Vector3 direction, float degreesPerSecond);
