@@ -173,8 +173,8 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   void OnPutToPool() override;
 
  protected:
-  virtual bool IsInRoomOfHero() const = 0;  // in the same room
-  virtual void ForgetPreviousLife();        // except for the stats
+  virtual bool IsInRoomOfHero() const = 0;
+  virtual void ForgetPreviousLife();  // except for the stats
   virtual void OnSpawnEnded();
   virtual void DeathAnimationEnded();
   void StartSkillWithoutTarget();  // only if the prepared attack is a skill that needs no target

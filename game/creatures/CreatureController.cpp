@@ -19,7 +19,8 @@ using engine::Vector3;
 
 // Clip data
 
-constexpr const char* strikeEvent = "Empty";  // marks the strike in a clip; then the hand may be empty
+// Marks the strike in a clip. If the creature throws something, its hand is empty from here on.
+constexpr const char* strikeEvent = "Empty";
 
 AnimationInfo::AnimationInfo(const engine::Clip& clip) : Animation(&clip) {
   const auto* strike = clip.FindEvent(strikeEvent);

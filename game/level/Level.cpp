@@ -77,7 +77,7 @@ void Level::Init(const LevelContext& newContext) {
 
 void Level::ListenToRequests() {
   app::Game& game = context->game;
-  Listen(game.OnMonsterKilled, [](creatures::BaseMonster& monster) { level::RewardKill(monster); });
+  Listen(game.OnMonsterKilled, RewardKill);
   Listen(game.OnMonsterHide, [this](creatures::BaseMonster& monster) { ReturnToPool(monster); });
   Listen(game.OnItemUsed, [this](RoomItem& item) { UseItem(item, roomGenerator->Enemies()); });
   Listen(game.OnBonusRoomNeeded, [this] { PlaceSpecialRoom(floor.BonusRoom, RoomTypes::Bonus); });

@@ -3,6 +3,7 @@
 
 #include "engine/scene/Component.h"
 #include "game/world/floor/FloorPlan.h"
+
 namespace world {
 class Floor;
 }

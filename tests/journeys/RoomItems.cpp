@@ -95,8 +95,8 @@ TEST_F(RoomItems, FullBagStillTakesLootUnlessItIsAutoSold) {
   hero.Inventory.Capacity = 0;
   const auto collectChestLoot = [&] {
     model::LootManager& loot = app::Session<model::Balance>().LootManager;
-    constexpr bool fitsIntoFullBag = true;
-    level::LootableItem::Drop(loot.GetChestLoot(app::App::Game().Player()->LootRecipient()), {}, fitsIntoFullBag);
+    constexpr bool isKeptIfBagIsFull = true;
+    level::LootableItem::Drop(loot.GetChestLoot(app::App::Game().Player()->LootRecipient()), {}, isKeptIfBagIsFull);
     level::LootableItem::CollectAll();
     return hero.Inventory.Count();
   };

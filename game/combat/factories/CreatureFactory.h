@@ -31,9 +31,9 @@ class CreatureFactory {
  public:
   explicit CreatureFactory(const config::StuffTables& stuff);
 
-  // Heroes
-  std::shared_ptr<PlayerModel> GetPlayer(const model::Character& hero) const;  // with their companion and skills
-  std::shared_ptr<PlayerModel> CreateHero(const std::string& heroId, int level) const;  // without; for arena opponents
+  // Heroes. `CreateHero` leaves out their companion and skills. It also creates arena opponents.
+  std::shared_ptr<PlayerModel> GetPlayer(const model::Character& hero) const;
+  std::shared_ptr<PlayerModel> CreateHero(const std::string& heroId, int level) const;
   std::vector<std::shared_ptr<const PlayerSkill>> GetPlayerSkills(const model::Character& hero) const;
 
   // Creates a boss, or any other monster.

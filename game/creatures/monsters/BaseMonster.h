@@ -19,7 +19,7 @@ class BaseMonster : public Hunter {
   config::MonsterType MonsterType() const { return type; }
   engine::Colour Colour() const { return colour; }  // signature colour of a boss
   bool IsBoss = false;                              // set by the code that spawns it
-  // Returns that of the room's lists which is for this kind of monster.
+  // Returns the room's list for this kind of monster.
   virtual RoomMonsters::List& ListIn(RoomMonsters& room) const { return room.OrdinaryMonsters; }
 
   // Size

@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "game/config/InteractiveType.h"
+
 namespace world {
 class Room;
 struct RoomItemPlaceholder;

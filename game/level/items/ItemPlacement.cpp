@@ -43,13 +43,13 @@ void SpawnItem(const LevelContext& context, Room& room, RoomItemPlaceholder& pla
     return;
   }
 
-  // Only interactive items need luck. But if the others didn't draw a number, seeds would give other rooms than before.
-  const float luck = random.NextFloat();
+  // Only interactive items need it. But if the others didn't draw a number, seeds would give other rooms than before.
+  const float roll = random.NextFloat();
   if (!room.combination) ChooseProps(room, context.game, random);
 
   std::optional<config::InteractiveType> interactive;
   if (placeholder.itemType == ItemType::Interactive) {
-    interactive = ChooseInteractiveItem(context, room, placeholder, entranceDoor, luck);
+    interactive = ChooseInteractiveItem(context, room, placeholder, entranceDoor, roll);
     // Often, there is an obstacle instead. The placeholder has to say so, because creatures can leap over an obstacle.
     // The room restores the type when it returns to its pool.
     if (!interactive) placeholder.itemType = ItemType::Obstacle;

@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "engine/core/Random.h"
+
 namespace world {
 class Room;
 struct RoomItemPlaceholder;

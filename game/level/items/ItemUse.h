@@ -1,4 +1,5 @@
 #pragma once
+
 namespace world {
 class RoomItem;
 }

@@ -5,6 +5,7 @@
 #include "engine/core/Ref.h"
 #include "engine/scene/Routine.h"
 #include "game/level/LevelContext.h"
+
 namespace world {
 class Floor;
 class Room;

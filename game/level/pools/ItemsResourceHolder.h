@@ -6,6 +6,7 @@
 #include "game/config/InteractiveType.h"
 #include "game/level/pools/ResourceHolder.h"
 #include "game/world/items/ItemType.h"
+
 namespace world {
 class RoomItem;
 }

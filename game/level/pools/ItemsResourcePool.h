@@ -1,6 +1,7 @@
 #pragma once
 #include "game/level/pools/InactiveCopies.h"
 #include "game/level/pools/ItemsResourceHolder.h"
+
 namespace world {
 class InteractiveRoomItem;
 }

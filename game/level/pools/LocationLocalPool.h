@@ -44,8 +44,8 @@ class LocationLocalPool : public engine::Component {
   virtual world::Room& GetRoom(world::RoomTypes type);    // a special room
   virtual void PutRoom(world::Room& room);                // any kind of room
 
-  virtual world::RoomItem* GetRoomItem(world::ItemType type,
-                                       engine::Vector2 size);  // null if the location has no such item
+  // Returns null if the location has no such item.
+  virtual world::RoomItem* GetRoomItem(world::ItemType type, engine::Vector2 size);
   virtual world::InteractiveRoomItem* GetInteractiveRoomItem(config::InteractiveType type);
   virtual void PutRoomItem(world::RoomItem& item);  // any type of item
 

@@ -4,6 +4,7 @@
 #include "game/config/LevelClass.h"
 #include "game/level/pools/ResourceHolder.h"
 #include "game/world/rooms/RoomFile.h"
+
 namespace world {
 class Room;
 }

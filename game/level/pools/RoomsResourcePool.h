@@ -6,6 +6,7 @@
 #include "engine/scene/Routine.h"
 #include "game/level/pools/InactiveCopies.h"
 #include "game/world/rooms/RoomFile.h"
+
 namespace world {
 class Room;
 }

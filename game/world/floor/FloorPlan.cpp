@@ -120,8 +120,8 @@ FloorPlan::Candidate FloorPlan::ChooseMainRoom(const DirectedEdge& exit, Side ne
   candidates = Preferably(candidates, [&](const Candidate& candidate) { return HasSpaceBehindExits(candidate); });
 
   // It should differ from the last two rooms. One is the room that it will be attached to, which is still in the queue.
-  // The level has already taken the one before. (It hasn't while the first rooms of the floor are planned. Then only
-  // one room counts.)
+  // The level has usually taken the one before. While the first rooms of the floor are planned, it hasn't taken any,
+  // and only one room counts.
   const RoomFile* last = exit.From->RoomRotation->Room;
   candidates = Preferably(candidates, [&](const Candidate& candidate) {
     const RoomFile* room = candidate.rotation->Room;

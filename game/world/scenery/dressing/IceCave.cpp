@@ -115,24 +115,11 @@ void AddSnow(PieceBuilder& builder, Vector3 middle) {
 }
 
 void AddIceLitter(PieceBuilder& builder, Vector3 middle) {
-  switch (builder.random.Next(8)) {
-    case 0:
-      AddGems(builder, middle + RandomOffset(builder, 0.5f), 0.42f, crystal, 0.7f);
-      AddSnow(builder, middle);
-      break;
-    case 1:
-    case 2:
-      AddGems(builder, middle + RandomOffset(builder, 0.5f), 0.55f, paleCrystal, 0.1f);
-      AddSnow(builder, middle);
-      break;
-    case 3:
-    case 4:
-      AddSnow(builder, middle);
-      break;
-    default:
-      AddSnow(builder, middle);
-      AddRubble(builder, middle);
-  }
+  const int roll = builder.random.Next(8);
+  if (roll == 0) AddGems(builder, middle + RandomOffset(builder, 0.5f), 0.42f, crystal, 0.7f);
+  if (roll == 1 || roll == 2) AddGems(builder, middle + RandomOffset(builder, 0.5f), 0.55f, paleCrystal, 0.1f);
+  AddSnow(builder, middle);  // always
+  if (roll > 4) AddRubble(builder, middle);
 }
 
 }  // namespace

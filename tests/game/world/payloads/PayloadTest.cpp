@@ -30,6 +30,9 @@ struct PayloadTest : testing::Test, CombatFixture {
   static std::shared_ptr<const combat::Area> Circle(float radius) {
     return std::make_shared<combat::CircularArea>(radius);
   }
+  static Payload Aura(float duration) {
+    return {.DurationType = DurationTypes::Constant, .Duration = duration, .Tick = 0.4f, .Area = Circle(2)};
+  }
   static float DamageTaken(const creatures::BaseCreature& creature) { return creature.Parameters().DamageTaken; }
 
   world::AttackPayloadManager& payloads = app::Session<world::AttackPayloadManager>();
@@ -184,8 +187,7 @@ TEST_F(PayloadTest, MonsterPayloadHitsOnlyTheHero) {
 
 TEST_F(PayloadTest, AuraHitsAtEachTickUntilItEnds) {
   Monster& inside = Add({1, 0});
-  payloads.LaunchPayload(
-      MakeStrike({.DurationType = DurationTypes::Constant, .Duration = 1, .Tick = 0.4f, .Area = Circle(2)}), &hero);
+  payloads.LaunchPayload(MakeStrike(Aura(1)), &hero);
   Fly(100);
   EXPECT_EQ(DamageTaken(inside), 30);
   EXPECT_EQ(payloads.Count(), 0u);
@@ -194,8 +196,7 @@ TEST_F(PayloadTest, AuraHitsAtEachTickUntilItEnds) {
 TEST_F(PayloadTest, AuraFollowsItsOwnerIntoTheNextRoom) {
   world::Room& next = AddRoom(std::vector<std::string>(6, "000000"));
   next.Place(next.File().Rotations[1], {18, 0}, 0);  // beside the first room, level with it, and turned by 90 degrees
-  payloads.LaunchPayload(
-      MakeStrike({.DurationType = DurationTypes::Constant, .Duration = 2, .Tick = 0.4f, .Area = Circle(2)}), &hero);
+  payloads.LaunchPayload(MakeStrike(Aura(2)), &hero);
   Fly(10);
 
   Monster& beyond = Add({13, 1});
@@ -209,8 +210,7 @@ TEST_F(PayloadTest, AuraFollowsItsOwnerIntoTheNextRoom) {
 
 TEST_F(PayloadTest, AuraEndsWhenItsOwnerDies) {
   Monster& owner = Add({6, 0});
-  payloads.LaunchPayload(
-      MakeStrike({.DurationType = DurationTypes::Constant, .Duration = 9, .Tick = 0.4f, .Area = Circle(2)}), &owner);
+  payloads.LaunchPayload(MakeStrike(Aura(9)), &owner);
   Fly(60);
   EXPECT_EQ(payloads.Count(), 1u);
   owner.SetAlive(false);
@@ -219,8 +219,7 @@ TEST_F(PayloadTest, AuraEndsWhenItsOwnerDies) {
 }
 
 TEST_F(PayloadTest, AuraDoesNotFollowItsOwnerIntoABonusRoom) {
-  payloads.LaunchPayload(
-      MakeStrike({.DurationType = DurationTypes::Constant, .Duration = 9, .Tick = 0.4f, .Area = Circle(2)}), &hero);
+  payloads.LaunchPayload(MakeStrike(Aura(9)), &hero);
   Fly(10);
   EXPECT_EQ(payloads.Count(), 1u);
   hero.SetCurrentRoom(&AddRoom(RoomFromText("bonus", std::vector<std::string>(6, "000000"), world::RoomTypes::Bonus)));
