@@ -13,15 +13,7 @@ using engine::Vector3;
 
 namespace {
 
-constexpr const char *carpet = "#4B4070", *border = "#A8946A", *brass = "#A98A55", *bone = "#C4B594";
-
-// Flat things are layers, each a little above the one below. In the same plane, they would flicker.
-constexpr float layer = 0.006f;
-
-void AddRectangle(PieceBuilder& builder, const FloorArea& area, float height, Colour colour) {
-  builder.AddSheet({{area.west, area.south}, {area.west, area.north}, {area.east, area.north}, {area.east, area.south}},
-                   height, colour);
-}
+constexpr const char *carpet = "#4B4070", *border = "#A8946A", *brass = "#A98A55", *flame = "#FFA53A";
 
 // The carpet, which leads from door to door
 
@@ -93,31 +85,6 @@ void AddGravestone(PieceBuilder& builder) {
 
 // Things that are found along walls, and on top of them
 
-// A row of candles along the x axis.
-void AddCandles(PieceBuilder& builder, Vector3 middle, int count) {
-  constexpr float distance = 0.2f, flameGlow = 2.4f;
-  const float rowLength = distance * static_cast<float>(count - 1);
-  for (int i = 0; i < count; ++i) {
-    const float length = builder.random.Range(0.1f, 0.3f);
-    const float x = distance * static_cast<float>(i) - rowLength / 2;
-    const Vector3 foot = middle + Vector3{x, 0, builder.random.Range(-0.08f, 0.08f)};
-    const Solid holder = Solid::Cylinder(0.14f, 0.1f, 0.05f, 6), candle = Solid::Cylinder(0.08f, 0.07f, length, 5),
-                flame = Solid::Gem({0.075f, 0.19f, 0.075f}, 5, -0.35f);
-    builder.AddObject(holder, foot + engine::up * 0.025f, Colour::FromHex("#B9A988"));
-    builder.AddObject(candle, foot + engine::up * (length / 2), Colour::FromHex("#D9C9A8"));
-    builder.AddObject(flame, foot + engine::up * (length + 0.18f), Colour::FromHex("#FFA53A"), flameGlow);
-  }
-}
-
-void AddSkull(PieceBuilder& builder, Vector3 position, float yaw) {
-  const Rotation rotation = Rotation::Euler(0, yaw, 0);
-  AddStone(builder, {0.17f, 0.16f, 0.19f}, position + engine::up * 0.13f, RandomShade(builder, bone, 0.85f, 1));
-  for (const float eyeX : {-0.07f, 0.07f}) {
-    builder.AddObject(Solid::Gem({0.05f, 0.05f, 0.03f}, 4, 0), position + rotation * Vector3{eyeX, 0.15f, -0.17f},
-                      rotation, Colour::FromHex("#2A1838"));
-  }
-}
-
 // A headstone that leans a little, because it is old. `foot` is the middle of its base.
 void AddHeadstone(PieceBuilder& builder, Vector3 foot, float height, Rotation rotation) {
   const float roll = builder.random.Range(-8, 8), pitch = builder.random.Range(-12, 4);
@@ -132,16 +99,16 @@ void AddCryptSupplies(PieceBuilder& builder) {
   switch (builder.random.Next(3)) {
     case 0:  // two headstones
       for (float x : {-0.4f, 0.4f}) AddHeadstone(builder, {x, 0, -0.42f}, builder.random.Range(0.65f, 0.95f), {});
-      return AddCandles(builder, {-0.4f, 0, -0.64f}, 2);
+      return AddCandles(builder, {-0.4f, 0, -0.64f}, 2, flame);
     case 1:  // a shelf for candles
       builder.AddObject(Solid::Box({1.5f, 0.3f, 0.42f}, 0.04f), {0, 0.15f, -0.45f}, builder.colours.trim * 0.8f);
-      AddCandles(builder, {-0.42f, 0.3f, -0.45f}, 3);
-      return AddCandles(builder, {0.3f, 0.3f, -0.45f}, 3);
+      AddCandles(builder, {-0.42f, 0.3f, -0.45f}, 3, flame);
+      return AddCandles(builder, {0.3f, 0.3f, -0.45f}, 3, flame);
     default:  // three skulls with a fourth on top, and candles beside them
       for (const Vector3 position :
            {Vector3{-0.34f, 0, -0.45f}, {0, 0, -0.5f}, {0.34f, 0, -0.45f}, {-0.14f, 0.24f, -0.47f}})
         AddSkull(builder, position, builder.random.Range(-30, 30));
-      AddCandles(builder, {0.72f, 0, -0.5f}, 2);
+      AddCandles(builder, {0.72f, 0, -0.5f}, 2, flame);
   }
 }
 
@@ -158,16 +125,6 @@ void AddSlabs(PieceBuilder& builder, Vector3 middle) {
   }
 }
 
-void AddBones(PieceBuilder& builder, Vector3 middle) {
-  AddSkull(builder, middle, builder.random.Range(0, 360));
-  for (int i = 0; i < 4; ++i) {
-    const Rotation rotation = Rotation::Euler(90, builder.random.Range(0, 360), 0);
-    const Colour colour = RandomShade(builder, bone, 0.85f, 1);
-    const Vector3 position = middle + RandomOffset(builder, 0.5f) + engine::up * 0.05f;
-    builder.AddObject(Solid::Cylinder(0.05f, 0.05f, 0.55f, 5), position, rotation, colour);
-  }
-}
-
 // A grave with a headstone, and the candles that its visitors have left.
 void AddGrave(PieceBuilder& builder, Vector3 middle, int candles) {
   const Rotation askew = Rotation::Euler(0, builder.random.Range(-8, 8), 0);
@@ -179,16 +136,7 @@ void AddGrave(PieceBuilder& builder, Vector3 middle, int candles) {
   add(Solid::Box({0.86f, 0.16f, 1.64f}, 0.05f), {0, 0.2f, 0}, builder.WallColour());
   add(Solid::Gem({0.16f, 0.05f, 0.3f}, 4, 0), {0, 0.29f, 0.2f}, Colour::FromHex(brass));
   AddHeadstone(builder, middle + rotation * Vector3{0, 0, 1.02f}, 0.68f, rotation);
-  AddCandles(builder, middle + rotation * Vector3{0, 0.28f, -0.5f}, candles);
-}
-
-void AddSkulls(PieceBuilder& builder, Vector3 middle) {
-  const float yaw = builder.random.Range(0, 360);
-  const Rotation rotation = Rotation::Euler(0, yaw, 0);
-  constexpr Vector3 positions[] = {
-      {-0.36f, 0, 0}, {0, 0, 0.05f}, {0.36f, 0, 0}, {-0.18f, 0.24f, 0.06f}, {0.18f, 0.24f, 0.02f}};
-  for (Vector3 position : positions)
-    AddSkull(builder, middle + rotation * position, yaw + builder.random.Range(-25, 25));
+  AddCandles(builder, middle + rotation * Vector3{0, 0.28f, -0.5f}, candles, flame);
 }
 
 void AddCryptLitter(PieceBuilder& builder, Vector3 middle) {

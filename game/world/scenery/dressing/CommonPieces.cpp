@@ -33,6 +33,11 @@ float EndOfSection(float z) {
   return PieceBuilder::Half - z < longest ? PieceBuilder::Half : z + length;
 }
 
+void AddRectangle(PieceBuilder& builder, const FloorArea& area, float height, Colour colour, float glow) {
+  builder.AddSheet({{area.west, area.south}, {area.west, area.north}, {area.east, area.north}, {area.east, area.south}},
+                   height, colour, glow);
+}
+
 void AddDisc(PieceBuilder& builder, float radius, int corners, float height, Colour colour, float glow) {
   std::vector<Vector2> outline;
   for (int i = 0; i < corners; ++i) outline.push_back(CornerOfPolygon(i, corners, radius));
@@ -51,6 +56,16 @@ void AddPuddle(PieceBuilder& builder, float radius, Colour colour, float glow) {
   for (size_t i = 0; i < corners; ++i)
     builder.AddSheet({{middle.x, middle.z}, shore[i], shore[(i + 1) % corners]}, onSlabs + 0.004f,
                      colour * builder.random.Range(0.84f, 1.04f), glow);
+}
+
+void AddGrate(PieceBuilder& builder, float height, Colour colour) {
+  constexpr float barWidth = 0.1f, barHeight = 0.06f;
+  constexpr float radiusSquared = 0.84f;
+  for (const float x : {-0.6f, -0.3f, 0.0f, 0.3f, 0.6f}) {
+    const float halfLength = std::sqrt(radiusSquared - x * x);  // each bar ends at the rim
+    AddBar(builder, {barWidth, barHeight, 2 * halfLength}, {x, height, 0}, colour);
+  }
+  AddBar(builder, {1.7f, barHeight, barWidth}, {0, height + 0.007f, 0}, colour * 1.1f);
 }
 
 void AddBar(PieceBuilder& builder, Vector3 size, Vector3 centre, Colour colour, float yaw) {
@@ -92,6 +107,49 @@ void AddGems(PieceBuilder& builder, Vector3 middle, float height, const char* co
     builder.AddObject(Solid::Gem({size * 0.4f, size, size * 0.4f}, 5),
                       middle + leaning * Vector3{0, size * 0.5f, height * 0.4f}, leaning, Colour::FromHex(colour),
                       glow);
+  }
+}
+
+void AddSkull(PieceBuilder& builder, Vector3 position, float yaw) {
+  const Rotation rotation = Rotation::Euler(0, yaw, 0);
+  AddStone(builder, {0.17f, 0.16f, 0.19f}, position + engine::up * 0.13f, RandomShade(builder, bone, 0.85f, 1));
+  for (const float eyeX : {-0.07f, 0.07f}) {
+    builder.AddObject(Solid::Gem({0.05f, 0.05f, 0.03f}, 4, 0), position + rotation * Vector3{eyeX, 0.15f, -0.17f},
+                      rotation, Colour::FromHex("#2A1838"));
+  }
+}
+
+void AddSkulls(PieceBuilder& builder, Vector3 middle) {
+  const float yaw = builder.random.Range(0, 360);
+  const Rotation rotation = Rotation::Euler(0, yaw, 0);
+  constexpr Vector3 positions[] = {
+      {-0.36f, 0, 0}, {0, 0, 0.05f}, {0.36f, 0, 0}, {-0.18f, 0.24f, 0.06f}, {0.18f, 0.24f, 0.02f}};
+  for (Vector3 position : positions)
+    AddSkull(builder, middle + rotation * position, yaw + builder.random.Range(-25, 25));
+}
+
+void AddBones(PieceBuilder& builder, Vector3 middle) {
+  AddSkull(builder, middle, builder.random.Range(0, 360));
+  for (int i = 0; i < 4; ++i) {
+    const Rotation rotation = Rotation::Euler(90, builder.random.Range(0, 360), 0);
+    const Colour colour = RandomShade(builder, bone, 0.85f, 1);
+    const Vector3 position = middle + RandomOffset(builder, 0.5f) + engine::up * 0.05f;
+    builder.AddObject(Solid::Cylinder(0.05f, 0.05f, 0.55f, 5), position, rotation, colour);
+  }
+}
+
+void AddCandles(PieceBuilder& builder, Vector3 middle, int count, const char* flame) {
+  constexpr float distance = 0.2f, flameGlow = 2.4f;
+  const float rowLength = distance * static_cast<float>(count - 1);
+  for (int i = 0; i < count; ++i) {
+    const float length = builder.random.Range(0.1f, 0.3f);
+    const float x = distance * static_cast<float>(i) - rowLength / 2;
+    const Vector3 foot = middle + Vector3{x, 0, builder.random.Range(-0.08f, 0.08f)};
+    const Solid holder = Solid::Cylinder(0.14f, 0.1f, 0.05f, 6), candle = Solid::Cylinder(0.08f, 0.07f, length, 5),
+                light = Solid::Gem({0.075f, 0.19f, 0.075f}, 5, -0.35f);
+    builder.AddObject(holder, foot + engine::up * 0.025f, Colour::FromHex("#B9A988"));
+    builder.AddObject(candle, foot + engine::up * (length / 2), Colour::FromHex("#D9C9A8"));
+    builder.AddObject(light, foot + engine::up * (length + 0.18f), Colour::FromHex(flame), flameGlow);
   }
 }
 

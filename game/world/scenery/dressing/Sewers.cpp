@@ -77,14 +77,7 @@ void AddBasin(PieceBuilder& builder) {
   constexpr float rimHeight = onSlabs + 0.03f;  // just above the edge stones
   AddDisc(builder, Dressing::CrossingReach + 0.16f, 8, rimHeight, Colour::FromHex(edgeStone) * 0.95f);
   AddDisc(builder, Dressing::CrossingReach - 0.08f, 8, rimHeight + 0.005f, Colour::FromHex(water) * 0.8f, waterGlow);
-
-  constexpr float barWidth = 0.1f, barHeight = 0.06f;
-  constexpr float grateRadiusSquared = 0.84f;
-  for (const float x : {-0.6f, -0.3f, 0.0f, 0.3f, 0.6f}) {
-    const float halfLength = std::sqrt(grateRadiusSquared - x * x);  // each bar ends at the rim
-    AddBar(builder, {barWidth, barHeight, 2 * halfLength}, {x, rimHeight + 0.01f, 0}, Colour::FromHex(grate) * 1.1f);
-  }
-  AddBar(builder, {1.7f, barHeight, barWidth}, {0, rimHeight + 0.017f, 0}, Colour::FromHex(grate) * 1.2f);
+  AddGrate(builder, rimHeight + 0.01f, Colour::FromHex(grate) * 1.1f);
 }
 
 // A puddle with two glints, and a stone covered in moss.
