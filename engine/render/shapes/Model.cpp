@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include <cstddef>
+#include <cstring>
 #include <map>
 
 #include "engine/data/LZ4.h"
@@ -28,6 +29,20 @@ struct Extent {
   }
   Box ToBox() const { return low.x <= high.x ? Box::Between(low, high) : Box{}; }  // empty if no point was added
 };
+
+constexpr size_t valuesPerVertex = 6;  // of 32 bits each, in the packed format
+
+// Swaps the rows and columns of a table of 32-bit values, which is stored row by row.
+std::string Transposed(std::string_view table, size_t rows, size_t columns) {
+  constexpr size_t size = sizeof(uint32_t);
+  if (table.size() != rows * columns * size) throw std::invalid_argument("The model has a wrong number of vertices");
+  std::string transposed(table.size(), '\0');
+  for (size_t row = 0; row < rows; ++row) {
+    for (size_t column = 0; column < columns; ++column)
+      std::memcpy(&transposed[(column * rows + row) * size], &table[(row * columns + column) * size], size);
+  }
+  return transposed;
+}
 
 }  // namespace
 
@@ -102,9 +117,12 @@ void Model::PackInSections(const Mesh& mesh) {
   }
 }
 
+// In the compressed data, similar values are next to each other: first x of all vertices, then y, and so on. This saves
+// a third of its size.
 void Model::Compress() {
   const auto bytes = std::as_bytes(std::span(vertices));
-  compressedHere = LZ4::Compress({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+  compressedHere = LZ4::Compress(
+      Transposed({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, vertexCount, valuesPerVertex));
   compressed = std::as_bytes(std::span(compressedHere));
 }
 
@@ -118,7 +136,9 @@ void Model::Bind() const {
   if (compressed.empty()) {
     Upload(GL_ARRAY_BUFFER, std::as_bytes(std::span(vertices)), GL_STATIC_DRAW);
   } else {
-    const std::string bytes = LZ4::Decompress({reinterpret_cast<const char*>(compressed.data()), compressed.size()});
+    const std::string bytes =
+        Transposed(LZ4::Decompress({reinterpret_cast<const char*>(compressed.data()), compressed.size()}),
+                   valuesPerVertex, vertexCount);
     Upload(GL_ARRAY_BUFFER, std::as_bytes(std::span(bytes)), GL_STATIC_DRAW);
   }
   const auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };

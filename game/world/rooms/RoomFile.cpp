@@ -14,7 +14,7 @@ namespace world {
 
 namespace {
 
-constexpr char fileHeader[] = "ROOM 6";
+constexpr char fileHeader[] = "ROOM 7";
 
 RoomRotation MakeRotation(const RoomFile& room, int index) {
   const engine::Vector2 size = room.Grid.Size();
