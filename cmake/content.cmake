@@ -12,6 +12,7 @@ install(DIRECTORY ${BUILT_CONTENT}/ DESTINATION content/built)
 
 # Generated content. Each rule adds its outputs to the target `content`.
 add_custom_target(content ALL)
+include(cmake/rooms.cmake)
 include(cmake/addresses.cmake)
 
 if(CMAKE_BUILD_TYPE STREQUAL "Release")
@@ -70,7 +71,6 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
 
   # Rooms. Each one is rebuilt when its drawing changes, or the code and models that all rooms are built with. Again,
   # they don't depend on rooms_tool itself.
-  file(GLOB_RECURSE room_drawings CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/content/rooms content/rooms/*.txt)
   file(GLOB room_tools CONFIGURE_DEPENDS tools/rooms/* game/world/scenery/*.* game/world/scenery/dressing/*
     game/world/rooms/RoomFile.* game/world/rooms/RoomGrid.* game/world/rooms/StairInfo.*
     engine/data/Binary.* engine/data/LZ4.* content/models/walls/*/*
@@ -78,18 +78,21 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
     engine/render/shapes/Solid.* engine/assets/ModelReader.* engine/assets/ModelDraft.* engine/assets/ShapeReader.*)
   set(built_rooms "")
   set(room_folders "")
-  foreach(drawing IN LISTS room_drawings)
-    string(REPLACE ".txt" ".room" room ${BUILT_CONTENT}/rooms/${drawing})
-    add_custom_command(OUTPUT ${room}
-      COMMAND rooms_tool build content/rooms/${drawing} ${room}
-      DEPENDS content/rooms/${drawing} ${room_tools}
+  foreach(room IN LISTS rooms)
+    set(file ${BUILT_CONTENT}/rooms/${room}.room)
+    set(drawing content/rooms/${drawing_of_${room}}.txt)
+    add_custom_command(OUTPUT ${file}
+      COMMAND rooms_tool build ${drawing} ${file}
+      DEPENDS ${drawing} ${room_tools}
       WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
-      COMMENT "Building the room ${drawing}"
+      COMMENT "Building the room ${room}"
       VERBATIM)
-    list(APPEND built_rooms ${room})
-    get_filename_component(folder ${drawing} DIRECTORY)
-    list(APPEND room_folders ${folder})
-    list(APPEND rooms_in_${folder} ${room})
+    list(APPEND built_rooms ${file})
+    if(room STREQUAL drawing_of_${room})  # the others fit together if these do
+      get_filename_component(folder ${room} DIRECTORY)
+      list(APPEND room_folders ${folder})
+      list(APPEND rooms_in_${folder} ${file})
+    endif()
   endforeach()
   list(REMOVE_DUPLICATES room_folders)
   list(FILTER room_folders EXCLUDE REGEX "/")  # rooms in subfolders, such as icecave/arena, stand alone

@@ -4,7 +4,18 @@
 namespace config {
 
 // The theme of a location: its rooms, lighting and sound. Only those in FloorThemes.h have rooms.
-enum class LevelClass { Sound = -1, Mineshaft, MineshaftDeep, Plains, Common, Catacomb, Sewers, IceCave, None = 999 };
+enum class LevelClass {
+  Sound = -1,
+  Mineshaft,
+  MineshaftDeep,
+  Plains,
+  Common,
+  Catacomb,
+  Sewers,
+  IceCave,
+  EmberDelve,
+  None = 999
+};
 
 }  // namespace config
 
@@ -14,6 +25,6 @@ struct engine::MemberTable<config::LevelClass> {
   static constexpr Member<config::LevelClass> members[] = {{"Mineshaft", Mineshaft}, {"MineshaftDeep", MineshaftDeep},
                                                            {"Plains", Plains},       {"Common", Common},
                                                            {"Catacomb", Catacomb},   {"Sewers", Sewers},
-                                                           {"IceCave", IceCave},     {"None", None},
-                                                           {"Sound", Sound}};
+                                                           {"IceCave", IceCave},     {"EmberDelve", EmberDelve},
+                                                           {"None", None},           {"Sound", Sound}};
 };

@@ -104,10 +104,10 @@ void Blueprint::FailAt(world::Cell cell, std::string_view fault) const {
   throw std::runtime_error(fmt::format("{}:{}:{}: {}", file.string(), LineOf(cell), cell.x + 1, fault));
 }
 
-Blueprint ReadBlueprint(const std::filesystem::path& file) {
+Blueprint ReadBlueprint(const std::filesystem::path& file, const std::filesystem::path& room) {
   std::ifstream text(file);
   if (!text) throw std::runtime_error(file.string() + ": can't read the blueprint");
-  Blueprint blueprint{.file = file, .name = file.stem().string(), .theme = ThemeOf(file)};
+  Blueprint blueprint{.file = file, .name = room.stem().string(), .theme = ThemeOf(room)};
   Reader reader(blueprint);
   for (std::string line; std::getline(text, line);) reader.ReadLine(line);
   reader.Finish();

@@ -23,8 +23,8 @@ struct Blueprint {
   };
 
   std::filesystem::path file;
-  std::string name;
-  config::LevelClass theme{};  // from the folder below "rooms"
+  std::string name;            // of the room
+  config::LevelClass theme{};  // what the room looks like
   std::vector<std::string> rows;
   world::RoomTypes type{};
   std::vector<Entry> spawns, items, decoration;
@@ -39,6 +39,11 @@ struct Blueprint {
   [[noreturn]] void FailAt(world::Cell cell, std::string_view fault) const;
 };
 
-Blueprint ReadBlueprint(const std::filesystem::path& file);
+// Reads a drawing. The path of the room to build gives the name and the theme: its folder below "rooms" is named after
+// the theme. If `room` is missing, the path of the drawing does the same.
+Blueprint ReadBlueprint(const std::filesystem::path& file, const std::filesystem::path& room);
+inline Blueprint ReadBlueprint(const std::filesystem::path& file) {
+  return ReadBlueprint(file, file);
+}
 
 }  // namespace rooms

@@ -7,21 +7,33 @@
 
 namespace rooms {
 
+namespace {
+
+const Props mineshaft{.lights = {"Crystal", "Lantern"},
+                      .heap = {"Barrel", "Crate", "Ore", "Rocks"},
+                      .large = {"Cart", "BigRocks"},
+                      .onWalls = {"walls/mineshaft/tools", "walls/mineshaft/vein", "walls/mineshaft/boards"},
+                      .scattered = {"Rocks"}};
+const Props catacomb{.lights = {"Candles"},
+                     .heap = {"Urn", "Urn", "Bones"},
+                     .large = {"Sarcophagus", "Coffin", "BrokenPillar"},
+                     .hanging = {"Banner"},
+                     .scattered = {"Bones"}};
+
+// For a location with the rooms of another one. Only the models on its walls may differ from the original: everything
+// else must be in the same places, or the fights would change.
+Props With(Props props, std::vector<std::string> onWalls) {
+  props.onWalls = std::move(onWalls);
+  return props;
+}
+
+}  // namespace
+
 const Props& PropsOf(config::LevelClass theme) {
   using enum config::LevelClass;
   static const std::map<config::LevelClass, Props> props = {
-      {Mineshaft,
-       {.lights = {"Crystal", "Lantern"},
-        .heap = {"Barrel", "Crate", "Ore", "Rocks"},
-        .large = {"Cart", "BigRocks"},
-        .onWalls = {"walls/mineshaft/tools", "walls/mineshaft/vein", "walls/mineshaft/boards"},
-        .scattered = {"Rocks"}}},
-      {Catacomb,
-       {.lights = {"Candles"},
-        .heap = {"Urn", "Urn", "Bones"},
-        .large = {"Sarcophagus", "Coffin", "BrokenPillar"},
-        .hanging = {"Banner"},
-        .scattered = {"Bones"}}},
+      {Mineshaft, mineshaft},
+      {Catacomb, catacomb},
       {Sewers,
        {.lights = {"Mushrooms"},
         .heap = {"Barrel", "Barrel", "Mushrooms"},
@@ -34,6 +46,7 @@ const Props& PropsOf(config::LevelClass theme) {
         .large = {"IceWall", "IceBlock"},
         .onWalls = {"walls/icecave/icicles"},
         .scattered = {"Snow", "Icicles"}}},
+      {EmberDelve, With(mineshaft, {"walls/emberdelve/crack", "walls/emberdelve/tools"})},
       {Plains,
        {.lights = {"Campfire", "Fireflies"},
         .heap = {"Stump", "Rocks", "Bush"},

@@ -41,7 +41,7 @@ void AddColliders(world::RoomFile& room) {
 }  // namespace
 
 BuiltRoom BuildRoom(const Blueprint& blueprint) {
-  engine::Random random(SeedOf(blueprint.name));
+  engine::Random random(SeedOf(blueprint.file.stem().string()));
   auto room = std::make_shared<world::RoomFile>();
   room->Name = blueprint.name;
   room->LevelTheme = blueprint.theme;

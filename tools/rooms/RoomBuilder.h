@@ -9,7 +9,8 @@ struct BuiltRoom {
   std::vector<std::byte> navigation;
 };
 
-// Builds everything that the game needs to know about a room. The same drawing and name always give the same room.
+// Builds everything that the game needs to know about a room. The same drawing in a file of the same name always gives
+// the same room. Its theme only changes what it looks like.
 BuiltRoom BuildRoom(const Blueprint& blueprint);
 
 }  // namespace rooms

@@ -27,7 +27,7 @@ void WriteNavigation(const rooms::BuiltRoom& built) {
 }
 
 int Build(const char* source, const char* target) {
-  const rooms::Blueprint blueprint = rooms::ReadBlueprint(source);
+  const rooms::Blueprint blueprint = rooms::ReadBlueprint(source, target);
   const rooms::BuiltRoom built = rooms::BuildRoom(blueprint);
   rooms::CheckRoom(blueprint, built);
   WriteNavigation(built);

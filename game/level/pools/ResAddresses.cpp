@@ -20,6 +20,8 @@ const char* MinimalRoomOf(config::LevelClass levelClass) {
       return "sewers_deadend_room_MIN";
     case config::LevelClass::IceCave:
       return "icecave_room_end_MIN";
+    case config::LevelClass::EmberDelve:
+      return "emberdelve_room_end_MIN";
     case config::LevelClass::Plains:
       return "plains_room_end_MIN";
     default:

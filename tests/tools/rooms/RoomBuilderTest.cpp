@@ -159,6 +159,24 @@ TEST_F(RoomBuilderTest, SameDrawingGivesTheSameRoom) {
   EXPECT_EQ(first.room->Spawns[0].positions, second.room->Spawns[0].positions);
 }
 
+// Otherwise, places that share their rooms would have different fights.
+TEST_F(RoomBuilderTest, RoomsWithTheSameDrawingOnlyLookDifferent) {
+  for (const auto& [kind, look] : {std::pair("mineshaft", "emberdelve")}) {
+    const rooms::BuiltRoom original = Build(twoLevels, kind);
+    const auto drawing = folder.path / kind / "hall.txt", room = folder.path / look / "vault.room";
+    const rooms::BuiltRoom other = rooms::BuildRoom(rooms::ReadBlueprint(drawing, room));
+    EXPECT_EQ(other.room->Name, "vault");
+    EXPECT_NE(other.room->LevelTheme, original.room->LevelTheme);
+    EXPECT_EQ(other.navigation, original.navigation) << look;
+    EXPECT_EQ(other.room->Spawns.at(0).positions, original.room->Spawns.at(0).positions) << look;
+    ASSERT_EQ(other.room->Items.size(), original.room->Items.size()) << look;
+    for (size_t i = 0; i < original.room->Items.size(); ++i) {
+      EXPECT_EQ(other.room->Items[i].position, original.room->Items[i].position) << look;
+      EXPECT_EQ(other.room->Items[i].itemType, original.room->Items[i].itemType) << look;
+    }
+  }
+}
+
 TEST_F(RoomBuilderTest, ErrorsNameTheLineAndTheProblem) {
   const std::string common = "\ntype Common\n";
   const struct {
