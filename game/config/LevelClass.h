@@ -14,6 +14,7 @@ enum class LevelClass {
   Sewers,
   IceCave,
   EmberDelve,
+  Ossuary,
   None = 999
 };
 
@@ -26,5 +27,6 @@ struct engine::MemberTable<config::LevelClass> {
                                                            {"Plains", Plains},       {"Common", Common},
                                                            {"Catacomb", Catacomb},   {"Sewers", Sewers},
                                                            {"IceCave", IceCave},     {"EmberDelve", EmberDelve},
-                                                           {"None", None},           {"Sound", Sound}};
+                                                           {"Ossuary", Ossuary},     {"None", None},
+                                                           {"Sound", Sound}};
 };

@@ -47,6 +47,7 @@ const Props& PropsOf(config::LevelClass theme) {
         .onWalls = {"walls/icecave/icicles"},
         .scattered = {"Snow", "Icicles"}}},
       {EmberDelve, With(mineshaft, {"walls/emberdelve/crack", "walls/emberdelve/tools"})},
+      {Ossuary, With(catacomb, {"walls/ossuary/skulls"})},
       {Plains,
        {.lights = {"Campfire", "Fireflies"},
         .heap = {"Stump", "Rocks", "Bush"},

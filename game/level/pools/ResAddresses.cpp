@@ -22,6 +22,8 @@ const char* MinimalRoomOf(config::LevelClass levelClass) {
       return "icecave_room_end_MIN";
     case config::LevelClass::EmberDelve:
       return "emberdelve_room_end_MIN";
+    case config::LevelClass::Ossuary:
+      return "ossuary_room_end_MIN";
     case config::LevelClass::Plains:
       return "plains_room_end_MIN";
     default:

@@ -24,8 +24,8 @@ Mesh BuildPiece(void (*piece)(PieceBuilder&), const StonePalette& colours, int v
 const Dressing::ThemePieces& Dressing::ThemePieces::Of(config::LevelClass theme) {
   using enum config::LevelClass;
   static const std::map<config::LevelClass, const ThemePieces*> kinds = {
-      {Mineshaft, &mineshaft}, {Catacomb, &catacomb}, {Sewers, &sewers},
-      {IceCave, &iceCave},     {Plains, &plains},     {EmberDelve, &emberDelve},
+      {Mineshaft, &mineshaft}, {Catacomb, &catacomb},     {Sewers, &sewers},   {IceCave, &iceCave},
+      {Plains, &plains},       {EmberDelve, &emberDelve}, {Ossuary, &ossuary},
   };
   return *kinds.at(theme);
 }
