@@ -15,6 +15,7 @@ enum class LevelClass {
   IceCave,
   EmberDelve,
   Ossuary,
+  OldMineshaft,
   None = 999
 };
 
@@ -27,6 +28,6 @@ struct engine::MemberTable<config::LevelClass> {
                                                            {"Plains", Plains},       {"Common", Common},
                                                            {"Catacomb", Catacomb},   {"Sewers", Sewers},
                                                            {"IceCave", IceCave},     {"EmberDelve", EmberDelve},
-                                                           {"Ossuary", Ossuary},     {"None", None},
-                                                           {"Sound", Sound}};
+                                                           {"Ossuary", Ossuary},     {"OldMineshaft", OldMineshaft},
+                                                           {"None", None},           {"Sound", Sound}};
 };

@@ -48,6 +48,7 @@ const Props& PropsOf(config::LevelClass theme) {
         .scattered = {"Snow", "Icicles"}}},
       {EmberDelve, With(mineshaft, {"walls/emberdelve/crack", "walls/emberdelve/tools"})},
       {Ossuary, With(catacomb, {"walls/ossuary/skulls"})},
+      {OldMineshaft, With(mineshaft, {"walls/oldmineshaft/banner", "walls/oldmineshaft/shield"})},
       {Plains,
        {.lights = {"Campfire", "Fireflies"},
         .heap = {"Stump", "Rocks", "Bush"},

@@ -161,7 +161,8 @@ TEST_F(RoomBuilderTest, SameDrawingGivesTheSameRoom) {
 
 // Otherwise, places that share their rooms would have different fights.
 TEST_F(RoomBuilderTest, RoomsWithTheSameDrawingOnlyLookDifferent) {
-  for (const auto& [kind, look] : {std::pair("mineshaft", "emberdelve"), {"catacomb", "ossuary"}}) {
+  for (const auto& [kind, look] :
+       {std::pair("mineshaft", "emberdelve"), {"mineshaft", "oldmineshaft"}, {"catacomb", "ossuary"}}) {
     const rooms::BuiltRoom original = Build(twoLevels, kind);
     const auto drawing = folder.path / kind / "hall.txt", room = folder.path / look / "vault.room";
     const rooms::BuiltRoom other = rooms::BuildRoom(rooms::ReadBlueprint(drawing, room));

@@ -25,8 +25,7 @@ const Dressing::ThemePieces& Dressing::ThemePieces::Of(config::LevelClass theme)
   using enum config::LevelClass;
   static const std::map<config::LevelClass, const ThemePieces*> kinds = {
       {Mineshaft, &mineshaft}, {Catacomb, &catacomb},     {Sewers, &sewers},   {IceCave, &iceCave},
-      {Plains, &plains},       {EmberDelve, &emberDelve}, {Ossuary, &ossuary},
-  };
+      {Plains, &plains},       {EmberDelve, &emberDelve}, {Ossuary, &ossuary}, {OldMineshaft, &oldMineshaft}};
   return *kinds.at(theme);
 }
 

@@ -22,7 +22,7 @@ struct Dressing::ThemePieces {
   void (*topLitter)(PieceBuilder&, engine::Vector3 middle) = nullptr;
   void (*topLitterBesideFire)(PieceBuilder&, engine::Vector3 middle) = nullptr;  // nothing large
 
-  static const ThemePieces mineshaft, catacomb, sewers, iceCave, plains, emberDelve, ossuary;
+  static const ThemePieces mineshaft, catacomb, sewers, iceCave, plains, emberDelve, ossuary, oldMineshaft;
   static const ThemePieces& Of(config::LevelClass theme);
 };
 
