@@ -15,6 +15,7 @@ enum class LevelClass {
   IceCave,
   EmberDelve,
   Ossuary,
+  SunkenMarket,
   OldMineshaft,
   None = 999
 };
@@ -24,10 +25,17 @@ enum class LevelClass {
 template <>
 struct engine::MemberTable<config::LevelClass> {
   using enum config::LevelClass;
-  static constexpr Member<config::LevelClass> members[] = {{"Mineshaft", Mineshaft}, {"MineshaftDeep", MineshaftDeep},
-                                                           {"Plains", Plains},       {"Common", Common},
-                                                           {"Catacomb", Catacomb},   {"Sewers", Sewers},
-                                                           {"IceCave", IceCave},     {"EmberDelve", EmberDelve},
-                                                           {"Ossuary", Ossuary},     {"OldMineshaft", OldMineshaft},
-                                                           {"None", None},           {"Sound", Sound}};
+  static constexpr Member<config::LevelClass> members[] = {{"Mineshaft", Mineshaft},
+                                                           {"MineshaftDeep", MineshaftDeep},
+                                                           {"Plains", Plains},
+                                                           {"Common", Common},
+                                                           {"Catacomb", Catacomb},
+                                                           {"Sewers", Sewers},
+                                                           {"IceCave", IceCave},
+                                                           {"EmberDelve", EmberDelve},
+                                                           {"Ossuary", Ossuary},
+                                                           {"SunkenMarket", SunkenMarket},
+                                                           {"OldMineshaft", OldMineshaft},
+                                                           {"None", None},
+                                                           {"Sound", Sound}};
 };

@@ -41,7 +41,7 @@ TEST(OptionsTest, InvalidOptionsHaveClearErrorMessages) {
   EXPECT_EQ(ErrorOf({"--data"}), "--data needs a folder");
   EXPECT_EQ(ErrorOf({"--dungeon", "0"}), "--dungeon needs a number of at least 1, not \"0\"");
   EXPECT_EQ(ErrorOf({"--floor", "Cellar"}),
-            "--floor needs one of Mineshaft, Catacomb, Sewers, IceCave, EmberDelve, Ossuary, OldMineshaft, Plains, not "
-            "\"Cellar\"");
+            "--floor needs one of Mineshaft, Catacomb, Sewers, IceCave, EmberDelve, Ossuary, SunkenMarket, "
+            "OldMineshaft, Plains, not \"Cellar\"");
   EXPECT_EQ(ErrorOf({"--hero", "Drow"}), "--hero needs dwarf or drow, not \"Drow\"");
 }

@@ -56,9 +56,10 @@ void Furniture::Place() {
   FillCorners();
   for (const WallFace& face : faces) PlaceBetweenPosts(face);
   Scatter();
-  if (!hasWalls) return;
-  HangOnWalls(random);
-  LineWalls(random);
+  if (hasWalls) {
+    HangOnWalls(random);
+    LineWalls(random);
+  }
   AddFloorPatches(random);
 }
 
@@ -172,6 +173,7 @@ void Furniture::LineWalls(engine::Random localRandom) {
 void Furniture::AddFloorPatches(engine::Random localRandom) {
   constexpr float pathWidth = 2, space = 1;
   const world::Dressing dressing(room.LevelTheme);
+  if (!dressing.HasPatches()) return;
   for (const world::Cell cell : room.Grid.Cells()) {
     const Vector2 position = room.Grid.Center(cell);
     if (room.Grid.FloorAt(cell) < 0 || localRandom.Next(2) > 0) continue;

@@ -46,9 +46,15 @@ class StoneBuilder {
         random(random),
         surfaceRandom(random) {}
 
-  engine::Mesh BuildMeadow() {
+  // Land between rivers, with bridges for doors.
+  engine::Mesh BuildBanks() {
     for (const Cell cell : grid.Cells()) {
-      if (grid.FloorAt(cell) >= 0 && !IsBridge(cell)) AddMeadow(cell);
+      if (grid.FloorAt(cell) >= 0 && !IsBridge(cell)) {
+        if (theme == config::LevelClass::Plains)
+          AddMeadow(cell);
+        else
+          AddQuay(cell);
+      }
       AddStair(cell);
     }
     for (const world::Door& door : FindDoors(grid)) {
@@ -249,6 +255,13 @@ class StoneBuilder {
     AddCliffs(cell, height);
   }
 
+  void AddQuay(Cell cell) {
+    const float height = HeightOf(cell);
+    Add(stoneFloor.Ground(RoomGrid::CellSize, RoomGrid::CellSize), cell, height);
+    Add(stoneFloor.Slabs(random.Next()), cell, height, surfaceRandom.Next(4));
+    AddCliffs(cell, height);
+  }
+
   void AddCliffs(Cell cell, float height) {
     using enum BarrierType;
     const auto cliff = FindPiece({Straight, Concave, Convex}, [&](BarrierType type, int turn) {
@@ -359,7 +372,7 @@ class StoneBuilder {
 
 engine::Mesh BuildStone(RoomGrid& grid, config::LevelClass theme, engine::Random& random) {
   StoneBuilder builder(grid, theme, random);
-  if (config::HasRivers(theme)) return builder.BuildMeadow();
+  if (config::HasRivers(theme)) return builder.BuildBanks();
   engine::Mesh stone = builder.Build();
   RemoveHiddenTriangles(stone, grid);
   stone.Add(builder.BuildInsides());

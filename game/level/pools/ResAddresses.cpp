@@ -24,6 +24,8 @@ const char* MinimalRoomOf(config::LevelClass levelClass) {
       return "emberdelve_room_end_MIN";
     case config::LevelClass::Ossuary:
       return "ossuary_room_end_MIN";
+    case config::LevelClass::SunkenMarket:
+      return "sunkenmarket_room_end_MIN";
     case config::LevelClass::OldMineshaft:
       return "oldmineshaft_room_end_MIN";
     case config::LevelClass::Plains:

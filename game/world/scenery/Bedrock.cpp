@@ -75,7 +75,7 @@ void Bedrock::Draw(engine::DrawList& list) {
   if (water) DrawRivers(list);
 }
 
-// In the plains, a room has a river where other rooms have walls:
+// In the plains and the sunken market, a room has a river where other rooms have walls:
 //
 //    land | river | floor | river | land
 //         '-------- room ---------'

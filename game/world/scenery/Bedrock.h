@@ -13,7 +13,8 @@ class Water;
 // What you see around the rooms, fading into the dark: a block of rock in each cell. Most of the time, the outer walls
 // hide it. But walls sink when they would hide the hero.
 //
-// The plains have no walls. There, the blocks are land, and rivers run between the land and the floors of the rooms.
+// Some level themes have rivers instead of walls. There, the blocks are land, and rivers run between the land and the
+// floors of the rooms.
 class Bedrock : public engine::Drawable {
  public:
   struct Block {
@@ -37,7 +38,7 @@ class Bedrock : public engine::Drawable {
   void DrawRivers(engine::DrawList& list);
 
   std::vector<std::unique_ptr<engine::Model>> models;  // different blocks, each as large as a cell
-  std::unique_ptr<Water> water;                        // only in the plains, otherwise null
+  std::unique_ptr<Water> water;                        // null if the theme has no rivers
   std::vector<engine::Rect> rooms;
   float ground = 0;  // height of the hero's room
 

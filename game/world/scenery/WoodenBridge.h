@@ -3,7 +3,8 @@
 
 namespace world {
 
-// One half of a bridge between two rooms of the plains. It is one cell long and two cells wide. Seen from the side:
+// One half of a bridge between two rooms, where rivers take the place of walls. It is one cell long and two cells wide.
+// Seen from the side:
 //
 //             _____.-----.-----._____
 //   ____.----'           |           '----.____

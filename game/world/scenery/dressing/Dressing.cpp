@@ -23,9 +23,15 @@ Mesh BuildPiece(void (*piece)(PieceBuilder&), const StonePalette& colours, int v
 
 const Dressing::ThemePieces& Dressing::ThemePieces::Of(config::LevelClass theme) {
   using enum config::LevelClass;
-  static const std::map<config::LevelClass, const ThemePieces*> kinds = {
-      {Mineshaft, &mineshaft}, {Catacomb, &catacomb},     {Sewers, &sewers},   {IceCave, &iceCave},
-      {Plains, &plains},       {EmberDelve, &emberDelve}, {Ossuary, &ossuary}, {OldMineshaft, &oldMineshaft}};
+  static const std::map<config::LevelClass, const ThemePieces*> kinds = {{Mineshaft, &mineshaft},
+                                                                         {Catacomb, &catacomb},
+                                                                         {Sewers, &sewers},
+                                                                         {IceCave, &iceCave},
+                                                                         {Plains, &plains},
+                                                                         {EmberDelve, &emberDelve},
+                                                                         {Ossuary, &ossuary},
+                                                                         {SunkenMarket, &sunkenMarket},
+                                                                         {OldMineshaft, &oldMineshaft}};
   return *kinds.at(theme);
 }
 
@@ -43,6 +49,10 @@ Mesh Dressing::Crossing(int variant) const {
 
 Mesh Dressing::End(int variant) const {
   return BuildPiece(pieces.end, colours, variant, flat);
+}
+
+bool Dressing::HasPatches() const {
+  return pieces.patch != nullptr;
 }
 
 Mesh Dressing::Patch(int variant) const {

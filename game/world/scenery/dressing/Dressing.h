@@ -17,6 +17,7 @@ class Dressing {
   engine::Mesh Crossing(int variant) const;          // where the path turns or branches
   engine::Mesh End(int variant) const;               // where a path from +z ends
 
+  bool HasPatches() const;
   engine::Mesh Patch(int variant) const;         // beside the path, in the open
   engine::Mesh WallLitter(int variant) const;    // small things that gather at the foot of a wall at +z
   engine::Mesh WallSupplies(int variant) const;  // things that somebody put there, often with a light

@@ -6,7 +6,8 @@ namespace world {
 // The functions that build the pieces of a dressing for one level theme. Each theme has a file of its own, which
 // defines its ThemePieces. The random generator of the builder makes the variants differ.
 //
-// The plains only have litter. Everything else is null there.
+// Where rivers take the place of walls, there is neither a path nor anything along walls: these are null. The plains
+// only have litter.
 struct Dressing::ThemePieces {
   // The path from door to door, such as the rails of a mine.
   void (*path)(PieceBuilder&, float from) = nullptr;  // starts `from` units north of the centre and leads north
@@ -18,11 +19,12 @@ struct Dressing::ThemePieces {
   void (*wallLitter)(PieceBuilder&) = nullptr;    // small things at the foot of a wall in the north
   void (*wallSupplies)(PieceBuilder&) = nullptr;  // things that somebody put there, often with a light
 
-  // The litter on top of walls. In the plains, it is on the ground. `middle` is the middle of the surface.
+  // The litter on top of walls. Without walls, it is on the ground. `middle` is the middle of the surface.
   void (*topLitter)(PieceBuilder&, engine::Vector3 middle) = nullptr;
   void (*topLitterBesideFire)(PieceBuilder&, engine::Vector3 middle) = nullptr;  // nothing large
 
-  static const ThemePieces mineshaft, catacomb, sewers, iceCave, plains, emberDelve, ossuary, oldMineshaft;
+  static const ThemePieces mineshaft, catacomb, sewers, iceCave, plains, emberDelve, ossuary, sunkenMarket,
+      oldMineshaft;
   static const ThemePieces& Of(config::LevelClass theme);
 };
 

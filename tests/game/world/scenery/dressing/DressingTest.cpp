@@ -5,12 +5,14 @@
 TEST(DressingTest, DecorationsDontObstructOrHideCreatures) {
   constexpr float stepHeight = 0.3f, bodyRadius = 0.8f, hidingHeight = 1;
   for (const config::LevelClass kind : config::floorThemes) {
-    if (config::HasRivers(kind)) continue;  // nothing but grass grows there
     const world::Dressing dressing(kind);
     for (int variant = 0; variant < 50; ++variant) {
+      std::vector<engine::Mesh> atWalls;
+      if (!config::HasRivers(kind)) atWalls = {dressing.WallLitter(variant), dressing.WallSupplies(variant)};
+      const engine::Mesh onFloor = dressing.HasPatches() ? dressing.Patch(variant) : engine::Mesh();
       float patch = 0, depth = 0, height = 0;
-      for (const auto& v : dressing.Patch(variant).vertices) patch = std::max(patch, v.position.y);
-      for (const auto& mesh : {dressing.WallLitter(variant), dressing.WallSupplies(variant)}) {
+      for (const auto& v : onFloor.vertices) patch = std::max(patch, v.position.y);
+      for (const auto& mesh : atWalls) {
         for (const auto& v : mesh.vertices) {
           height = std::max(height, v.position.y);
           if (v.position.y > stepHeight) depth = std::max(depth, -v.position.z);
