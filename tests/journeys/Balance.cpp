@@ -80,6 +80,27 @@ TEST(Balance, FightsAreWinnableAndOfReasonableLength) {
   }
 }
 
+// Heroes also fight alone. But it must be worth using their skills, even if the player hasn't upgraded them for a
+// while.
+TEST(Balance, PlayingPaysOff) {
+  constexpr double minutes = 10;
+  constexpr int levels[] = {16, 32, 50}, missingUpgrades = 2;
+  for (const PlayerClass hero : heroes) {
+    double upgraded = 0, neglected = 0;
+    for (const int level : levels) {
+      TypicalFights typical(hero, level);
+      upgraded += typical.GainFromPlaying(minutes) / std::size(levels);
+
+      const model::Character& character = app::App::Data().Hero();
+      for (const auto& skill : character.Skills) skill->LevelModel.SetValue(skill->Level() - missingUpgrades);
+      character.OnSkillsChanged.Raise();
+      neglected += typical.GainFromPlaying(minutes) / std::size(levels);
+    }
+    EXPECT_GE(upgraded, 1.25) << engine::NameOf(hero);
+    EXPECT_GE(neglected, 1.05) << engine::NameOf(hero);
+  }
+}
+
 // Rubies protect heroes from physical bosses only, sapphires from all others. Most heroes have more rubies.
 TEST(Balance, PhysicalBossesAreAsDangerousAsOthers) {
   constexpr int fightsPerBoss = 2;

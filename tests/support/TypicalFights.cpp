@@ -14,6 +14,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/server/Opponents.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace {
 
@@ -40,7 +41,9 @@ TypicalFights::TypicalFights(config::PlayerClass hero, int level, int seed)
       level(level),
       game({.offscreen = true, .seed = seed, .start = {.dungeon = 1, .hero = hero, .level = level}}) {
   game.EnterLocation();
-  game.OnFrame = [this] { player.Update(); };
+  game.OnFrame = [this] {
+    if (isPlaying) player.Update();
+  };
 }
 
 FightTally TypicalFights::Fight(std::shared_ptr<const config::DungeonLocation> location) {
@@ -73,11 +76,7 @@ FightTally TypicalFights::InArena(online::CharacterType opponent, int stars, int
 }
 
 FightTally TypicalFights::AgainstPacks(int packs) {
-  const auto dungeon = std::make_shared<config::DungeonLocation>(*DungeonsOf(level).at(0));
-  dungeon->ScrollsAmount = std::numeric_limits<int>::max();  // the hero never leaves for the boss
-  dungeon->Interactives.clear();                             // obelisks would call more monsters
-  Enter(dungeon);
-
+  EnterEndlessDungeon();
   const creatures::Player& hero = *app::App::Game().Player();
   const auto isFighting = [&] {
     return hero.IsAttacking() && hero.CurrentTarget() && hero.CurrentTarget()->IsAvailable();
@@ -90,6 +89,34 @@ FightTally TypicalFights::AgainstPacks(int packs) {
     tally += FightUntil([&] { return std::ranges::none_of(pack->Members, isAlive); });
   }
   return tally;
+}
+
+double TypicalFights::GainFromPlaying(double minutes) {
+  isPlaying = false;
+  const double alone = GainExperience(minutes);
+  isPlaying = true;
+  return GainExperience(minutes) / alone;
+}
+
+int TypicalFights::GainExperience(double minutes) {
+  EnterEndlessDungeon();
+  app::App::Game().Gui()->CloseAll();  // one that opened after an earlier fight may pause the game
+  foundation::ModelPInt& experience = app::App::Data().Hero().Experience;
+  const int before = experience;
+  int gained = 0;
+  const auto kills = app::App::Game().OnKill.Connect([&] {
+    gained += experience - before;
+    experience.SetValue(before);  // so that the hero's level doesn't rise
+  });
+  game.Play(60 * minutes);
+  return gained;
+}
+
+void TypicalFights::EnterEndlessDungeon() {
+  const auto dungeon = std::make_shared<config::DungeonLocation>(*DungeonsOf(level).at(0));
+  dungeon->ScrollsAmount = std::numeric_limits<int>::max();  // the hero never leaves for the boss
+  dungeon->Interactives.clear();                             // obelisks would call more monsters
+  Enter(dungeon);
 }
 
 void TypicalFights::Enter(std::shared_ptr<const config::DungeonLocation> location) {

@@ -38,13 +38,19 @@ class TypicalFights {
   FightTally InArena(online::CharacterType opponent, int stars, int seed);
   // Walks through the first of these dungeons until the hero has met this many packs of monsters, or dies.
   FightTally AgainstPacks(int packs);
+  // Walks through the same dungeon twice, for some minutes each. The first time, nobody presses anything, and the hero
+  // fights alone. Returns how many times as much experience they gain when the player uses their skills.
+  double GainFromPlaying(double minutes);
 
  private:
   void Enter(std::shared_ptr<const config::DungeonLocation> location);
+  void EnterEndlessDungeon();
+  int GainExperience(double minutes);
   FightTally FightUntil(const std::function<bool()>& isWon);
 
   const config::PlayerClass heroClass;
   const int level;
   GameDriver game;
   FightingBot player;
+  bool isPlaying = true;
 };

@@ -103,6 +103,7 @@ int FightModes(int seeds) {
 
 int FightAsTypicalHeroes(int fightsPerBoss) {
   constexpr int levels = 50, packs = 10;
+  constexpr double minutes = 10;
   return runs::RunInParallel(2 * levels, [&](int index) {
     const int level = index / 2 + 1;
     const auto hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf;
@@ -114,7 +115,8 @@ int FightAsTypicalHeroes(int fightsPerBoss) {
     };
     const auto bosses = typical.AgainstBosses(fightsPerBoss);
     if (bosses.fights == 0) return title + "no dungeon";
-    return title + "bosses " + describe(bosses) + "; packs " + describe(typical.AgainstPacks(packs));
+    return title + "bosses " + describe(bosses) + "; packs " + describe(typical.AgainstPacks(packs)) +
+           fmt::format("; playing brings {:+.0f} % experience", 100 * (typical.GainFromPlaying(minutes) - 1));
   });
 }
 
@@ -249,7 +251,8 @@ constexpr Command commands[] = {
      [](const Options& o) { return PrintResult(runs::PlayRepeatedly(o.At(0, 10))); }},
     {"modes", "[SEEDS=1]", "both heroes fight on all floors of the tower, and all bosses of the maze and the portals",
      [](const Options& o) { return FightModes(o.At(0, 1)); }},
-    {"balance", "[FIGHTS=5]", "typical heroes of each level fight every boss and some packs of monsters of this level",
+    {"balance", "[FIGHTS=5]",
+     "typical heroes of each level fight every boss and some packs of this level; shows how much playing them brings",
      [](const Options& o) { return FightAsTypicalHeroes(o.At(0, 5)); }},
     {"repeat-modes", "[FIGHTS=100]", "plays fights of these modes one after another in the same game",
      [](const Options& o) { return PrintResult(runs::PlayModesRepeatedly(o.At(0, 100))); }},

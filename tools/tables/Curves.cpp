@@ -19,6 +19,20 @@ float Damage(float difficulty, int level) {
 
 constexpr int levelBeforeGems = 24;  // the first sockets open at the next one
 
+// How much more life ordinary monsters have in return for their weakness to skills. The damage they deal is divided by
+// the same factor: the longer fights must not cost more life. New heroes still have few skills.
+float Toughness(int level) {
+  const float most = level < gemMonsterLevel ? .14f : .23f;
+  return 1 + most * std::clamp(static_cast<float>(level - 3) / 6, 0.0f, 1.0f);
+}
+
+// Of all monsters, including bosses. Heroes get stronger by the same factor with each level: 13 % comes from gear, the
+// rest from rarity and sharpening.
+float Life(int level) {
+  const float gems = .01f * static_cast<float>(std::clamp(level - 30, 0, 10));  // in the weapon and armour of heroes
+  return 105 * (Difficulty(level) + gems) * Grown(1.16f, level);
+}
+
 }  // namespace
 
 float Grown(float rate, int level) {
@@ -33,10 +47,8 @@ float KillExperience(int level) {
   return 6 * Grown(1.10f, level);
 }
 
-// Heroes get stronger by the same factor with each level: 13 % comes from gear, the rest from rarity and sharpening.
 float MonsterLife(int level) {
-  const float gems = .01f * static_cast<float>(std::clamp(level - 30, 0, 10));  // in the weapon and armour of heroes
-  return 105 * (Difficulty(level) + gems) * Grown(1.16f, level);
+  return Toughness(level) * Life(level);
 }
 
 // Makes up for the extra life that gems give heroes. At the highest levels, monsters are more merciful, because nobody
@@ -44,13 +56,17 @@ float MonsterLife(int level) {
 float MonsterDamage(int level) {
   const float gems = .07f * static_cast<float>(std::clamp(level - 27, 0, 7));
   const float mercy = .04f * static_cast<float>(std::max(0, level - 46));
-  return Damage(Difficulty(level) + gems - mercy, level);
+  return Damage(Difficulty(level) + gems - mercy, level) / Toughness(level);
+}
+
+float SkillWeakness(int level) {
+  return level < gemMonsterLevel ? .35f : .9f;
 }
 
 float BossLife(int level) {
   const float gems = .08f * static_cast<float>(std::clamp(level - levelBeforeGems, 0, 3));
   const float skills = .04f * static_cast<float>(std::clamp(level - 44, 0, 3));  // makes up for SkillDamage
-  return (1 + gems + skills) * MonsterLife(level);
+  return (1 + gems + skills) * Life(level);
 }
 
 // The first gem makes heroes stronger. The next ones matter from level 30 on, when there are enough for most slots.

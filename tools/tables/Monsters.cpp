@@ -155,21 +155,27 @@ float Resistance(const Creature& creature, DamageType element, const Numbers& nu
   return creature.Fears == element ? -numbers.Weakness : 0;
 }
 
-config::MonsterParametersMap Parameters(const Monster& monster, const MonsterRole& role, const Numbers& numbers) {
+// `level` is the first one to which these parameters apply.
+config::MonsterParametersMap Parameters(const Monster& monster, int level, const MonsterRole& role,
+                                        const Numbers& numbers) {
   const bool isHeavy = monster.Type == MonsterType::Heavy;
+  // All skills deal elemental damage, and all attacks physical damage.
+  const auto resistance = [&](DamageType element) {
+    return 1 - (1 - Resistance(monster, element, numbers)) * (1 + SkillWeakness(level));
+  };
   return {
       .Id = monster.Id,
-      .Level = 1,
+      .Level = level,
       .Type = monster.Type,
       .Class = monster.Class,
       .DamageMultiplier = monster.Damage,
       .LifeMultiplier = monster.Life,
       .ExperienceMultiplier = 1,
       .PhysicalDamageResistance = isHeavy ? numbers.HeavyResistance : 0,
-      .FireDamageResistance = Resistance(monster, DamageType::Fire, numbers),
-      .WaterDamageResistance = Resistance(monster, DamageType::Water, numbers),
-      .EarthDamageResistance = Resistance(monster, DamageType::Earth, numbers),
-      .AirDamageResistance = Resistance(monster, DamageType::Air, numbers),
+      .FireDamageResistance = resistance(DamageType::Fire),
+      .WaterDamageResistance = resistance(DamageType::Water),
+      .EarthDamageResistance = resistance(DamageType::Earth),
+      .AirDamageResistance = resistance(DamageType::Air),
       .CriticalStrikeChance = numbers.MonsterCriticalChance,
       .CriticalStrikeMultiplier = numbers.MonsterCriticalDamage,
       .AttackSpeed = 1,
@@ -215,8 +221,10 @@ config::MonsterParametersMap Parameters(const Boss& boss, const MonsterRole& rol
 
 std::vector<config::MonsterParametersMap> MonsterParameters(const Lists& lists) {
   std::vector<config::MonsterParametersMap> rows;
-  for (const Monster& monster : lists.monsters)
-    rows.push_back(Parameters(monster, lists.Role(monster.Type), lists.numbers));
+  for (const Monster& monster : lists.monsters) {
+    for (const int level : {1, gemMonsterLevel})
+      rows.push_back(Parameters(monster, level, lists.Role(monster.Type), lists.numbers));
+  }
   for (const Boss& boss : lists.bosses) {
     config::MonsterParametersMap row = Parameters(boss, lists.Role(MonsterType::Boss), lists.numbers);
     if (&boss == &lists.bosses.front()) {

@@ -50,7 +50,12 @@ const Case cases[] = {
     {"EquipmentTiers: NameKey \"gear_dwarf_hat\": there is no text gear_dwarf_hat",
      [](auto& t) { t.EquipmentTiers->front().NameKey = "gear_dwarf_hat"; }},
     {"dungeon_001: none of its monsters is Zerg", [](auto& t) { t.Dungeons->front().Monsters2 = "None"; }},
-    {"goblin_melee: never appears", [](auto& t) { t.MonsterParameters->front().Class = MonsterClass::Rat; }},
+    {"goblin_melee: never appears",
+     [](auto& t) {
+       for (auto& monster : *t.MonsterParameters) {
+         if (monster.Id == "goblin_melee") monster.Class = MonsterClass::Rat;
+       }
+     }},
     {"Boss boss_tallow: its class must be Special",
      [](auto& t) {
        for (auto& monster : *t.MonsterParameters) monster.Class = MonsterClass::Undead;
