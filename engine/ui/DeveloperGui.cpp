@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/render/device/Screen.h"
 #include "engine/render/drawing/Painter.h"
@@ -84,12 +85,16 @@ void DeveloperGui::ForwardInput() {
   ImGuiIO& io = ImGui::GetIO();
   const Vector2 size = Screen::Size();
   io.DisplaySize = {size.x, size.y};
-  io.DeltaTime = 1.0f / 60;
   io.MousePos = {Input::Pointer().x, size.y - Input::Pointer().y};
   io.MouseDown[0] = Input::PointerHeld();
-  io.MouseWheel = Input::Wheel();
   for (const auto& [name, key] : keys) io.KeysDown[static_cast<int>(key)] = Input::Held(key);
-  io.AddInputCharactersUTF8(Input::Typed().c_str());
+
+  // A fast display paints several times in each world frame, but what was typed in that frame only counts once.
+  const bool isNewFrame = std::exchange(latestFrame, Time::Frame()) != Time::Frame();
+  constexpr float almostNone = 1e-6f;  // ImGui doesn't accept 0
+  io.DeltaTime = isNewFrame ? 1.0f / 60 : almostNone;
+  io.MouseWheel = isNewFrame ? Input::Wheel() : 0;
+  if (isNewFrame) io.AddInputCharactersUTF8(Input::Typed().c_str());
 }
 
 void DeveloperGui::Paint(Painter& painter) {

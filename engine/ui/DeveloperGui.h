@@ -57,6 +57,7 @@ class DeveloperGui {
   void ForwardInput();
 
   Connection onPaint;
+  long latestFrame = -1;  // the world frame whose input was forwarded last
   bool hasPointer = false;
 };
 

@@ -11,10 +11,12 @@ struct TestPanel : devtools::DeveloperPanel {
   void Show() override {
     if (isBroken) throw std::runtime_error("The panel is broken");
     engine::DeveloperGui::Slider("value [1]", value, 0, 10);
+    engine::DeveloperGui::Field("text", text);
   }
 
   bool isBroken = false;
   float value = 0;
+  std::string text;
 };
 
 struct PanelsTest : testing::Test, TestInterface {
@@ -54,6 +56,22 @@ TEST_F(PanelsTest, OnlyOnePanelIsOpenAndItTakesThePointer) {
   Type(engine::Key::F8);
   EXPECT_FALSE(second.IsEnabled());
   EXPECT_FALSE(enabler.Gui.TakesPointer);
+}
+
+TEST_F(PanelsTest, TypedTextIsNotRepeatedOnFastDisplays) {
+  Frames();
+  Type(engine::Key::F7);
+  PaintedVertices();
+  Point({60, 588});  // the field
+  PaintedVertices();
+  for (const bool down : {true, false}) {
+    Press(down);
+    PaintedVertices();
+  }
+  engine::Input::AddTyped("key");
+  Frames();
+  for (int i = 0; i < 3; ++i) PaintedVertices();
+  EXPECT_EQ(first.text, "key");
 }
 
 TEST_F(PanelsTest, ErrorInAPanelAffectsOnlyOneFrame) {
