@@ -57,6 +57,14 @@ TEST_F(BossPortal, PortalAppearsOnTheFloorWhileTheHeroJumps) {
   EXPECT_NEAR(engine::World::Current().All<creatures::Portal>().at(0)->Owner().Position().y, floor, 0.01f);
 }
 
+TEST_F(BossPortal, PortalDisappearsIfAnotherFightBegins) {
+  Fighter().BossPortal().Open();
+  Play(0.5);
+  app::App::FSM().Event(app::events::LoadLocation);
+  WaitForState("GameState", 10);
+  EXPECT_TRUE(engine::World::Current().All<creatures::Portal>().empty());
+}
+
 // Beginners get their scrolls for experience. Once they have all, the next dungeon starts with a full bar, and the
 // portal can be pressed before the hero has landed.
 TEST_F(BossPortal, PortalCanBeOpenedAfterATooEarlyKeyPress) {

@@ -229,6 +229,12 @@ void Player::OnUpdate() {
   if (IsAlive() && !IsMoving()) TurnToTarget();
 }
 
+// The player may begin another fight while the hero is in the portal. Then nobody is left whom it could carry.
+void Player::OnDestroy() {
+  bossPortal.Cancel();
+  BaseCreature::OnDestroy();
+}
+
 void Player::TurnToTarget() {
   constexpr float pace = 4;
   if (!CurrentTarget()) return;

@@ -82,6 +82,7 @@ class Player : public BaseCreature {
   float AccelerationSpeed() const override { return 15; }
   CreatureAgentType AgentType() const override { return CreatureAgentType::Player; }
   void OnUpdate() override;
+  void OnDestroy() override;
   void AttachAgent() override;
   void FollowAgent() override;
   void ApplyDeltaMove() override;
