@@ -28,12 +28,21 @@ int DungeonLevel(int number) {
 // wouldn't find the types they need for many levels.
 constexpr const char* kingGems = "king_gems,king_gems,king_gems,king_gems,king_gems";
 
+// Heroes come through the same places again and again, but never to the same monsters twice in a row: each time, all
+// monsters have moved on by three places.
+const Place& HomeOfMonsters(const std::vector<Place>& places, size_t dungeon) {
+  constexpr size_t moved = 3;
+  const size_t round = dungeon / places.size();
+  return places[(dungeon + round * moved) % places.size()];
+}
+
 std::vector<config::DungeonsMap> Dungeons(const Lists& lists) {
-  const size_t places = lists.places.size();
   const Numbers& numbers = lists.numbers;
   std::vector<config::DungeonsMap> rows;
   for (int number = 1; number <= numbers.Dungeons; ++number) {
-    const Place& place = lists.places[static_cast<size_t>(number - 1) % places];
+    const size_t index = rows.size();
+    const Place& place = lists.places[index % lists.places.size()];
+    const Place& home = HomeOfMonsters(lists.places, index);
     const bool isLast = number == numbers.Dungeons;
     const bool isKing = &place == &lists.places.back();
     rows.push_back({
@@ -41,9 +50,9 @@ std::vector<config::DungeonsMap> Dungeons(const Lists& lists) {
         .Level = DungeonLevel(number),
         .LevelClass = place.LevelClass,
         .ScrollsAmount = number == 1 ? numbers.FirstScrolls : numbers.Scrolls,
-        .Monsters0 = place.Monsters0,
-        .Monsters1 = place.Monsters1,
-        .Monsters2 = place.Monsters2,
+        .Monsters0 = home.Monsters0,
+        .Monsters1 = home.Monsters1,
+        .Monsters2 = home.Monsters2,
         .BossID = isLast ? lists.bosses.back().Id : place.Boss,
         .BossSouls = numbers.BossSouls,
         .ChestChance = numbers.ChestChance,
