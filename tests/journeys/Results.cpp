@@ -63,6 +63,7 @@ TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
   WaitFor("VictoryInterface/Content/Buttons/Next");
   Play(2);
   TakeScreenshots("victory");
+  EXPECT_TRUE(engine::FindShown("VictoryInterface/Content/Panel/Experience"));
   EXPECT_FALSE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty());
   const auto texts = Shown<engine::Label>("VictoryInterface/Content/Panel/Items");
   EXPECT_TRUE(std::ranges::any_of(texts, [](auto* label) { return label->Text() == "Sold"; }))

@@ -258,3 +258,17 @@ TEST_F(AttackerTest, ComboContinuesIfTheTargetCantBePushed) {
     target.SetAlive(false);
   }
 }
+
+// The current target is beside the hero, so the combo can only go on with one in front of them.
+TEST_F(AttackerTest, ComboDoesntGoThroughATargetThatHidesTheNext) {
+  hero.Attacker().BasicAttacks = {ComboAttack("first", ComboType::Static, ComboPose::Left, ComboPose::Right)};
+  const auto next = ComboAttack("in", ComboType::Inact, ComboPose::Right, ComboPose::Left);
+  Monster &beside = Add({0, 2}), &tooClose = Add({0.8f, 0}), &behind = Add({2.5f, 0});
+  dynamic_cast<combat::Monster&>(beside.Parameters()).CanBePushed = false;
+  hero.SetCurrentTarget(&beside);
+  hero.Owner().LookAt(behind.Position());
+  hero.Send(events::Attack);
+  EXPECT_EQ(creatures::GetComboTarget(hero, *next), nullptr);
+  tooClose.SetAlive(false);
+  EXPECT_EQ(creatures::GetComboTarget(hero, *next), &behind);
+}

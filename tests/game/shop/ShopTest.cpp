@@ -200,6 +200,15 @@ TEST_F(ShopTest, MarketSellsEveryKindOfMaterial) {
     EXPECT_TRUE(kinds.contains(kind)) << kind;
 }
 
+TEST_F(ShopTest, MarketSellsNoGemsBeforeTheirLesson) {
+  gates.Set(app::Gate::WasSocketingTutorPassed, false);
+  for (int i = 0; i < 100; ++i) {
+    shop->Market.ReplaceItems();
+    for (const auto& offer : shop->Market.GetProducts())
+      EXPECT_FALSE(std::dynamic_pointer_cast<model::Gem>(offer.Item)) << offer.ID;
+  }
+}
+
 TEST_F(ShopTest, LuckBringsDiscounts) {
   const auto discounts = [this] {
     int count = 0;

@@ -154,6 +154,14 @@ TEST_F(HeroTest, HeroKeepsMoreDistanceFromLargerBosses) {
   }
 }
 
+TEST_F(HeroTest, HeroLosesNoLifeAfterTheVictory) {
+  game.BeginFight();
+  player.ChangeHealth(-10);
+  game.Fight.Win();
+  player.ChangeHealth(-10);  // still burning
+  EXPECT_EQ(player.Health().CurrentHp(), 90);
+}
+
 TEST_F(HeroTest, ResurrectedHeroHasFullHealthAndAllSkills) {
   GiveSkill({Hit(1, 2)}, 30);
   player.Attacker().SkillStates[0].CooldownStartedTime = engine::Time::Now();

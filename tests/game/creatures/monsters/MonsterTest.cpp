@@ -226,3 +226,21 @@ TEST_F(MonsterTest, InterruptedRetreatGoesOnWhenTheHeroIsResurrected) {
   Seconds(1);
   EXPECT_GT(engine::Length(shooter.LocalPosition()), before + 0.5f);
 }
+
+TEST_F(MonsterTest, BlockedRangedMonstersGiveUpTheirRetreat) {
+  auto& shooter = Put<creatures::RangedMonster>({3, 0}, 6);
+  while (!shooter.IsMoving()) Frames();
+  shooter.Parameters().BaseMovementSpeed = 0;  // as if something were in its way
+  for (int i = 0; i < 240 && !shooter.IsAttacking(); ++i) Frames();
+  EXPECT_TRUE(shooter.IsAttacking());
+}
+
+TEST_F(MonsterTest, BossDoesntGreetAResurrectedHeroWithItsSkills) {
+  BaseMonster& boss = Put({4, 0});
+  const auto skill = MakeAttack("web", 2);
+  skill->Cooldown = 10;
+  const creatures::ActiveSkillState& state = boss.Attacker().SkillStates.emplace_back(boss, skill);
+  ASSERT_TRUE(state.IsAvailable());
+  boss.ContinueFight();
+  EXPECT_FALSE(state.IsAvailable());
+}

@@ -199,6 +199,21 @@ TEST(GameModesTest, TowerThatLostFloorsCanStillBeSkipped) {
   EXPECT_EQ(tower.NextFloor(), &GameTables().TowerDungeons.At(top)) << "the top floor has to be fought";
 }
 
+TEST(GameModesTest, SkippedTowerFloorsPayAsMuchAsClearedOnes) {
+  TestContext context{GameTables()};
+  model::LootManager loot{GameTables(), context.random};
+  loot.SetLevel(30);
+  model::Player account(context);
+  const model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
+  account.SelectCharacter("dwarf_male");
+  model::Tower tower(account, loot);
+  for (int floor = 0; floor < 3; ++floor) tower.OnFloorCleared(*tower.NextFloor(), recipient);
+  const int gold = hero.Soft;
+  tower.DoReset();
+  tower.DoBlitz(recipient);
+  EXPECT_EQ(hero.Soft, 2 * gold);
+}
+
 TEST(GameModesTest, HeroIsPaidForEachVictory) {
   TestContext context{GameTables()};
   model::LootManager loot{GameTables(), context.random};
@@ -218,6 +233,8 @@ TEST(GameModesTest, HeroIsPaidForEachVictory) {
       {"skipped tower floors", [&] { tower.DoBlitz(recipient); }},
       {"a tower floor", clearFloor},
       {"a maze boss", [&] { maze.OnBossDefeated(0, recipient); }},
+      {"the next maze boss", [&] { maze.OnBossDefeated(1, recipient); }},
+      {"the first maze boss again", [&] { maze.OnBossDefeated(0, recipient); }},
       {"a skipped maze boss", [&] { maze.BlitzBoss(0, recipient); }},
       {"a portal boss",
        [&] {
@@ -230,7 +247,7 @@ TEST(GameModesTest, HeroIsPaidForEachVictory) {
     win();
     EXPECT_GT(hero.Soft + account.Hard, before) << victory;
   }
-  EXPECT_EQ(maze.LastUnlockedBossIndex(), 1);
+  EXPECT_EQ(maze.LastUnlockedBossIndex(), 2) << "the third boss stays unlocked";
 }
 
 TEST(GameModesTest, NegativeProgressInADamagedSaveIsCorrected) {
