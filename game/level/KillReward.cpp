@@ -37,28 +37,38 @@ int BeginnerScrolls(const model::Character& hero, int needed) {
   return static_cast<int>(static_cast<float>(needed) * progress);
 }
 
+KillReward DecideReward(const Kill& kill, const config::DungeonLocation& location, const app::Gates& gates) {
+  KillReward reward;
+
+  // To win, the hero must usually beat the boss. In some game modes, they must beat all monsters.
+  reward.isPartOfVictory = kill.isBoss || location.MustKillAll;
+  reward.endsFight = location.MustKillAll ? kill.isLastInRoom : kill.isBoss;
+
+  // New players don't find any loot until a lesson explains it. The boss of the tutorial comes earlier, but has some.
+  reward.isForTutorialBoss = kill.isBoss && gates.IsOpen(app::Gate::IsFirstBossTutorial);
+  const bool findsLoot = gates.IsOpen(app::Gate::IsSpawnMobLoot) || reward.isForTutorialBoss;
+  const bool isPaidLater = kill.isBoss && location.RewardsAfterFight;  // by the game mode, when the fight is over
+  reward.hasLoot = findsLoot && !isPaidLater;
+  reward.hasScroll = findsLoot && !kill.isBoss && kill.isLastOfPack && kill.needsScrolls;
+  return reward;
+}
+
 namespace {
 
-bool IsOpen(app::Gate gate) {
-  return App::Service<app::Gates>().IsOpen(gate);
-}
-
-// The first boss that a new player meets. It has rewards of its own.
-bool IsTutorialBoss(const BaseMonster& monster) {
-  return monster.IsBoss && IsOpen(app::Gate::IsFirstBossTutorial);
-}
-
-// To win, the hero must usually beat the boss. In some game modes, they must beat all monsters.
-bool MustBeBeaten(const BaseMonster& monster) {
-  return monster.IsBoss || monster.Game().Location()->MustKillAll;
+Kill KillOf(const BaseMonster& monster, const model::Character& hero) {
+  const auto enemies = creatures::MonstersIn(*monster.CurrentRoom()).All();
+  return {.isBoss = monster.IsBoss,
+          .isLastOfPack = monster.Pack && monster.Pack->IsLast(monster),
+          .isLastInRoom = std::ranges::none_of(enemies, &BaseMonster::IsAvailable),
+          .needsScrolls = hero.CurrentScrolls < monster.Game().Location()->ScrollsAmount};
 }
 
 // Experience
 
 // Returns how much the hero has gained.
-int AddExperience(model::Character& hero, const BaseMonster& monster) {
+int AddExperience(model::Character& hero, const BaseMonster& monster, bool isTutorialBoss) {
   const model::ActionPause pause(App::Data().Player());  // gains from fights aren't actions of the player
-  if (IsTutorialBoss(monster)) {
+  if (isTutorialBoss) {
     constexpr int levels = 1;  // exactly one, however much that takes
     const int before = hero.Experience;
     hero.AddExperienceLevelClamped(std::numeric_limits<int>::max(), levels);
@@ -73,17 +83,17 @@ int AddExperience(model::Character& hero, const BaseMonster& monster) {
   return gained;
 }
 
-void GrantExperience(model::Character& hero, const BaseMonster& monster) {
+void GrantExperience(model::Character& hero, const BaseMonster& monster, const KillReward& reward) {
   const app::Game& game = monster.Game();
-  const int gained = AddExperience(hero, monster);
+  const int gained = AddExperience(hero, monster, reward.isForTutorialBoss);
   // While another screen covers the run, the player doesn't see what the hero gains, and gets a report later.
   if (game.Player()->DeathProtection().IsRunCovered()) App::Data().Player().Away().Add(gained);
-  if (MustBeBeaten(monster)) app::Session<model::Balance>().VictoryReward.Experience += gained;
+  if (reward.isPartOfVictory) app::Session<model::Balance>().VictoryReward.Experience += gained;
 }
 
 // Before their first boss, heroes earn their scrolls with experience. See `BeginnerScrolls`.
 void UpdateBeginnerScrolls(model::Character& hero, app::Game& game) {
-  const bool isBeforeFirstBoss = IsOpen(app::Gate::IsUseExpToPortalSlider);
+  const bool isBeforeFirstBoss = App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider);
   const int needed = game.Location()->ScrollsAmount;
   if (!isBeforeFirstBoss || hero.CurrentScrolls >= needed) return;
   hero.CurrentScrolls = BeginnerScrolls(hero, needed);
@@ -92,46 +102,28 @@ void UpdateBeginnerScrolls(model::Character& hero, app::Game& game) {
 
 // Loot
 
-void DropBossLoot(const BaseMonster& boss) {
-  const config::DungeonLocation& location = *boss.Game().Location();
-  if (location.RewardsAfterFight) return;  // the game mode pays them when the fight is over
+void DropBossLoot(const BaseMonster& boss, bool isTutorialBoss) {
   model::Balance& balance = app::Session<model::Balance>();
   const model::LootRecipient recipient = boss.Game().Player()->LootRecipient();
   model::Loot& loot = balance.VictoryReward.Loot;  // a reference, because the victory screen shows it as well
-  loot = IsTutorialBoss(boss) ? balance.LootManager.GetLootFirstBoss(recipient)
-                              : balance.LootManager.GetDungeonBossLoot(location, recipient);
+  loot = isTutorialBoss ? balance.LootManager.GetLootFirstBoss(recipient)
+                        : balance.LootManager.GetDungeonBossLoot(*boss.Game().Location(), recipient);
   LootableItem::GiveAndShowDrop(loot, boss.Position());
 }
 
-bool NeedToSpawnScroll(const BaseMonster& monster, const model::Character& hero) {
-  const bool needsScrolls = hero.CurrentScrolls < monster.Game().Location()->ScrollsAmount;
-  return needsScrolls && monster.Pack && monster.Pack->IsLast(monster);
-}
-
-void DropMonsterLoot(const BaseMonster& monster, const model::Character& hero) {
+void DropMonsterLoot(const BaseMonster& monster, bool hasScroll) {
   model::Loot loot = app::Session<model::Balance>().LootManager.SpendSavings(monster.Game().Player()->LootRecipient());
-  const bool hasScroll = NeedToSpawnScroll(monster, hero);
   if (hasScroll) loot.push_back(model::ScrollLootInfo(1));
   const bool isKeptIfBagIsFull = hasScroll;  // for the gear next to it
   LootableItem::Drop(loot, monster.Position(), isKeptIfBagIsFull);
 }
 
-void DropLoot(const BaseMonster& monster, const model::Character& hero) {
-  // New players don't find any loot until a lesson explains it. The boss of the tutorial comes earlier, but has some.
-  const bool hasLoot = IsOpen(app::Gate::IsSpawnMobLoot) || IsTutorialBoss(monster);
-  if (!hasLoot) return;
+void DropLoot(const BaseMonster& monster, const KillReward& reward) {
+  if (!reward.hasLoot) return;
   if (monster.IsBoss)
-    DropBossLoot(monster);
+    DropBossLoot(monster, reward.isForTutorialBoss);
   else
-    DropMonsterLoot(monster, hero);
-}
-
-// Victory
-
-bool IsFightWon(const BaseMonster& killed) {
-  const bool mustKillAll = killed.Game().Location()->MustKillAll;
-  if (!mustKillAll) return killed.IsBoss;
-  return std::ranges::none_of(creatures::MonstersIn(*killed.CurrentRoom()).All(), &BaseMonster::IsAvailable);
+    DropMonsterLoot(monster, reward.hasScroll);
 }
 
 }  // namespace
@@ -140,7 +132,8 @@ void RewardKill(BaseMonster& monster) {
   app::Game& game = monster.Game();
   if (monster.IsBoss && !game.Player()->IsAlive()) return;
   model::Character& hero = App::Data().Hero();
-  GrantExperience(hero, monster);
+  const KillReward reward = DecideReward(KillOf(monster, hero), *game.Location(), App::Service<app::Gates>());
+  GrantExperience(hero, monster, reward);
   UpdateBeginnerScrolls(hero, game);
 
   // The worth of all kills adds up until it is enough for gold or gear. A monster's worth is its experience.
@@ -153,8 +146,8 @@ void RewardKill(BaseMonster& monster) {
         {{"boss_id", monster.Id()}, {"boss_type", engine::NameOf(monster.MonsterClass())}});
   }
   game.OnKill.Raise();
-  DropLoot(monster, hero);
-  if (IsFightWon(monster)) game.Fight.Win();
+  DropLoot(monster, reward);
+  if (reward.endsFight) game.Fight.Win();
 }
 
 }  // namespace level
