@@ -66,29 +66,31 @@ void Workshop::TakeOff(GearTypeEnum slot) {
   PutAway(worn, hero);
 }
 
-int Workshop::Sell(const Gear& gear) {
-  const int price = craft.GetSellPrice(gear);
+// The tables may have no price for a piece of gear. So its price or materials are looked up before it leaves the bag.
+
+void Workshop::Sell(const Gear& gear, int price) {
   context.analytics.ReportResource(gear.TypeID(), -1, "item_sold", gear.Details());
   hero.ChangeSoft(price, "item_sold");
-  return price;
 }
 
 int Workshop::SellItem(std::shared_ptr<Gear> gear) {
+  const int price = craft.GetSellPrice(*gear);
   RemoveFromBag(gear);
-  return Sell(*gear);
+  Sell(*gear, price);
+  return price;
 }
 
-Workshop::Stacks Workshop::Recycle(const Gear& gear) {
+void Workshop::Recycle(const Gear& gear, const Stacks& yield) {
   context.analytics.ReportResource(gear.TypeID(), -1, "recycle", gear.Details());
-  Stacks yield = craft.GetRecycled(gear).Stacks;
   for (const auto& stack : yield) hero.Gain(*stack, {"recycle", {{"slots", engine::NameOf(gear.Slot)}}});
   hero.ReportDeed(Deed::Recycle);
-  return yield;
 }
 
 Workshop::Stacks Workshop::RecycleItem(std::shared_ptr<Gear> gear) {
+  Stacks yield = craft.GetRecycled(*gear).Stacks;
   RemoveFromBag(gear);
-  return Recycle(*gear);
+  Recycle(*gear, yield);
+  return yield;
 }
 
 std::shared_ptr<const Gear> Workshop::CraftItem(GearTypeEnum slot, RarityEnum rarity, int level) {
@@ -120,10 +122,15 @@ int Workshop::TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSett
     hero.Gain(found, reason);
     return 0;
   }
+  const bool isRecycled = action == Action::Recycle;
+  const int price = isRecycled ? 0 : craft.GetSellPrice(*found);
+  const Stacks yield = isRecycled ? craft.GetRecycled(*found).Stacks : Stacks();
   context.analytics.ReportResource(found->TypeID(), 1, reason, found->Details());
-  if (action != Action::Recycle) return Sell(*found);
-  Recycle(*found);
-  return 0;
+  if (isRecycled)
+    Recycle(*found, yield);
+  else
+    Sell(*found, price);
+  return price;
 }
 
 // Gear that only exists as a number

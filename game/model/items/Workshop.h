@@ -64,8 +64,8 @@ class Workshop {
   void GrantMissing(const Cost& cost, std::string_view reason);
   void RemoveFromBag(const std::shared_ptr<Gear>& gear);
   std::shared_ptr<const Gem> Gain(Gem::GemTypeEnum type, int level, int amount, const online::Reason& reason);
-  int Sell(const Gear& gear);
-  Stacks Recycle(const Gear& gear);
+  void Sell(const Gear& gear, int price);
+  void Recycle(const Gear& gear, const Stacks& yield);
 
   Character& hero;
   Context& context;

@@ -117,6 +117,16 @@ TEST_F(WorkshopTest, ItemCanBeSoldOnlyOnce) {
   EXPECT_EQ(hero.Soft, price);
 }
 
+TEST_F(WorkshopTest, GearWithoutAPriceStaysInTheBag) {
+  const auto ring =
+      items.GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, context.random);
+  ring->SetLevel(0);  // the prices begin with level 1
+  hero.Gain(ring, "gift");
+  EXPECT_THROW(workshop.SellItem(ring), std::runtime_error);
+  EXPECT_THROW(workshop.RecycleItem(ring), std::runtime_error);
+  EXPECT_EQ(hero.Inventory.Gears(), std::vector{ring});
+}
+
 TEST_F(WorkshopTest, FailingListenerDoesntLoseGear) {
   const auto worn = hero.Equipment.At(GearTypeEnum::Helmet).Held();
   const auto better =
