@@ -18,14 +18,18 @@ struct BonusRoom : Journey {
   }
 
   static creatures::Player& Fighter() { return *app::App::Game().Player(); }
-  static bool IsInBonusRoom() { return Fighter().CurrentRoom()->Type() == world::RoomTypes::Bonus; }
+  static world::Room& HeroRoom() {
+    world::Room* room = Fighter().CurrentRoom();
+    if (!room) throw std::runtime_error("The hero isn't in the dungeon any more");
+    return *room;
+  }
+  static bool IsInBonusRoom() { return HeroRoom().Type() == world::RoomTypes::Bonus; }
   static void KillMonsters() {
-    for (creatures::BaseMonster* monster : creatures::MonstersIn(*Fighter().CurrentRoom()).All())
-      monster->ChangeHealth(-1e6f);
+    for (creatures::BaseMonster* monster : creatures::MonstersIn(HeroRoom()).All()) monster->ChangeHealth(-1e6f);
     app::App::Game().Gui()->CloseAll();  // there may be a level-up popup
   }
   static world::InteractiveRoomItem* FindEntrance() {
-    for (auto* item : Fighter().CurrentRoom()->InteractiveItems()) {
+    for (auto* item : HeroRoom().InteractiveItems()) {
       if (item->Kind() == InteractiveType::BonusEntrance) return item;
     }
     return nullptr;

@@ -22,7 +22,11 @@ struct BossPortal : Journey {
     Play(2);
   }
   static creatures::Player& Fighter() { return *app::App::Game().Player(); }
-  static creatures::BaseMonster& Boss() { return *app::App::Game().Level()->Boss(); }
+  static creatures::BaseMonster& Boss() {
+    creatures::BaseMonster* boss = app::App::Game().Level()->Boss();
+    if (!boss) throw std::runtime_error("The boss is dead or hasn't spawned yet");
+    return *boss;
+  }
 };
 
 }  // namespace
