@@ -38,8 +38,13 @@ struct MonsterStuff {
   std::vector<const MonsterSkillGroup*> Skills;
 };
 
-// The whole configuration, ready for use. Lookups by key take constant time and don't allocate.
+// The whole configuration, ready for use. Lookups by key take constant time and don't allocate. It can't be copied
+// because there are pointers between its rows, but it can be moved.
 struct StuffTables {
+  StuffTables() = default;
+  StuffTables(StuffTables&&) = default;
+  StuffTables& operator=(StuffTables&&) = default;
+
   // Heroes
   std::vector<PlayerParametersMap> PlayerParameters;
   By<PlayerClass, By<int, By<AttributeEnum, float>>> AttributesBaseValues;  // by class, level, attribute

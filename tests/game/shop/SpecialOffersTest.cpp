@@ -2,11 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/data/Folders.h"
 #include "game/model/account/Player.h"
 #include "game/model/save/Save.h"
 #include "game/shop/SpecialProductsHolder.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TestContext.h"
+#include "tools/tables/Tables.h"
 
 namespace {
 
@@ -42,7 +44,7 @@ struct SpecialOffersTest : testing::Test {
     return product ? product->ID : "";
   }
 
-  config::StuffTables tables = GameTables();
+  config::StuffTables tables = config::MakeTables(tables::ReadTables(engine::ContentFolder() / "tables"));
   TestContext context{tables};
   std::optional<model::Player> account{std::in_place, context};
   std::optional<shop::SpecialProductsHolder> products;
