@@ -52,14 +52,18 @@ struct RoutinePromise {
     bool await_suspend(std::coroutine_handle<> coroutine) const;
     void await_resume() const {}
   };
+  template <class T>
+  struct OperationAwaiter : Awaiter {
+    Operation<T> awaited;  // a copy, because the caller may replace its own meanwhile
+  };
   struct RoutineAwaiter : Awaiter {
     std::shared_ptr<RoutineState> awaited;
     void await_resume() const;  // throws if the awaited routine has failed
   };
   Awaiter await_transform(const Wait& wait);
   template <class T>
-  Awaiter await_transform(const Operation<T>& operation) {
-    return await_transform(Wait{.isDone = &operation.State().done});
+  OperationAwaiter<T> await_transform(const Operation<T>& operation) {
+    return {await_transform(Wait{.isDone = &operation.State().done}), operation};
   }
   RoutineAwaiter await_transform(const Routine& awaited);
 

@@ -68,6 +68,12 @@ struct Host : Component {
     steps += operation.Succeeded() ? std::to_string(operation.Value()) : operation.Error();
   }
 
+  std::optional<engine::Operation<int>> request;
+  Routine AwaitRequest() {
+    co_await *request;
+    steps += "done";
+  }
+
   Routine AtEnds() {
     for (int i = 0; i < 2; ++i) {
       co_await engine::EndOfFrame();
@@ -173,6 +179,15 @@ TEST_F(RoutineTest, AwaitingACompletedOperationContinuesImmediately) {
   operation.Fail("nobody home");
   world.Frames();
   EXPECT_EQ(steps, "7nobody home");
+}
+
+TEST_F(RoutineTest, AwaitedOperationCanBeReplacedByAnother) {
+  const engine::Operation<int> newer;
+  host.request.emplace();
+  host.AwaitRequest();
+  host.request = newer;
+  world.Frames(2);
+  EXPECT_EQ(steps, "") << "the first one never finishes";
 }
 
 TEST_F(RoutineTest, EndOfFrameResumesOncePerFrame) {
