@@ -1,4 +1,7 @@
 #pragma once
+#include <map>
+#include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>

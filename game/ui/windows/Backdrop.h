@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/scene/Component.h"
+#include "engine/scene/Object.h"
 
 namespace ui {
 
