@@ -14,6 +14,8 @@ struct Rect;
 class Scene;
 
 // A node in a scene, with a name, a transform, children and components.
+//
+// `const` only protects the object itself. Its relatives and components can be changed even through a const object.
 class Object final : public Referable {
  public:
   explicit Object(std::string name);
@@ -180,10 +182,10 @@ std::vector<T*> Object::All() const {
 
 template <class T>
 std::vector<T*> Object::AllInSubtree() const {
-  std::vector<T*> found;
-  const_cast<Object*>(this)->Walk([&](Object& object) {
-    for (T* match : object.All<T>()) found.push_back(match);
-  });
+  std::vector<T*> found = All<T>();
+  for (auto& child : children) {
+    for (T* match : child->AllInSubtree<T>()) found.push_back(match);
+  }
   return found;
 }
 

@@ -77,7 +77,7 @@ void StorePurchases::Deliver() {
   }
 }
 
-bool StorePurchases::TryToGrant(const services::Purchase& purchase) const {
+bool StorePurchases::TryToGrant(const services::Purchase& purchase) {
   try {
     if (!grant(purchase)) return false;
     data.Player().Record().GrantedPurchases.push_back(purchase.Id);

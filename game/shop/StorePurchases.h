@@ -53,7 +53,7 @@ class StorePurchases {
 
   void HandleAnswer(const Answer& answer);
   void Deliver();
-  bool TryToGrant(const services::Purchase& purchase) const;
+  bool TryToGrant(const services::Purchase& purchase);
   void ReportStart() const;
   void Report(const std::string& productId) const;
 

@@ -51,7 +51,7 @@ model::LootInfo Make(const config::WheelAwardMap& award, const model::Character&
 
 Wheel::Wheel(model::Data& data) : data(data), hero(data.Hero()) {}
 
-model::save::FortuneWheelDto& Wheel::Record() const {
+model::save::FortuneWheelDto& Wheel::Record() {
   auto& record = hero.Record().Progress.FortuneWheelDto;
   if (!record) record.emplace().FirstTime = true;
 
@@ -72,7 +72,7 @@ int Wheel::Price() const {
   return hero.Context().stuff.FortuneWheelParameters.SpinHardPrice;
 }
 
-int Wheel::FreeSpins() const {
+int Wheel::FreeSpins() {
   const bool isNewDay = Record().LastUpdatedDayTag < hero.Context().Today();
   return isNewDay ? hero.Context().stuff.FortuneWheelParameters.FreeSpinsMaxCount : Record().FreeRollsRemaining;
 }

@@ -34,8 +34,8 @@ class Wheel {
 
   int FirstLevel() const;  // hero level at which the wheel unlocks
   bool IsOpen() const;
-  int FreeSpins() const;  // left today
-  int Price() const;      // in crystals
+  int FreeSpins();    // left today
+  int Price() const;  // in crystals
   model::LootView Prizes();
 
   // Pays, draws the prize, grants it and saves, all before the wheel starts turning. Throws if the player can't pay.
@@ -43,7 +43,7 @@ class Wheel {
   void Leave() { spins = 0; }
 
  private:
-  model::save::FortuneWheelDto& Record() const;  // created when the hero first needs it
+  model::save::FortuneWheelDto& Record();  // created when the hero first needs it
   void GeneratePrizes();
   void Pay(PaymentMethod method);
 

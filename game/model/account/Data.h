@@ -25,7 +25,7 @@ class Data {
   ~Data();
 
   model::Player& Player() { return *player; }
-  Character& Hero() const { return player->GetSelectedCharacter(); }
+  Character& Hero() { return player->GetSelectedCharacter(); }
   model::Context& Context() { return context; }
 
   // Loading

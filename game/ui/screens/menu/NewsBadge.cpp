@@ -39,7 +39,7 @@ bool HasTasks() {
 
 // The player can pay for a spin by watching a video, too.
 bool HasSpins() {
-  const auto& wheel = app::Session<wheel::Wheel>();
+  auto& wheel = app::Session<wheel::Wheel>();
   return wheel.IsOpen() && (wheel.FreeSpins() > 0 || app::Session<shop::Advertisements>().RouletteSpin.IsAvailable());
 }
 
