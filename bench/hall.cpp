@@ -23,7 +23,7 @@ Cost Measure(GameDriver& game) {
 
 double OpenHall(GameDriver& game) {
   return TimeOf([&] {
-    app::App::FSM().Event(app::events::ShowHall);
+    app::App::FSM().Event(app::Event::ShowHall);
     game.Frame();
   });
 }
@@ -38,7 +38,7 @@ int main() {
   const Cost before = Measure(game);
   const double first = OpenHall(game);
   const Cost inHall = Measure(game);
-  app::App::FSM().Event(app::events::GoIntoBattle);
+  app::App::FSM().Event(app::Event::GoIntoBattle);
   game.Play(1);
   const double again = OpenHall(game);
 

@@ -28,9 +28,9 @@ int main() {
   Limits limits;
   GameDriver game({.seed = 1});
   Measure(limits, game, "frame of the hero selection", "CharacterSelectionState");
-  app::App::FSM().Event(app::events::CharacterSelected);
+  app::App::FSM().Event(app::Event::CharacterSelected);
   Measure(limits, game, "frame of the hall", "MenuState");
-  app::App::FSM().Event(app::events::GoIntoBattle);
+  app::App::FSM().Event(app::Event::GoIntoBattle);
   Measure(limits, game, "frame of the first dungeon", "GameState");
   return limits.ExitCode();
 }

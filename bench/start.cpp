@@ -42,10 +42,10 @@ void Start(double processStart) {
   const double first = Now();
   PlayTo(game, "CharacterSelectionState");
   const double choice = Now();
-  app::App::FSM().Event(app::events::CharacterSelected);
+  app::App::FSM().Event(app::Event::CharacterSelected);
   PlayTo(game, "MenuState");
   const double hall = Now();
-  app::App::FSM().Event(app::events::GoIntoBattle);
+  app::App::FSM().Event(app::Event::GoIntoBattle);
   PlayTo(game, "GameState");
   fmt::print("{} {} {} {}\n", first - processStart, choice - processStart, hall - choice, Now() - hall);
 }

@@ -11,7 +11,7 @@ namespace app {
 
 namespace {
 
-struct State {
+struct Globals {
   engine::Ref<App> instance;
   Services services;
   engine::Ref<Game> game;
@@ -19,47 +19,47 @@ struct State {
   engine::Event<float> onUpdate;
 };
 
-engine::PerWorld<State> state;
+engine::PerWorld<Globals> globals;
 
 }  // namespace
 
 engine::Ref<App> App::Instance() {
-  return state->instance;
+  return globals->instance;
 }
 app::Services& App::Services() {
-  return state->services;
+  return globals->services;
 }
 model::Data& App::Data() {
   return Service<model::Data>();
 }
 
-foundation::StateMachine& App::FSM() {
-  return Service<foundation::StateMachine>();
+Flow& App::FSM() {
+  return Service<Flow>();
 }
 bool App::HasFSM() {
-  return Services().Find<foundation::StateMachine>() != nullptr;
+  return Services().Find<Flow>() != nullptr;
 }
 app::Game& App::Game() {
-  return *state->game;
+  return *globals->game;
 }
 bool App::HasGame() {
-  return static_cast<bool>(state->game);
+  return static_cast<bool>(globals->game);
 }
 void App::SetGame(engine::Ref<app::Game> game) {
-  state->game = std::move(game);
+  globals->game = std::move(game);
 }
 
 engine::Event<>& App::OnQuit() {
-  return state->onQuit;
+  return globals->onQuit;
 }
 engine::Event<>& App::OnResume() {
-  return state->onResume;
+  return globals->onResume;
 }
 engine::Event<>& App::OnSuspend() {
-  return state->onSuspend;
+  return globals->onSuspend;
 }
 engine::Event<float>& App::OnUpdated() {
-  return state->onUpdate;
+  return globals->onUpdate;
 }
 
 const StartOptions& App::StartOptions() {
@@ -67,15 +67,15 @@ const StartOptions& App::StartOptions() {
 }
 
 void App::OnCreate() {
-  if (const engine::Ref<App> older = state->instance) older->Owner().Destroy();
-  state->instance = *this;
+  if (const engine::Ref<App> older = globals->instance) older->Owner().Destroy();
+  globals->instance = *this;
   engine::World::Current().MakePersistent(Owner());
   Listen(engine::Application::OnPause(), [this](bool paused) { OnApplicationPause(paused); });
   Listen(engine::Application::OnQuit(), [this] { OnApplicationQuit(); });
 }
 
 void App::OnUpdate() {
-  state->onUpdate.Raise(engine::Time::Delta());
+  globals->onUpdate.Raise(engine::Time::Delta());
 }
 
 void App::OnApplicationPause(bool paused) {

@@ -1,9 +1,12 @@
 #pragma once
 #include "engine/scene/Component.h"
 #include "game/app/AppContext.h"
+#include "game/app/Events.h"
 #include "game/app/Services.h"
+#include "game/app/States.h"
 
 namespace foundation {
+template <class StateId, class EventId>
 class StateMachine;
 }
 namespace model {
@@ -13,6 +16,9 @@ class Data;
 namespace app {
 
 class Game;
+
+// Knows what the player is doing: starting the game, fighting, looking at a screen. Its states are in flow/States.cpp.
+using Flow = foundation::StateMachine<State, Event>;
 
 // The root component of the running game. It survives scene loads; a restart creates a new one that replaces it.
 // Components and flow states get the game's services from here, while all other classes receive what they need from
@@ -27,7 +33,7 @@ class App : public engine::Component, public NeedsAppContext {
   static app::Services& Services();
   static model::Data& Data();
 
-  static foundation::StateMachine& FSM();  // the game flow
+  static Flow& FSM();
   static bool HasFSM();
   static app::Game& Game();  // the session
   static bool HasGame();

@@ -108,7 +108,7 @@ void Attacker::Update() {
   if (!running) return;
   const bool isOver = !running->Update();
   if (!isOver) return;
-  if (!ContinueCombo()) creature.Send(events::AttackEnded);  // leaves the attack state, which calls `End`
+  if (!ContinueCombo()) creature.Send(Event::AttackEnded);  // leaves the attack state, which calls `End`
 }
 
 void Attacker::End() {

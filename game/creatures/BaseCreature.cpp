@@ -92,13 +92,15 @@ void BaseCreature::SetParameters(std::shared_ptr<combat::Creature> value) {
 
 // State
 
-void BaseCreature::Send(const char* event) {
+void BaseCreature::Send(Event event) {
   if (fsm) fsm->Event(event);
 }
 
-const std::string& BaseCreature::StateName() const {
-  static const std::string none;
-  return fsm ? fsm->StateName() : none;
+std::optional<State> BaseCreature::CurrentState() const {
+  return fsm ? fsm->CurrentState() : std::nullopt;
+}
+std::string BaseCreature::StateName() const {
+  return fsm ? fsm->StateName() : std::string();
 }
 
 // Outside the hero's room, only the state machine runs, and the last damage is still displayed.
@@ -168,7 +170,7 @@ void BaseCreature::Spawn(world::Room& room) {
   diesWithoutFalling = false;
   initialRoom = room;
   fsm = MakeCreatureStates(*this, Id());
-  fsm->ChangeState(states::Load);
+  fsm->ChangeState(State::Load);
 }
 
 void BaseCreature::SpawnState_Enter() {
@@ -188,7 +190,7 @@ void BaseCreature::SpawnState_Exit() {
 }
 
 void BaseCreature::OnSpawnEnded() {
-  Send(events::SpawnEnded);
+  Send(Event::SpawnEnded);
 }
 
 void BaseCreature::SetAlive(bool value) {
@@ -261,7 +263,7 @@ void BaseCreature::MoveState_Update() {
 
 void BaseCreature::StartSkillWithoutTarget() {
   const auto* skill = dynamic_cast<const combat::PlayerSkill*>(attacker.GetOrChooseAttack().get());
-  if (skill && !skill->IsTargetRequired) Send(events::Attack);
+  if (skill && !skill->IsTargetRequired) Send(Event::Attack);
 }
 
 void BaseCreature::MoveState_Exit() {
@@ -300,7 +302,7 @@ void BaseCreature::TakeDamage(const combat::Strike& strike, foundation::IPlaceab
 void BaseCreature::Stagger(const combat::Payload& payload) {
   if (!isAlive || !payload.IsTargetAnimationInterrupted) return;
   if (!HasSideEffect<combat::StunEffect>(payload) && !HasSideEffect<combat::KnockbackEffect>(payload))
-    Send(events::GotHit);
+    Send(Event::GotHit);
 }
 
 void BaseCreature::DisplayDamage(const combat::Hit& hit) {

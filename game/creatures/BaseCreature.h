@@ -73,12 +73,13 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   engine::Random& Random() const;  // for combat rolls
 
   // State
-  void Send(const char* event);  // one of `events`
-  const std::string& StateName() const;
-  bool IsIdling() const { return StateName() == states::Idle; }
-  bool IsMoving() const { return StateName() == states::Move; }
-  bool IsAttacking() const { return StateName() == states::Attack; }
-  bool IsStunned() const { return StateName() == states::Stun; }
+  void Send(Event event);
+  std::optional<State> CurrentState() const;  // null before the first spawn
+  std::string StateName() const;              // for messages and reports
+  bool IsIdling() const { return CurrentState() == State::Idle; }
+  bool IsMoving() const { return CurrentState() == State::Move; }
+  bool IsAttacking() const { return CurrentState() == State::Attack; }
+  bool IsStunned() const { return CurrentState() == State::Stun; }
 
   // Life and death: Spawn -> alive -> Die -> dead, and the body falls -> finished dying, and the body may disappear
   virtual void Spawn(world::Room& room);  // call it when the creature has its stats
@@ -86,7 +87,7 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   bool IsAvailable() const override { return isAlive; }  // can be targeted
   bool HasFinishedDying() const { return hasFinishedDying; }
   void SetAlive(bool value);
-  void Die() { Send(events::Die); }        // ignored in the few states in which creatures can't die
+  void Die() { Send(Event::Die); }         // ignored in the few states in which creatures can't die
   virtual void OnKilled() {}               // called after `Die` if that was because it had lost all its life
   virtual void CancelActionsAndEffects();  // also forgets the prepared attack
 
@@ -138,7 +139,7 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   void ShowEffect(const std::string& visualEffect, float duration) override { effects.Show(visualEffect, duration); }
 
   // Called by the state machine
-  virtual void LoadState_Enter() { Send(events::OnLoad); }  // nothing to load: spawns immediately
+  virtual void LoadState_Enter() { Send(Event::OnLoad); }  // nothing to load: spawns immediately
   virtual void SpawnState_Enter();
   virtual void SpawnState_Exit();
   virtual void IdleState_Enter() {}
@@ -179,8 +180,8 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   virtual void DeathAnimationEnded();
   void StartSkillWithoutTarget();  // only if the prepared attack is a skill that needs no target
 
-  foundation::StateMachine* FSM() const { return fsm.get(); }  // null before the first spawn
-  bool diesWithoutFalling = false;                             // if it dies, its body stays upright
+  StateMachine* FSM() const { return fsm.get(); }  // null before the first spawn
+  bool diesWithoutFalling = false;                 // if it dies, its body stays upright
   bool hasFinishedDying = false;
 
  private:
@@ -193,7 +194,7 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   engine::Ref<engine::Object> overriddenProjectileHolder;
 
   std::shared_ptr<combat::Creature> parameters;
-  std::unique_ptr<foundation::StateMachine> fsm;
+  std::unique_ptr<StateMachine> fsm;
   creatures::Attacker attacker{*this};
   creatures::Health health{*this};
   AppliedEffects effects{*this};

@@ -56,7 +56,7 @@ void Reactions::Stagger() {
   const bool isOver = engine::Time::Now() - staggerStart > pushTime + pause;
   if (!isOver) return;
   const bool isStillStunned = stun && engine::Time::Now() < stunEnd;
-  creature.Send(isStillStunned ? events::Stun : events::GotHitEnded);
+  creature.Send(isStillStunned ? Event::Stun : Event::GotHitEnded);
 }
 
 // Stuns and knockbacks
@@ -77,7 +77,7 @@ void Reactions::BeginStun(std::shared_ptr<const combat::SkillEffect> effect, flo
   stun = effect;
   stunEnd = engine::Time::Now() + duration;
   creature.Effects().Apply(std::move(effect), duration);
-  creature.Send(events::Stun);
+  creature.Send(Event::Stun);
 }
 
 void Reactions::UpdateStun() {
@@ -88,7 +88,7 @@ void Reactions::UpdateStun() {
   }
   if (engine::Time::Now() < stunEnd) return;
   if (const auto ended = std::exchange(stun, nullptr)) creature.Effects().Remove(*ended);
-  creature.Send(events::StunEnded);
+  creature.Send(Event::StunEnded);
 }
 
 // Death

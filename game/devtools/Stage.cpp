@@ -57,7 +57,7 @@ void Stage::Load(config::LevelClass floor) {
   emptyFloor->ScrollsAmount = 1;
   location = emptyFloor;
   app::App::Game().CustomLocation = location;
-  app::App::FSM().Event(app::events::LoadLocation);
+  app::App::FSM().Event(app::Event::LoadLocation);
 }
 
 void Stage::OnUpdate() {
@@ -129,13 +129,13 @@ void Stage::Execute(const Command& current) {
   switch (current.animation) {
     case AnimationsEnum::Attack:
       if (current.attack) monster->Attacker().SetPreparedAttack(current.attack);
-      return monster->Send(creatures::events::Attack);
+      return monster->Send(creatures::Event::Attack);
     case AnimationsEnum::Dead:
       return monster->Die();
     case AnimationsEnum::GotHit:
       monster->Sound().TakeDamage(hero->Sound());
       monster->Sound().CryOut();
-      return monster->Send(creatures::events::GotHit);
+      return monster->Send(creatures::Event::GotHit);
     case AnimationsEnum::Move:
       constexpr float length = 3;
       const engine::Vector2 home = monster->LocalPosition();

@@ -32,7 +32,7 @@ engine::Routine CheckForNewDayHourly(engine::Component&) {
     const int today = context.Today();
     const double nextCheck = engine::Time::RealNow() + hour;
     while (context.Today() == today && engine::Time::RealNow() < nextCheck) co_await engine::NextFrame();
-    if (app::App::FSM().StateName() == app::states::Menu)
+    if (app::App::FSM().CurrentState() == app::State::Menu)
       CheckForNewDay();
     else
       UpdateDailyTasks();

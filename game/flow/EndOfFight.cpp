@@ -12,21 +12,21 @@
 namespace flow {
 
 using app::App;
-namespace events = app::events;
+using app::Event;
 
 namespace {
 
 // A lost fight needs no event: the player has already seen the result when the hero died.
 void HandleEnd(const config::DungeonLocation& location, app::FightEnd end) {
   ApplyFightResult(location, end);  // before the event, because the result shows the rewards
-  if (end == app::FightEnd::Won) App::FSM().Event(events::BossDefeated);
+  if (end == app::FightEnd::Won) App::FSM().Event(Event::BossDefeated);
 }
 
 void HandleHeroDeath() {
   const app::Game& game = App::Game();
   const bool isInDungeon = game.Location()->Mode == config::Mode::Dungeons;
   const bool isOnWayToBoss = isInDungeon && !game.Player()->IsInBossRoom();
-  App::FSM().Event(isOnWayToBoss ? events::PlayerDeath : events::DefeatedByBoss);
+  App::FSM().Event(isOnWayToBoss ? Event::PlayerDeath : Event::DefeatedByBoss);
 }
 
 void HandleMissingOpponents(const std::string& error) {

@@ -23,7 +23,7 @@
 namespace flow {
 
 using app::App;
-namespace events = app::events;
+using app::Event;
 using engine::Translate;
 
 // Victories
@@ -45,7 +45,7 @@ void ShowVictory() {
 // The reward is waiting at the portals, so there is no result screen.
 void ShowPortalVictory() {
   App::Data().ForceSave();
-  app::Session<ui::RunScreens>().ShowEndOfFight([] { App::FSM().Event(events::PortalVictoryNext); });
+  app::Session<ui::RunScreens>().ShowEndOfFight([] { App::FSM().Event(Event::PortalVictoryNext); });
 }
 
 void HideResult() {
@@ -78,7 +78,7 @@ engine::Routine ShowDeath(engine::Component&) {
   co_await engine::RealSeconds(2);
   app::Session<ui::RunScreens>().ShowDeathScreen();
   co_await engine::RealSeconds(6);
-  App::FSM().Event(events::LoadLocation);
+  App::FSM().Event(Event::LoadLocation);
 }
 
 // The last chance for a resurrection was on the screen that is hidden now.

@@ -20,13 +20,14 @@
 namespace flow {
 
 using app::App;
-namespace events = app::events;
+using app::Event;
 
-static void ReportState(const std::string& from, const std::string& to) {
-  App::Data().Context().analytics.ReportEvent("fsm_enter_state", {{"new_state_id", to},
-                                                                  {"new_state_numeric_id", -1},  // none
-                                                                  {"previous_state_id", from},
-                                                                  {"state_machine_name", App::FSM().Name()}});
+static void ReportState(std::optional<app::State> from, app::State to) {
+  App::Data().Context().analytics.ReportEvent("fsm_enter_state",
+                                              {{"new_state_id", foundation::StateName(to)},
+                                               {"new_state_numeric_id", -1},  // none
+                                               {"previous_state_id", from ? foundation::StateName(*from) : ""},
+                                               {"state_machine_name", App::FSM().Name()}});
 }
 
 GameFlow& GameFlow::Instance() {
@@ -37,7 +38,7 @@ void GameFlow::AppInit() {
   MakeGameServices(*context);
   App::Services().Add(MakeStates(stateRows, *this));
   Listen(App::FSM().OnStateChanged, ReportState);
-  App::FSM().ChangeState(app::states::Init);  // the other states follow by themselves
+  App::FSM().ChangeState(app::State::Init);  // the other states follow by themselves
 
   CheckForTextUpdates();
   ListenToProgram();
@@ -53,15 +54,15 @@ void GameFlow::ListenToProgram() {
 void GameFlow::ListenToServer() {
   auto& account = App::Service<account::ProfileManager>();
   // The game can only replace the save while it starts.
-  Listen(account.OnRestartNeeded, [] { App::FSM().Event(events::RestartGame); });
+  Listen(account.OnRestartNeeded, [] { App::FSM().Event(Event::RestartGame); });
   // After the restart, the player is asked to update the game.
   Listen(account.OnOutdated, [this] {
     context->forceUpdate.RequireUpdate();
-    App::FSM().Event(events::RestartGame);
+    App::FSM().Event(Event::RestartGame);
   });
   // The player can't go on without an external server. The built-in one isn't needed: the game goes on without it.
   Listen(context->network.OnLockedOut, [this] {
-    if (context->network.IsRemote()) App::FSM().Event(events::StopGame);
+    if (context->network.IsRemote()) App::FSM().Event(Event::StopGame);
   });
   // The server's save has replaced the one on this device, but lacks a purchase.
   Listen(App::Service<model::Data>().OnPurchaseLost,

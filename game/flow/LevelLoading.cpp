@@ -31,7 +31,7 @@
 namespace flow {
 
 using app::App;
-namespace events = app::events;
+using app::Event;
 
 namespace {
 
@@ -142,7 +142,7 @@ void LevelLoading::InitLevel() {
                       .pool = content.GetLocationLocalPool(),
                       .monsters = content.GetMonstersLocalPool()});
   game.IsInLocation = true;
-  App::FSM().Event(events::LocationLoadingComplete);
+  App::FSM().Event(Event::LocationLoadingComplete);
 }
 
 void LevelLoading::Cancel() {

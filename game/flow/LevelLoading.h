@@ -17,7 +17,7 @@ class Level;
 namespace flow {
 
 // Loads the location of the next run. Returns immediately. The loading screen is shown until
-// `events::LocationLoadingComplete` is sent.
+// `LocationLoadingComplete` is sent.
 void LoadLocation();
 
 // Removes everything left over from the current run. The hero gets the loot that is still there, and a fresh body

@@ -18,7 +18,7 @@
 namespace flow {
 
 using app::App;
-namespace events = app::events;
+using app::Event;
 
 void LoadingWatch::Show(const std::shared_ptr<loading::ILoadableGameModule>& module) {
   loading::LoadingInterface& screen = *App::Service<ui::CommonUI>().Loading;
@@ -27,7 +27,7 @@ void LoadingWatch::Show(const std::shared_ptr<loading::ILoadableGameModule>& mod
   failed = module->OnLoadingFailed.Connect([this](const std::string& error) { HandleError(error); });
 }
 
-void LoadingWatch::SendWhenLoaded(const char* event) {
+void LoadingWatch::SendWhenLoaded(Event event) {
   loaded = loading::GlobalLoadingQueue::Root()->OnLoadingComplete.Connect([event] { App::FSM().Event(event); });
 }
 
@@ -42,10 +42,10 @@ void LoadingWatch::HandleError(const std::string& error) {
 
   if (AreServersTablesInUse()) {
     HandleServersTablesError(error);
-    App::FSM().Event(events::RestartGame);
+    App::FSM().Event(Event::RestartGame);
   } else {
     shownError = error;
-    App::FSM().Event(events::StopGame);
+    App::FSM().Event(Event::StopGame);
   }
 }
 

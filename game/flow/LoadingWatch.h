@@ -4,6 +4,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
+#include "game/app/Events.h"
 
 namespace loading {
 class ILoadableGameModule;
@@ -16,7 +17,7 @@ class LoadingWatch {
  public:
   // Shows the progress of this module on the loading screen. If the module fails, that calls `HandleError`.
   void Show(const std::shared_ptr<loading::ILoadableGameModule>& module);
-  void SendWhenLoaded(const char* event);  // sends the event when the current loading queue has completed
+  void SendWhenLoaded(app::Event event);  // sends the event when the current loading queue has completed
 
   // Call when something can't be loaded. The game doesn't go on from there:
   // - If it was started directly in a fight, it quits with the error.

@@ -21,7 +21,7 @@
 namespace flow {
 
 using app::App;
-namespace states = app::states;
+using app::State;
 using config::DungeonLocation;
 using config::Mode;
 using model::LootRecipient;
@@ -66,7 +66,7 @@ void LoseArena(const DungeonLocation&) {
 // The hero gets the token back and chooses another opponent.
 void CancelArenaFight() {
   app::Session<arena::Arena>().End(online::ArenaFightResultEnum::Unknown);
-  App::FSM().Event(app::events::ShowArena);
+  App::FSM().Event(app::Event::ShowArena);
 }
 
 bool HasNextFloor() {
@@ -77,9 +77,9 @@ constexpr const char* bossSlain = "uilabel_victoryview_bossslainformat";
 
 constexpr ModeRow rows[] = {
     {.mode = Mode::Dungeons,
-     .afterVictory = states::BossVictory,
-     .afterDefeat = states::DefeatedByBoss,
-     .screen = states::Menu,
+     .afterVictory = State::BossVictory,
+     .afterDefeat = State::DefeatedByBoss,
+     .screen = State::Menu,
      .win = WinDungeon,
      .victory = {.line = bossSlain,
                  .backIcon = "hall",
@@ -87,9 +87,9 @@ constexpr ModeRow rows[] = {
                  .next = "uilabel_victoryview_button_next"},
      .defeat = {.next = ui::AfterDefeat::Resume}},
     {.mode = Mode::Tower,
-     .afterVictory = states::TowerVictory,
-     .afterDefeat = states::DefeatedByTower,
-     .screen = states::Tower,
+     .afterVictory = State::TowerVictory,
+     .afterDefeat = State::DefeatedByTower,
+     .screen = State::Tower,
      .win = WinTower,
      .victory = {.line = "uilabel_victoryview_towerclearedformat",
                  .backIcon = "tower",
@@ -100,22 +100,22 @@ constexpr ModeRow rows[] = {
                 .timeUpLine = "uilabel_defeatview_towertimeover",
                 .next = ui::AfterDefeat::Retry}},
     {.mode = Mode::Maze,
-     .afterVictory = states::MazeVictory,
-     .afterDefeat = states::DefeatedByMaze,
-     .screen = states::Maze,
+     .afterVictory = State::MazeVictory,
+     .afterDefeat = State::DefeatedByMaze,
+     .screen = State::Maze,
      .win = WinMaze,
      .victory = {.line = bossSlain, .backIcon = "maze", .back = "uilabel_victoryview_button_backtomaze"},
      .defeat = {.next = ui::AfterDefeat::Retry}},
     {.mode = Mode::Portals,  // the reward is collected at the portals, not on a victory screen
-     .afterVictory = states::InvasionPortalsVictory,
-     .afterDefeat = states::DefeatedByInvasionPortals,
-     .screen = states::InvasionPortals,
+     .afterVictory = State::InvasionPortalsVictory,
+     .afterDefeat = State::DefeatedByInvasionPortals,
+     .screen = State::InvasionPortals,
      .win = WinPortal,
      .lose = LosePortal},
     {.mode = Mode::Arena,
-     .afterVictory = states::ArenaVictory,
-     .afterDefeat = states::DefeatedByArena,
-     .screen = states::Arena,
+     .afterVictory = State::ArenaVictory,
+     .afterDefeat = State::DefeatedByArena,
+     .screen = State::Arena,
      .win = WinArena,
      .lose = LoseArena,
      .cancelFight = CancelArenaFight,

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/app/States.h"
 #include "game/config/Locations.h"
 #include "game/model/loot/LootInfo.h"
 #include "game/ui/screens/results/DefeatedInterface.h"
@@ -17,8 +18,8 @@ namespace flow {
 // and changes, and what the result screen says.
 struct ModeRow {
   config::Mode mode;
-  const char *afterVictory, *afterDefeat;  // states that show the result
-  const char* screen;                      // state with the screen on which players choose such a fight
+  app::State afterVictory, afterDefeat;  // they show the result
+  app::State screen;                     // with the screen on which players choose such a fight
   model::Loot (*win)(const config::DungeonLocation& location, const model::LootRecipient& recipient);
   void (*lose)(const config::DungeonLocation& location) = nullptr;
   void (*cancelFight)() = nullptr;  // called if the opponent fails to load; if null, that is an error

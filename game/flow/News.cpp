@@ -62,9 +62,9 @@ struct NewPlace {
   int (*firstLevel)();
   bool (*isOpen)();
   const char *name, *text;
-  const char* event;  // takes the player there
-  const char* state;  // in which they are there
-  const char* sign;   // name of its sign in the hall
+  app::Event event;  // takes the player there
+  app::State state;  // in which they are there
+  const char* sign;  // name of its sign in the hall
 };
 const NewPlace newPlaces[] = {
     {.wasIntroduced = {"WHEEL_TUTORIAL_PASSED"},
@@ -72,16 +72,16 @@ const NewPlace newPlaces[] = {
      .isOpen = [] { return app::Session<wheel::Wheel>().IsOpen(); },
      .name = "uilabel_menuview_wheel",
      .text = "newplace_wheel",
-     .event = app::events::ShowWheel,
-     .state = app::states::Wheel,
+     .event = app::Event::ShowWheel,
+     .state = app::State::Wheel,
      .sign = "Wheel"},
     {.wasIntroduced = {"ARENA_TUTORIAL_PASSED"},
      .firstLevel = [] { return app::Session<arena::Arena>().FirstLevel(); },
      .isOpen = [] { return app::Session<arena::Arena>().IsOpen(); },
      .name = "uilabel_menuview_arena",
      .text = "newplace_arena",
-     .event = app::events::ShowArena,
-     .state = app::states::Arena,
+     .event = app::Event::ShowArena,
+     .state = app::State::Arena,
      .sign = "Arena"},
 };
 

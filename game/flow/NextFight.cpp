@@ -17,7 +17,7 @@
 namespace flow {
 
 using app::App;
-namespace states = app::states;
+using app::State;
 
 // After a fight in a dungeon
 
@@ -26,57 +26,57 @@ static void ChooseLatestDungeon() {
   hero.SetCurrentLocation(hero.AvailableLocation());
 }
 
-const char* GoToNextDungeon() {
+State GoToNextDungeon() {
   ChooseLatestDungeon();
-  return states::LocationLoading;
+  return State::LocationLoading;
 }
 
-const char* GoToHall() {
+State GoToHall() {
   ChooseLatestDungeon();
   App::Game().CustomLocation.reset();  // only set if the game was started directly in this dungeon
   EndRun();                            // otherwise, the hero would walk on through the dungeon behind the hall
-  return states::Menu;
+  return State::Menu;
 }
 
 // After a special fight
 
-const char* GoToModeScreen() {
-  const char* screen = RowOf(*App::Game().Location()).screen;
+State GoToModeScreen() {
+  const State screen = RowOf(*App::Game().Location()).screen;
   App::Game().CustomLocation.reset();
   // Nobody fights on in this room, so it can stay until the next battle loads the hero's dungeon.
   App::Game().IsInLocation = false;
   return screen;
 }
 
-const char* GoToNextFloor() {
+State GoToNextFloor() {
   const config::TowerLocation* next = app::Session<model::Tower>().NextFloor();
   if (!next) return GoToModeScreen();
   App::Game().CustomLocation = std::make_shared<config::TowerLocation>(*next);
-  return states::LocationLoading;
+  return State::LocationLoading;
 }
 
-const char* GoToNextMazeBoss() {
+State GoToNextMazeBoss() {
   const auto& bosses = app::Session<model::Maze>().Bosses();
   const int next = App::Game().Location()->Index + 1;
   if (next == static_cast<int>(bosses.size())) return GoToModeScreen();
   App::Game().CustomLocation = std::make_shared<config::MazeLocation>(bosses[static_cast<size_t>(next)], next);
-  return states::LocationLoading;
+  return State::LocationLoading;
 }
 
 // `CustomLocation` is still the maze with this boss, so the same fight is loaded again.
-const char* TryMazeBossAgain() {
+State TryMazeBossAgain() {
   const int numberFrom1 = App::Game().Location()->Index + 1;
   App::Data().Context().analytics.ReportEvent("maze_boss_try", {{"location", numberFrom1}});
-  return states::LocationLoading;
+  return State::LocationLoading;
 }
 
 // After any defeat
 
-const char* Resurrect() {
+State Resurrect() {
   App::Game().Level()->ResurrectPlayer();
   // The hero comes back without buffs, so the HUD must not show any.
   app::Session<ui::RunScreens>().Hud().View<ui::NotificationsView>().RemoveAll();
-  return states::Game;
+  return State::Game;
 }
 
 }  // namespace flow

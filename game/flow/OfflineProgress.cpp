@@ -20,7 +20,7 @@
 namespace flow {
 
 using app::App;
-namespace events = app::events;
+using app::Event;
 
 namespace {
 
@@ -50,9 +50,9 @@ bool CanInterruptPlayer() {
 }
 
 void TakePlayerToHall() {
-  const std::string& state = App::FSM().StateName();
-  if (state == app::states::Menu) return;
-  App::FSM().Event(state == app::states::Game ? events::ShowHall : events::Back);
+  const auto state = App::FSM().CurrentState();
+  if (state == app::State::Menu) return;
+  App::FSM().Event(state == app::State::Game ? Event::ShowHall : Event::Back);
 }
 
 // The player has resumed a paused game. If possible, they are taken to the hall for a report. The hall grants the

@@ -36,7 +36,7 @@ static engine::Routine StartServerSession(engine::Component&) {
   const auto started = App::Service<account::ProfileManager>().StartSession();
   co_await started;
   const bool isRemote = App::Service<online::NetworkClient>().IsRemote();
-  if (started.Failed() && isRemote) App::FSM().Event(app::events::StopGame);
+  if (started.Failed() && isRemote) App::FSM().Event(app::Event::StopGame);
 }
 
 void Presence::Resume() {

@@ -54,7 +54,7 @@
 namespace flow {
 
 using app::App;
-namespace events = app::events;
+using app::Event;
 using loading::GlobalLoadingQueue;
 
 namespace {
@@ -224,7 +224,7 @@ void LoadSession() {
   AddScenes();
   AddStep(1, "loading_messages_player", WaitForServerTime);
   for (const Step& step : steps) AddStep(step.weight, step.message, step.work);
-  App::Service<LoadingWatch>().SendWhenLoaded(events::MenuLoadingComplete);
+  App::Service<LoadingWatch>().SendWhenLoaded(Event::MenuLoadingComplete);
   StartQueue();
 }
 

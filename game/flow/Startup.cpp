@@ -28,7 +28,7 @@
 namespace flow {
 
 using app::App;
-namespace events = app::events;
+using app::Event;
 using loading::GlobalLoadingQueue;
 
 // Login. If the game starts directly in a fight, the player has no account.
@@ -48,7 +48,7 @@ void HandleLoginError(const std::string& error) {
     App::Service<account::ProfileManager>().OnOutdated.Raise();
   } else {
     LOG_ERROR("Can't log in to the game server: {}", error);
-    App::FSM().Event(events::StopGame);
+    App::FSM().Event(Event::StopGame);
   }
 }
 
@@ -111,7 +111,7 @@ void LoadBundles() {
 void LoadTables() {
   GlobalLoadingQueue::AddModule(std::make_shared<config::StuffModule>(20.0f, App::Service<config::StuffStorage>()));
   if (!App::StartOptions().StartsInFight()) AddStep(100, "loading_messages_saves", [] { App::Data().ParseSave(); });
-  App::Service<LoadingWatch>().SendWhenLoaded(events::LoadingComplete);
+  App::Service<LoadingWatch>().SendWhenLoaded(Event::LoadingComplete);
 }
 
 // Hero selection

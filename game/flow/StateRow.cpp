@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <optional>
 #include <ranges>
-#include <stdexcept>
 
 #include "game/foundation/StateMachine.h"
 
@@ -11,46 +10,39 @@ namespace flow {
 
 namespace {
 
-const StateRow& Find(const std::vector<StateRow>& rows, std::string_view name) {
-  const auto row = std::ranges::find(rows, name, &StateRow::name);
-  if (row == rows.end()) throw std::logic_error("There is no state " + std::string(name));
-  return *row;
-}
-
-class RowState : public foundation::State {
+class RowState : public app::Flow::Behaviour {
  public:
-  RowState(const std::vector<StateRow>& rows, const StateRow& row, engine::Component& host) : host(host) {
-    lineage.push_back(&row);
-    while (!lineage.back()->base.empty()) lineage.push_back(&Find(rows, lineage.back()->base));
+  RowState(const StateRow& own, engine::Component& host) : host(host) {
+    for (const StateRow* row = &own; row; row = row->base) lineage.push_back(row);
   }
 
-  std::string Enter(const std::string&) override {
+  std::optional<app::State> Enter(std::optional<app::State>) override {
     const StateRow& own = *lineage.front();
     StartMusic();
     for (const StateRow* row : lineage | std::views::reverse) {
       if (row->enter) row->enter();
     }
-    const bool isStillCurrent = Parent().CurrentState() == this;  // `enter` may have led to another state
+    const bool isStillCurrent = Parent().CurrentState() == own.state;  // `enter` may have led to another state
     if (own.routine && isStillCurrent) routine.emplace(own.routine(host));
-    return own.then.Resolve();
+    if (!own.then) return {};
+    return own.then->Resolve();
   }
 
-  std::string Exit(const std::string&) override {
+  void Exit(app::State) override {
     if (routine) routine->Stop();
     routine.reset();
     for (const StateRow* row : lineage) {
       if (row->exit) row->exit();
     }
-    return {};
   }
 
-  std::string Event(const std::string& name) override {
+  std::optional<app::State> Event(app::Event event) override {
     for (const StateRow* row : lineage) {
-      const auto transition = std::ranges::find(row->transitions, name, &Transition::event);
+      const auto transition = std::ranges::find(row->transitions, event, &Transition::event);
       if (transition == row->transitions.end()) continue;
-      const std::string next = transition->next.Resolve();
-      const bool isCurrent = next == Parent().StateName();  // then don't enter it again
-      return isCurrent ? stay : next;
+      const app::State next = transition->next.Resolve();
+      if (next == Parent().CurrentState()) return {};  // don't enter it again
+      return next;
     }
     return {};
   }
@@ -76,9 +68,9 @@ class RowState : public foundation::State {
 
 }  // namespace
 
-std::unique_ptr<foundation::StateMachine> MakeStates(const std::vector<StateRow>& rows, engine::Component& host) {
-  auto machine = std::make_unique<foundation::StateMachine>("AppFSM");
-  for (const StateRow& row : rows) machine->Add(std::string(row.name), std::make_unique<RowState>(rows, row, host));
+std::unique_ptr<app::Flow> MakeStates(const std::vector<StateRow>& rows, engine::Component& host) {
+  auto machine = std::make_unique<app::Flow>("AppFSM");
+  for (const StateRow& row : rows) machine->Add(row.state, std::make_unique<RowState>(row, host));
   return machine;
 }
 

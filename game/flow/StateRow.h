@@ -1,32 +1,28 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string_view>
 #include <utility>
 #include <vector>
 
 #include "engine/scene/Routine.h"
-
-namespace foundation {
-class StateMachine;
-}
+#include "game/app/App.h"
 
 namespace flow {
 
-constexpr const char* stay = "";  // instead of the next state's name: the current state goes on
-
-// The next state: its name, or a function that returns it.
+// The next state, or a function that prepares it and returns it.
 struct Next {
-  Next(const char* name) : name(name) {}
-  Next(const char* (*act)()) : act(act) {}
-  std::string Resolve() const { return act ? act() : name; }
+  Next(app::State state) : state(state) {}
+  Next(app::State (*prepare)()) : prepare(prepare) {}
+  app::State Resolve() const { return prepare ? prepare() : state; }
 
-  const char* name = stay;
-  const char* (*act)() = nullptr;  // does something, then returns the name
+  app::State state{};
+  app::State (*prepare)() = nullptr;
 };
 
-// The state that an event leads to.
+// The state that an event leads to. If that is the current state, it goes on.
 struct Transition {
-  std::string_view event;
+  app::Event event;
   Next next;
 };
 
@@ -36,18 +32,18 @@ struct Transition {
 // - Music, buttons and transitions come from the base, unless the state has its own.
 // - `routine` and `then` aren't inherited.
 struct StateRow {
-  std::string_view name;
-  std::string_view base{};
+  app::State state{};  // not used in a row that is only a base
+  const StateRow* base = nullptr;
   void (*music)() = nullptr;
-  std::vector<std::pair<std::string_view, const char*>> buttons{};  // names of views, each with the event it sends
+  std::vector<std::pair<std::string_view, app::Event>> buttons{};  // names of views, each with the event it sends
   std::vector<Transition> transitions{};
   void (*enter)() = nullptr;
   engine::Routine (*routine)(engine::Component& host) = nullptr;  // stopped when the state is left
   void (*exit)() = nullptr;
-  Next then = stay;  // the state to go on to as soon as this one has been entered
+  std::optional<Next> then{};  // the state to go on to as soon as this one has been entered
 };
 
 // `rows` must outlive the state machine. `host` runs the states' routines.
-std::unique_ptr<foundation::StateMachine> MakeStates(const std::vector<StateRow>& rows, engine::Component& host);
+std::unique_ptr<app::Flow> MakeStates(const std::vector<StateRow>& rows, engine::Component& host);
 
 }  // namespace flow

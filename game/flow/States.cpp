@@ -50,14 +50,14 @@
 namespace flow {
 
 using app::App;
-namespace events = app::events;
-namespace states = app::states;
+using app::Event;
+using app::State;
 using presentation::MusicManager;
 
 namespace {
 
-// The table of states is at the end of this file. These are the functions that it calls. Those that return a string
-// choose the next state. The others are called when a state is entered or left.
+// The table of states is at the end of this file. These are the functions that it calls. Those that return a state
+// choose the next one. The others are called when a state is entered or left.
 
 // Restarting the game, or telling the player that it can't go on
 
@@ -80,25 +80,25 @@ void RestartGame() {
 // Whether the player has asked for another hero. They choose one after the restart.
 engine::PerWorld<bool> wantsOtherHero;
 
-const char* RestartWithOtherHero() {
+State RestartWithOtherHero() {
   *wantsOtherHero = true;
-  return states::Reloading;
+  return State::Reloading;
 }
 
 // Start-up. A game started directly in a fight skips hero selection and the hall.
 
-const char* AfterLogin() {
-  return HasContentAddress() ? states::LoadBundles : states::Loading;
+State AfterLogin() {
+  return HasContentAddress() ? State::LoadBundles : State::Loading;
 }
-const char* AfterLoading() {
-  if (App::StartOptions().StartsInFight()) return states::MenuLoading;
+State AfterLoading() {
+  if (App::StartOptions().StartsInFight()) return State::MenuLoading;
   const bool isNewPlayer = App::Data().Player().Characters().empty() && !App::StartOptions().hero;
   const bool choosesHero = isNewPlayer || *wantsOtherHero;
   *wantsOtherHero = false;
-  return choosesHero ? states::CharacterSelection : states::MenuLoading;
+  return choosesHero ? State::CharacterSelection : State::MenuLoading;
 }
-const char* AfterMenuLoading() {
-  return App::StartOptions().StartsInFight() ? states::LocationLoading : states::Menu;
+State AfterMenuLoading() {
+  return App::StartOptions().StartsInFight() ? State::LocationLoading : State::Menu;
 }
 
 // In the dungeon
@@ -122,17 +122,17 @@ void PlayRunMusic() {
 }
 
 // Players who can't change their gear yet see their skills instead.
-const char* OpenBag() {
+State OpenBag() {
   App::Game().Gui()->ReportAction(app::actions::InventoryPressed);
   const bool canChangeGear = App::Service<app::Gates>().IsOpen(app::Gate::IsSlotInteractive);
-  return canChangeGear ? states::Equipment : states::Skills;
+  return canChangeGear ? State::Equipment : State::Skills;
 }
 
 // The result of a fight depends on the game mode.
-const char* AfterVictory() {
+State AfterVictory() {
   return RowOf(*App::Game().Location()).afterVictory;
 }
-const char* AfterDefeat() {
+State AfterDefeat() {
   return RowOf(*App::Game().Location()).afterDefeat;
 }
 
@@ -167,19 +167,19 @@ void ShowHall() {
   const bool hasLeftHall = !mustAcceptTerms && App::Service<tutorial::Tutorial>().TryGoToBattle();
   if (!hasLeftHall) AskForNews();
 }
-const char* CloseWindowsInHall() {
+State CloseWindowsInHall() {
   ui::GuiManager& gui = *App::Game().Gui();
   gui.CloseAbove(gui.GetWindow<ui::MenuView>());
-  return stay;
+  return State::Menu;  // which goes on
 }
 
-const char* GoIntoBattle() {
+State GoIntoBattle() {
   app::Game& game = App::Game();
   const bool canContinueRun = game.IsInLocation && game.Player()->IsAlive() && !game.Fight.IsWon();
-  if (canContinueRun) return states::Game;
+  if (canContinueRun) return State::Game;
   // The run is over, so a new one begins. It takes place in the hero's dungeon, even if this was a special fight.
   if (game.IsInLocation) game.CustomLocation.reset();
-  return states::LocationLoading;
+  return State::LocationLoading;
 }
 
 void LeaveShop() {
@@ -195,9 +195,9 @@ void ShowArena() {
   }
   ShowScreen<ui::ArenaInterface>();
 }
-const char* GoIntoArena() {
+State GoIntoArena() {
   App::Data().Hero().ReportDeed(model::Deed::FightInArena);
-  return states::LocationLoading;
+  return State::LocationLoading;
 }
 
 // In several states
@@ -210,25 +210,6 @@ void CloseWindows() {
 }
 void KeepMusic() {}  // doesn't start that of the base
 
-// A button whose view has the name of the event that it sends
-constexpr std::pair<std::string_view, const char*> ButtonFor(const char* event) {
-  return {event, event};
-}
-
-// What several states have in common. These are never entered themselves.
-namespace bases {
-
-constexpr const char* Any = "any";
-constexpr const char* Session = "session";  // a hero has been chosen, and everything is loaded that they need
-constexpr const char* Screen = "screen";    // the hall and the screens around it
-constexpr const char* SkippedFight = "skipped fight";
-constexpr const char* Victory = "victory";
-constexpr const char* Defeat = "defeat";
-
-}  // namespace bases
-
-}  // namespace
-
 // Each row is a state:
 //   transitions   the events that it reacts to, and the state that each leads to
 //   buttons       the names of its buttons, and the event that each sends
@@ -238,197 +219,203 @@ constexpr const char* Defeat = "defeat";
 //
 // A state also has the music, buttons and transitions of its base, unless it has its own for the same purpose. The
 // base's `enter` is called before that of the state, and its `exit` after it.
-const std::vector<StateRow> stateRows = {
-    {.name = bases::Any,
-     .transitions = {{events::StopGame, states::ConnectionLost},
-                     {events::Reload, RestartWithOtherHero},
-                     {events::RestartGame, states::Reloading}}},
 
+// The bases: what several states have in common
+namespace bases {
+
+const StateRow Any = {.transitions = {{Event::StopGame, State::ConnectionLost},
+                                      {Event::Reload, RestartWithOtherHero},
+                                      {Event::RestartGame, State::Reloading}}};
+
+// A hero has been chosen, and everything is loaded that they need.
+const StateRow Session = {.base = &Any,
+                          .music = MusicManager::PlayMusicMenu,
+                          .transitions = {{Event::ShowShop, State::Shop},
+                                          {Event::LoadLocation, State::LocationLoading},
+                                          {Event::BossDefeated, AfterVictory},
+                                          {Event::DefeatedByBoss, AfterDefeat},
+                                          {Event::PlayerDeath, State::Death}},
+                          .enter = HideNotification};
+
+// The hall and the screens around it. The hero may fight on in the dungeon behind them.
+const StateRow Screen = {.base = &Session,
+                         .buttons = {{"back_button", Event::Back},
+                                     {"equipment_button", Event::ShowEquipment},
+                                     {"inventory_button", Event::ShowInventory},
+                                     {"skills_button", Event::ShowSkills}},
+                         .transitions = {{Event::Back, State::Menu},
+                                         {Event::GoIntoBattle, GoIntoBattle},
+                                         {Event::ShowEquipment, State::Equipment},
+                                         {Event::ShowInventory, State::Inventory},
+                                         {Event::ShowSkills, State::Skills}},
+                         .enter = ShowPlayerInterface,
+                         .exit = HidePlayerInterface};
+
+const StateRow SkippedFight = {
+    .base = &Session, .buttons = {{"victory_next", Event::VictoryNext}}, .exit = CloseWindows};
+
+const StateRow Victory = {.base = &Session,
+                          .music = KeepMusic,
+                          .buttons = {{"victory_select", Event::VictoryBack}, {"victory_next", Event::VictoryNext}},
+                          .enter = ShowVictory,
+                          .exit = HideResult};
+
+// The result screen only has those of the buttons that make sense for its game mode.
+const StateRow Defeat = {.base = &Session,
+                         .music = KeepMusic,
+                         .buttons = {{"defeat_retry", Event::DefeatRetry},
+                                     {"defeat_resume", Event::DefeatResume},
+                                     {"defeat_select", Event::DefeatBack},
+                                     {"equipment_button", Event::ShowEquipment},
+                                     {"skills_button", Event::ShowSkills},
+                                     {"craft_button", Event::ShowCraft}},
+                         .transitions = {{Event::DefeatResurrect, Resurrect},
+                                         {Event::DefeatResume, State::LocationLoading},
+                                         {Event::ShowEquipment, State::Equipment},
+                                         {Event::ShowSkills, State::Skills},
+                                         {Event::ShowCraft, State::Craft}},
+                         .enter = ShowDefeat,
+                         .exit = EndDefeat};
+
+}  // namespace bases
+
+}  // namespace
+
+const std::vector<StateRow> stateRows = {
     // Start-up
-    {.name = states::Init, .base = bases::Any, .enter = InstallShippedTables, .then = states::Login},
-    {.name = states::Login, .base = bases::Any, .enter = LogIn, .then = AfterLogin},
-    {.name = states::LoadBundles, .base = bases::Any, .enter = LoadBundles, .then = states::Loading},
-    {.name = states::Loading,
-     .base = bases::Any,
-     .transitions = {{events::LoadingComplete, AfterLoading}},
+    {.state = State::Init, .base = &bases::Any, .enter = InstallShippedTables, .then = State::Login},
+    {.state = State::Login, .base = &bases::Any, .enter = LogIn, .then = AfterLogin},
+    {.state = State::LoadBundles, .base = &bases::Any, .enter = LoadBundles, .then = State::Loading},
+    {.state = State::Loading,
+     .base = &bases::Any,
+     .transitions = {{Event::LoadingComplete, AfterLoading}},
      .enter = LoadTables},
-    {.name = states::CharacterSelection,
-     .base = bases::Any,
-     .transitions = {{events::CharacterSelected, states::MenuLoading}},
+    {.state = State::CharacterSelection,
+     .base = &bases::Any,
+     .transitions = {{Event::CharacterSelected, State::MenuLoading}},
      .enter = LoadCharacterSelection,
      .exit = LeaveCharacterSelection},
-    {.name = states::MenuLoading,
-     .base = bases::Any,
-     .transitions = {{events::MenuLoadingComplete, AfterMenuLoading}},
+    {.state = State::MenuLoading,
+     .base = &bases::Any,
+     .transitions = {{Event::MenuLoadingComplete, AfterMenuLoading}},
      .enter = LoadSession},
     // The event is sent at the end of loading, but before the loading screen disappears. So the player sees the dungeon
     // immediately.
-    {.name = states::LocationLoading,
-     .base = bases::Any,
-     .transitions = {{events::LocationLoadingComplete, states::Game}},
+    {.state = State::LocationLoading,
+     .base = &bases::Any,
+     .transitions = {{Event::LocationLoadingComplete, State::Game}},
      .enter = LoadLocation},
 
     // The end of the session. After a lost connection or an error, the player sees a message and decides when to
     // restart.
-    {.name = states::ConnectionLost,
+    {.state = State::ConnectionLost,
      .music = MusicManager::StopAllMusic,
-     .buttons = {ButtonFor(events::Reconnect)},
-     .transitions = {{events::Reconnect, states::Reloading}},
+     .buttons = {{"send_request_success", Event::Reconnect}},
+     .transitions = {{Event::Reconnect, State::Reloading}},
      .enter = StopGame},
-    {.name = states::Reloading, .base = bases::Any, .enter = RestartGame},
-
-    {.name = bases::Session,
-     .base = bases::Any,
-     .music = MusicManager::PlayMusicMenu,
-     .transitions = {{events::ShowShop, states::Shop},
-                     {events::LoadLocation, states::LocationLoading},
-                     {events::BossDefeated, AfterVictory},
-                     {events::DefeatedByBoss, AfterDefeat},
-                     {events::PlayerDeath, states::Death}},
-     .enter = HideNotification},
+    {.state = State::Reloading, .base = &bases::Any, .enter = RestartGame},
 
     // The dungeon
-    {.name = states::Game,
-     .base = bases::Session,
+    {.state = State::Game,
+     .base = &bases::Session,
      .music = PlayRunMusic,
-     .buttons = {{"settings_button", events::ShowHall}, {"equipment_button", events::ShowEquipment}},
-     .transitions = {{events::ShowHall, states::Menu},
-                     {events::ShowEquipment, OpenBag},
-                     {events::ShowArena, states::Arena}},
+     .buttons = {{"settings_button", Event::ShowHall}, {"equipment_button", Event::ShowEquipment}},
+     .transitions = {{Event::ShowHall, State::Menu}, {Event::ShowEquipment, OpenBag}, {Event::ShowArena, State::Arena}},
      .enter = ShowIngame,
      .exit = HideIngame},
 
-    // The hall and the screens around it. The hero may fight on in the dungeon behind them.
-    {.name = bases::Screen,
-     .base = bases::Session,
-     .buttons = {{"back_button", events::Back},
-                 {"equipment_button", events::ShowEquipment},
-                 {"inventory_button", events::ShowInventory},
-                 {"skills_button", events::ShowSkills}},
-     .transitions = {{events::Back, states::Menu},
-                     {events::GoIntoBattle, GoIntoBattle},
-                     {events::ShowEquipment, states::Equipment},
-                     {events::ShowInventory, states::Inventory},
-                     {events::ShowSkills, states::Skills}},
-     .enter = ShowPlayerInterface,
-     .exit = HidePlayerInterface},
-    {.name = states::Menu,
-     .base = bases::Screen,
-     .buttons = {{"go_into_battle_button", events::GoIntoBattle},
-                 {"craft_button", events::ShowCraft},
-                 {"tower_button", events::ShowTower},
-                 {"maze_button", events::ShowMaze},
-                 {"invasionportals_button", events::ShowInvasionPortals},
-                 {"arena_button", events::ShowArena},
-                 {"wheel_button", events::ShowWheel},
-                 {"shop_button", events::ShowShop}},
-     .transitions = {{events::Back, CloseWindowsInHall},
-                     {events::ShowCraft, states::Craft},
-                     {events::ShowTower, states::Tower},
-                     {events::ShowMaze, states::Maze},
-                     {events::ShowInvasionPortals, states::InvasionPortals},
-                     {events::ShowArena, states::Arena},
-                     {events::ShowWheel, states::Wheel}},
+    // The hall and the screens around it
+    {.state = State::Menu,
+     .base = &bases::Screen,
+     .buttons = {{"go_into_battle_button", Event::GoIntoBattle},
+                 {"craft_button", Event::ShowCraft},
+                 {"tower_button", Event::ShowTower},
+                 {"maze_button", Event::ShowMaze},
+                 {"invasionportals_button", Event::ShowInvasionPortals},
+                 {"arena_button", Event::ShowArena},
+                 {"wheel_button", Event::ShowWheel},
+                 {"shop_button", Event::ShowShop}},
+     .transitions = {{Event::Back, CloseWindowsInHall},
+                     {Event::ShowCraft, State::Craft},
+                     {Event::ShowTower, State::Tower},
+                     {Event::ShowMaze, State::Maze},
+                     {Event::ShowInvasionPortals, State::InvasionPortals},
+                     {Event::ShowArena, State::Arena},
+                     {Event::ShowWheel, State::Wheel}},
      .enter = ShowHall,
      .routine = ShowNews},
-    {.name = states::Equipment, .base = bases::Screen, .enter = ShowScreen<ui::EquipmentInterface>},
-    {.name = states::Inventory, .base = bases::Screen, .enter = ShowScreen<ui::InventoryInterface>},
-    {.name = states::Skills, .base = bases::Screen, .enter = ShowScreen<ui::SkillsInterface>},
-    {.name = states::Craft, .base = bases::Screen, .enter = ShowScreen<ui::CraftView>},
-    {.name = states::Shop,
-     .base = bases::Screen,
+    {.state = State::Equipment, .base = &bases::Screen, .enter = ShowScreen<ui::EquipmentInterface>},
+    {.state = State::Inventory, .base = &bases::Screen, .enter = ShowScreen<ui::InventoryInterface>},
+    {.state = State::Skills, .base = &bases::Screen, .enter = ShowScreen<ui::SkillsInterface>},
+    {.state = State::Craft, .base = &bases::Screen, .enter = ShowScreen<ui::CraftView>},
+    {.state = State::Shop,
+     .base = &bases::Screen,
      .music = MusicManager::PlayMusicShop,
      .enter = ShowScreen<ui::ShopInterface>,
      .exit = LeaveShop},
-    {.name = states::Tower,
-     .base = bases::Screen,
-     .transitions = {{events::GoIntoTower, GoToNextFloor}, {events::BlitzTower, states::TowerBlitz}},
+    {.state = State::Tower,
+     .base = &bases::Screen,
+     .transitions = {{Event::GoIntoTower, GoToNextFloor}, {Event::BlitzTower, State::TowerBlitz}},
      .enter = ShowScreen<ui::TowerInterface>},
-    {.name = states::Maze,
-     .base = bases::Screen,
-     .transitions = {{events::GoIntoMaze, states::LocationLoading}, {events::BlitzMaze, states::MazeBlitz}},
+    {.state = State::Maze,
+     .base = &bases::Screen,
+     .transitions = {{Event::GoIntoMaze, State::LocationLoading}, {Event::BlitzMaze, State::MazeBlitz}},
      .enter = ShowScreen<ui::MazeInterface>},
-    {.name = states::InvasionPortals,
-     .base = bases::Screen,
-     .transitions = {{events::GoIntoPortal, states::LocationLoading}},
+    {.state = State::InvasionPortals,
+     .base = &bases::Screen,
+     .transitions = {{Event::GoIntoPortal, State::LocationLoading}},
      .enter = ShowScreen<ui::InvasionPortalsInterface>},
-    {.name = states::Arena,
-     .base = bases::Screen,
-     .transitions = {{events::GoIntoArena, GoIntoArena}},
+    {.state = State::Arena,
+     .base = &bases::Screen,
+     .transitions = {{Event::GoIntoArena, GoIntoArena}},
      .enter = ShowArena},
-    {.name = states::Wheel, .base = bases::Screen, .enter = ShowScreen<ui::WheelInterface>},
+    {.state = State::Wheel, .base = &bases::Screen, .enter = ShowScreen<ui::WheelInterface>},
 
     // Skipped fights
-    {.name = bases::SkippedFight,
-     .base = bases::Session,
-     .buttons = {ButtonFor(events::VictoryNext)},
-     .exit = CloseWindows},
-    {.name = states::TowerBlitz,
-     .base = bases::SkippedFight,
-     .transitions = {{events::VictoryNext, states::Tower}},
+    {.state = State::TowerBlitz,
+     .base = &bases::SkippedFight,
+     .transitions = {{Event::VictoryNext, State::Tower}},
      .enter = ShowTowerBlitz},
-    {.name = states::MazeBlitz,
-     .base = bases::SkippedFight,
-     .transitions = {{events::VictoryNext, states::Maze}},
+    {.state = State::MazeBlitz,
+     .base = &bases::SkippedFight,
+     .transitions = {{Event::VictoryNext, State::Maze}},
      .enter = ShowMazeBlitz},
 
     // Victories
-    {.name = bases::Victory,
-     .base = bases::Session,
-     .music = KeepMusic,
-     .buttons = {ButtonFor(events::VictoryBack), ButtonFor(events::VictoryNext)},
-     .enter = ShowVictory,
-     .exit = HideResult},
-    {.name = states::BossVictory,
-     .base = bases::Victory,
-     .transitions = {{events::VictoryNext, GoToNextDungeon}, {events::VictoryBack, GoToHall}},
+    {.state = State::BossVictory,
+     .base = &bases::Victory,
+     .transitions = {{Event::VictoryNext, GoToNextDungeon}, {Event::VictoryBack, GoToHall}},
      .enter = EndResurrectionCooldown},
-    {.name = states::TowerVictory,
-     .base = bases::Victory,
-     .transitions = {{events::VictoryNext, GoToNextFloor}, {events::VictoryBack, GoToModeScreen}}},
-    {.name = states::MazeVictory,
-     .base = bases::Victory,
-     .transitions = {{events::VictoryNext, GoToNextMazeBoss}, {events::VictoryBack, GoToModeScreen}}},
-    {.name = states::InvasionPortalsVictory,
-     .base = bases::Session,
-     .transitions = {{events::PortalVictoryNext, GoToModeScreen}},
+    {.state = State::TowerVictory,
+     .base = &bases::Victory,
+     .transitions = {{Event::VictoryNext, GoToNextFloor}, {Event::VictoryBack, GoToModeScreen}}},
+    {.state = State::MazeVictory,
+     .base = &bases::Victory,
+     .transitions = {{Event::VictoryNext, GoToNextMazeBoss}, {Event::VictoryBack, GoToModeScreen}}},
+    {.state = State::InvasionPortalsVictory,
+     .base = &bases::Session,
+     .transitions = {{Event::PortalVictoryNext, GoToModeScreen}},
      .enter = ShowPortalVictory,
      .exit = HideResult},
-    {.name = states::ArenaVictory, .base = bases::Victory, .transitions = {{events::VictoryBack, GoToModeScreen}}},
+    {.state = State::ArenaVictory, .base = &bases::Victory, .transitions = {{Event::VictoryBack, GoToModeScreen}}},
 
-    // Defeats. The result screen only has those of the buttons that make sense for its game mode.
-    {.name = bases::Defeat,
-     .base = bases::Session,
-     .music = KeepMusic,
-     .buttons = {ButtonFor(events::DefeatRetry),
-                 ButtonFor(events::DefeatResume),
-                 ButtonFor(events::DefeatBack),
-                 {"equipment_button", events::ShowEquipment},
-                 {"skills_button", events::ShowSkills},
-                 {"craft_button", events::ShowCraft}},
-     .transitions = {{events::DefeatResurrect, Resurrect},
-                     {events::DefeatResume, states::LocationLoading},
-                     {events::ShowEquipment, states::Equipment},
-                     {events::ShowSkills, states::Skills},
-                     {events::ShowCraft, states::Craft}},
-     .enter = ShowDefeat,
-     .exit = EndDefeat},
+    // Defeats
     // `DefeatResume` starts the dungeon from its beginning: the player can't retry just the boss.
-    {.name = states::DefeatedByBoss, .base = bases::Defeat},
-    {.name = states::DefeatedByTower,
-     .base = bases::Defeat,
-     .transitions = {{events::DefeatRetry, states::LocationLoading}, {events::DefeatBack, GoToModeScreen}},
+    {.state = State::DefeatedByBoss, .base = &bases::Defeat},
+    {.state = State::DefeatedByTower,
+     .base = &bases::Defeat,
+     .transitions = {{Event::DefeatRetry, State::LocationLoading}, {Event::DefeatBack, GoToModeScreen}},
      .enter = ReportTowerTry},
-    {.name = states::DefeatedByMaze,
-     .base = bases::Defeat,
-     .transitions = {{events::DefeatRetry, TryMazeBossAgain}, {events::DefeatBack, GoToModeScreen}}},
-    {.name = states::DefeatedByInvasionPortals,
-     .base = bases::Defeat,
-     .transitions = {{events::DefeatBack, GoToModeScreen}}},
-    {.name = states::DefeatedByArena, .base = bases::Defeat, .transitions = {{events::DefeatBack, GoToModeScreen}}},
-    {.name = states::Death,
-     .base = bases::Session,
-     .buttons = {{"end_game_button", events::LoadLocation}},
+    {.state = State::DefeatedByMaze,
+     .base = &bases::Defeat,
+     .transitions = {{Event::DefeatRetry, TryMazeBossAgain}, {Event::DefeatBack, GoToModeScreen}}},
+    {.state = State::DefeatedByInvasionPortals,
+     .base = &bases::Defeat,
+     .transitions = {{Event::DefeatBack, GoToModeScreen}}},
+    {.state = State::DefeatedByArena, .base = &bases::Defeat, .transitions = {{Event::DefeatBack, GoToModeScreen}}},
+    {.state = State::Death,
+     .base = &bases::Session,
+     .buttons = {{"end_game_button", Event::LoadLocation}},
      .routine = ShowDeath,
      .exit = EndDefeat},
 };

@@ -1,55 +1,98 @@
 #pragma once
+#include <fmt/format.h>
+
 #include <memory>
+#include <optional>
+#include <stdexcept>
 #include <string>
 
+#include "engine/core/Enumeration.h"
 #include "engine/core/Event.h"
 #include "engine/core/OrderedMap.h"
 
 namespace foundation {
 
-class StateMachine;
+// The name of a state in reports and messages: "MenuState" for `Menu`
+template <class StateId>
+std::string StateName(StateId state) {
+  return std::string(engine::NameOf(state)) + "State";
+}
 
-// `Enter` and `Event` return the name of the next state, or an empty string to stay in this one. The result of
-// `Exit` is ignored.
-class State {
- public:
-  virtual ~State() = default;
-  virtual std::string Enter(const std::string& /*prevState*/) { return {}; }
-  virtual std::string Exit(const std::string& /*nextState*/) { return {}; }
-  virtual void Service() {}
-  virtual std::string Event(const std::string& /*name*/) { return {}; }
-  virtual void UIEvent(const std::string& /*viewName*/) {}  // the view with this name was pressed
-  StateMachine& Parent() const { return *parent; }
-
- private:
-  friend class StateMachine;
-  StateMachine* parent = nullptr;
-};
-
-// Switches to whichever state its states return. States may raise events and change the state from within.
+// Is always in one of several states, which decide how it reacts to events. `StateId` and `EventId` are enums. A state
+// may raise events and change the state from within.
+template <class StateId, class EventId>
 class StateMachine {
  public:
+  // What happens in a state. `Enter` and `Event` return the next state, or null to stay in this one.
+  class Behaviour {
+   public:
+    virtual ~Behaviour() = default;
+    virtual std::optional<StateId> Enter(std::optional<StateId> /*previous*/) { return {}; }
+    virtual void Exit(StateId /*next*/) {}
+    virtual void Service() {}
+    virtual std::optional<StateId> Event(EventId /*event*/) { return {}; }
+    virtual void UIEvent(const std::string& /*viewName*/) {}  // the view with this name was pressed
+    StateMachine& Parent() const { return *parent; }
+
+   private:
+    friend class StateMachine;
+    StateMachine* parent = nullptr;
+  };
+
   explicit StateMachine(std::string name) : name(std::move(name)) {}
 
-  void Add(const std::string& stateName, std::unique_ptr<State> state);
+  void Add(StateId state, std::unique_ptr<Behaviour> behaviour) {
+    behaviour->parent = this;
+    behaviours.Add(state, std::move(behaviour));
+  }
 
-  void ChangeState(std::string newState);
-  void Event(const std::string& eventName);
-  void UIEvent(const std::string& viewName);
-  void Service();  // called by the owner every frame
+  void ChangeState(StateId newState);
+  void Event(EventId event) {
+    if (!behaviour) return;
+    if (const std::optional<StateId> next = behaviour->Event(event)) ChangeState(*next);
+  }
+  void UIEvent(const std::string& viewName) {
+    if (behaviour) behaviour->UIEvent(viewName);
+  }
+  void Service() {  // called by the owner every frame
+    if (behaviour) behaviour->Service();
+  }
 
-  const std::string& Name() const { return name; }  // for analytics
-  State* CurrentState() const { return currentState; }
-  const std::string& StateName() const { return stateName; }  // of the current state
+  const std::string& Name() const { return name; }                      // for analytics
+  std::optional<StateId> CurrentState() const { return currentState; }  // null before the first change
+  std::string StateName() const { return currentState ? foundation::StateName(*currentState) : std::string(); }
 
-  engine::Event<const std::string& /*from*/, const std::string& /*to*/> OnStateChanged;
+  engine::Event<std::optional<StateId> /*from*/, StateId /*to*/> OnStateChanged;
 
  private:
-  engine::OrderedMap<std::string, std::unique_ptr<State>> states;
-  State* currentState = nullptr;
-  std::string stateName;
+  engine::OrderedMap<StateId, std::unique_ptr<Behaviour>> behaviours;
+  std::optional<StateId> currentState;
+  Behaviour* behaviour = nullptr;  // of the current state
   std::string name;
   int changes = 0;
 };
+
+template <class StateId, class EventId>
+void StateMachine<StateId, EventId>::ChangeState(StateId newState) {
+  std::optional<StateId> next = newState;
+  while (next) {
+    newState = *next;
+    const std::unique_ptr<Behaviour>* found = behaviours.Find(newState);
+    if (!found)
+      throw std::out_of_range(
+          fmt::format("The given key({}) was not present in the dictionary", foundation::StateName(newState)));
+
+    const std::optional<StateId> oldState = currentState;
+    if (behaviour) behaviour->Exit(newState);
+    behaviour = found->get();
+    currentState = newState;
+
+    const int change = ++changes;
+    OnStateChanged.Raise(oldState, newState);
+    if (change != changes) return;  // a listener has already changed the state again
+
+    next = behaviour->Enter(oldState);
+  }
+}
 
 }  // namespace foundation

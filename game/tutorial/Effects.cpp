@@ -99,7 +99,7 @@ void Apply(Effect effect) {
     case Effect::GiveGemAndGold:
       return GiveGemAndGold(hero);
     case Effect::OpenSkills:
-      return App::FSM().Event(app::events::ShowSkills);
+      return App::FSM().Event(app::Event::ShowSkills);
     case Effect::StartPromotion:
       return app::Session<shop::Shop>().Promotions.StartPromotionOnShopUnlock();
     case Effect::AskForRating:

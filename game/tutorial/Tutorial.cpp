@@ -118,7 +118,7 @@ bool Tutorial::TryGoToBattle() {
 
 void Tutorial::GoToBattle() {
   gui->CloseAll();
-  App::FSM().Event(app::events::GoIntoBattle);
+  App::FSM().Event(app::Event::GoIntoBattle);
 }
 
 // What the course needs
@@ -129,7 +129,7 @@ int Tutorial::Level() const {
 
 std::string Tutorial::CurrentScreen() const {
   if (const ui::Window* top = gui->Top()) return std::string(top->WindowName());
-  return App::FSM().StateName() == app::states::Game ? "Ingame" : "";
+  return App::FSM().CurrentState() == app::State::Game ? "Ingame" : "";
 }
 
 void Tutorial::BeginStep(const Step& step) {

@@ -32,8 +32,9 @@ TEST(ButtonsTest, ContentAndFlowStatesNameTheSameButtons) {
   TestWorld world;
   RegisterComponents();
   std::set<std::string> handled;
-  for (const flow::StateRow& row : flow::stateRows) {
-    for (const auto& [view, event] : row.buttons) handled.emplace(view);
+  for (const flow::StateRow& state : flow::stateRows) {
+    for (const flow::StateRow* row = &state; row; row = row->base)
+      for (const auto& [view, event] : row->buttons) handled.emplace(view);
   }
   EXPECT_EQ(NamedInContent(), handled);
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
 #include "game/app/App.h"
+#include "game/app/States.h"
 #include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/ui/windows/CommonUI.h"
@@ -65,7 +66,7 @@ TEST_F(ProgramTest, LoadingScreenIsVisibleWhileAModuleLoads) {
 TEST_F(ProgramTest, RestartReplacesTheApp) {
   Start();
   const engine::Ref<App> old = App::Instance();
-  for (int clicks = 0; clicks < 2; ++clicks) App::FSM().ChangeState("ReloadingState");
+  for (int clicks = 0; clicks < 2; ++clicks) App::FSM().ChangeState(app::State::Reloading);
   while (old) program.Frame();
   Start();
   EXPECT_EQ(engine::World::Current().All<App>().size(), 1u);

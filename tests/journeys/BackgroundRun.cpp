@@ -113,8 +113,8 @@ TEST_F(BackgroundRun, OpeningAScreenCostsNoHealth) {
 
 // From equipment, inventory and skills back to the run, from other places back to the hall.
 TEST_F(BackgroundRun, BackKeyReturnsToTheRunOrTheHall) {
-  const auto expectBack = [this](const char* event, const char* state) {
-    SCOPED_TRACE(event);
+  const auto expectBack = [this](app::Event event, const char* state) {
+    SCOPED_TRACE(engine::NameOf(event));
     WaitFor("Corner/Inventory");
     Tap("Corner/Inventory");
     Tap("Footer/Hall");
@@ -122,11 +122,11 @@ TEST_F(BackgroundRun, BackKeyReturnsToTheRunOrTheHall) {
     Play(1);
     Press(engine::Key::Escape);
     EXPECT_EQ(State(), state);
-    if (State() != "GameState") app::App::FSM().Event(app::events::GoIntoBattle);
+    if (State() != "GameState") app::App::FSM().Event(app::Event::GoIntoBattle);
   };
-  expectBack(app::events::ShowSkills, "GameState");
-  expectBack(app::events::ShowCraft, "MenuState");
-  expectBack(app::events::ShowShop, "MenuState");
+  expectBack(app::Event::ShowSkills, "GameState");
+  expectBack(app::Event::ShowCraft, "MenuState");
+  expectBack(app::Event::ShowShop, "MenuState");
 }
 
 // In fights with a result, the back key asks whether to quit the game.
@@ -173,8 +173,8 @@ TEST_F(BackgroundRun, LevelUpPopupPausesTheFight) {
 }
 
 TEST_F(BackgroundRun, GearFromTheWheelIsNotHeardBeforeItIsSeen) {
-  app::App::FSM().Event(app::events::ShowHall);
-  app::App::FSM().Event(app::events::ShowWheel);
+  app::App::FSM().Event(app::Event::ShowHall);
+  app::App::FSM().Event(app::Event::ShowWheel);
   constexpr const char* firstSpin = "WheelInterface/Content/Buttons/Free";  // always wins a weapon
   WaitFor(firstSpin);
   const std::string sounds = SoundsDuring([this] {
@@ -211,9 +211,9 @@ TEST_F(BackgroundRunSound, BossThemePlaysUntilTheConnectionIsLost) {
   GoToBoss();
   Fighter().ChangeHealth(lethalDamage);
   WaitForState("DefeatedByBossState", 1);
-  const auto resurrect = [] { app::App::FSM().Event(app::events::DefeatResurrect); };
+  const auto resurrect = [] { app::App::FSM().Event(app::Event::DefeatResurrect); };
   EXPECT_THAT(SoundsDuring(resurrect), testing::Not(testing::HasSubstr("deep_hall"))) << "the boss theme continues";
-  EXPECT_EQ(SoundsDuring([] { app::App::FSM().Event(app::events::StopGame); }), "by_the_fire ") << "as in the hall";
+  EXPECT_EQ(SoundsDuring([] { app::App::FSM().Event(app::Event::StopGame); }), "by_the_fire ") << "as in the hall";
 }
 
 namespace {

@@ -44,7 +44,7 @@ TEST_F(BossPortal, PortalLeadsToTheBossRoom) {
 TEST_F(BossPortal, CompanionArrivesBesideTheHeroNotInside) {
   Hero().SetCompanionID("lantern_moth");
   for (int i = 0; i < 4; ++i) {  // different rooms
-    app::App::FSM().Event(app::events::LoadLocation);
+    app::App::FSM().Event(app::Event::LoadLocation);
     Frame();
     WaitForState("GameState", 10);
     Play(2);
@@ -64,7 +64,7 @@ TEST_F(BossPortal, PortalAppearsOnTheFloorWhileTheHeroJumps) {
 TEST_F(BossPortal, PortalDisappearsIfAnotherFightBegins) {
   Fighter().BossPortal().Open();
   Play(0.5);
-  app::App::FSM().Event(app::events::LoadLocation);
+  app::App::FSM().Event(app::Event::LoadLocation);
   WaitForState("GameState", 10);
   EXPECT_TRUE(engine::World::Current().All<creatures::Portal>().empty());
 }
@@ -78,7 +78,7 @@ TEST_F(BossPortal, PortalCanBeOpenedAfterATooEarlyKeyPress) {
   hero.CurrentScrolls = app::App::Game().Location()->ScrollsAmount;
   app::App::Game().OnScrollFound.Raise();
   Play(1);
-  app::App::FSM().Event(app::events::LoadLocation);
+  app::App::FSM().Event(app::Event::LoadLocation);
   WaitForState("GameState", 10);
   for (int i = 0; i < 2; ++i) {
     Press(engine::Key::E);
@@ -115,7 +115,7 @@ TEST_F(BossPortal, BossIsInvulnerableUntilTheHeroIsResurrected) {
   EXPECT_TRUE(Boss().Parameters().Invulnerable);
   Boss().ChangeHealth(-100000);
 
-  app::App::FSM().Event(app::events::DefeatResurrect);
+  app::App::FSM().Event(app::Event::DefeatResurrect);
   Play(1);
   EXPECT_TRUE(Fighter().IsAlive());
   EXPECT_TRUE(Boss().IsAlive());
@@ -128,7 +128,7 @@ TEST_F(BossPortal, NoBuffIsShownAfterAResurrection) {
   Play(4);
   EXPECT_TRUE(engine::FindShown("Buffs/haste"));
   Fighter().ChangeHealth(-100000);
-  app::App::FSM().Event(app::events::DefeatResurrect);
+  app::App::FSM().Event(app::Event::DefeatResurrect);
   Frame();
   EXPECT_FALSE(engine::FindShown("Buffs/haste"));
 }

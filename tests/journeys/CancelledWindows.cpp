@@ -47,7 +47,7 @@ TEST_P(CancelledWindows, LeavingARunByAnyKeyCostsNothing) {
     Press(key);
     losses.FindLossesInRun(hasAgreed);  // notices that the player has left the run
     Play(180);
-    app::App::FSM().Event(app::events::GoIntoBattle);
+    app::App::FSM().Event(app::Event::GoIntoBattle);
     EXPECT_EQ(State(), "GameState");
     EXPECT_THAT(losses.FindLossesInRun(hasAgreed), testing::IsEmpty());
     EXPECT_THAT(losses.FindLosses(), testing::IsEmpty());

@@ -26,7 +26,7 @@ struct ContentUpdates : Journey {
   void FailOnce() {
     EnterHall();
     ExpectLog("isn't a room file of this version");
-    app::App::FSM().Event(app::events::GoIntoBattle);
+    app::App::FSM().Event(app::Event::GoIntoBattle);
     WaitForState("ConnectionLostState");
     WaitFor("Panel/Retry");
     Tap("Panel/Retry");

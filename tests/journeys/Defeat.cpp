@@ -107,7 +107,7 @@ TEST_F(Defeat, HudIsHiddenIfThePlayerLeavesBeforeTheResult) {
   Play(4);
   Die();
   WaitForState("DefeatedByBossState", 5);
-  app::App::FSM().Event(app::events::ShowEquipment);
+  app::App::FSM().Event(app::Event::ShowEquipment);
   EXPECT_FALSE(app::Session<ui::RunScreens>().Hud().Owner().Active());
 }
 
@@ -127,7 +127,7 @@ TEST_F(Defeat, BossDefeatScreenLeadsToUpgrades) {
     TakeScreenshots("defeat");
     Tap(path);
     EXPECT_EQ(app::App::FSM().StateName(), state);
-    app::App::FSM().Event(app::events::GoIntoBattle);
+    app::App::FSM().Event(app::Event::GoIntoBattle);
     EnterRun();
     EXPECT_EQ(Game().Location()->Index, 0) << "the first dungeon starts over";
   }

@@ -17,29 +17,29 @@
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
-namespace events = app::events;
+using app::Event;
 
 namespace {
 
 // The event that ends a fight, and the one that leaves its result. Null if the result closes by itself.
 struct Ending {
-  const char* end;
-  const char* leave = nullptr;
+  Event end;
+  std::optional<Event> leave{};
 };
-constexpr Ending endings[] = {{events::BossDefeated, events::VictoryBack},
-                              {events::BossDefeated, events::VictoryNext},
-                              {events::DefeatedByBoss, events::DefeatResume},
-                              {events::DefeatedByBoss, events::DefeatResurrect},
-                              {events::DefeatedByBoss, events::ShowEquipment},
-                              {events::DefeatedByBoss, events::ShowSkills},
-                              {events::DefeatedByBoss, events::ShowCraft},
-                              {events::PlayerDeath, events::LoadLocation},
-                              {events::PlayerDeath}};
+constexpr Ending endings[] = {{Event::BossDefeated, Event::VictoryBack},
+                              {Event::BossDefeated, Event::VictoryNext},
+                              {Event::DefeatedByBoss, Event::DefeatResume},
+                              {Event::DefeatedByBoss, Event::DefeatResurrect},
+                              {Event::DefeatedByBoss, Event::ShowEquipment},
+                              {Event::DefeatedByBoss, Event::ShowSkills},
+                              {Event::DefeatedByBoss, Event::ShowCraft},
+                              {Event::PlayerDeath, Event::LoadLocation},
+                              {Event::PlayerDeath}};
 
 struct Endurance : Journey {
   explicit Endurance(const app::StartOptions& start = {}) : Journey(start) {}
 
-  static foundation::StateMachine& Flow() { return app::App::FSM(); }
+  static app::Flow& Flow() { return app::App::FSM(); }
   static bool IsInHall() {
     const ui::GuiManager* gui = app::App::HasGame() ? app::App::Game().Gui() : nullptr;
     return State() == "MenuState" && gui && dynamic_cast<ui::MenuView*>(gui->Top());
@@ -49,9 +49,9 @@ struct Endurance : Journey {
     PlayUntil("hall", 60, [] {
       const std::string state = State();
       const bool isLoading = engine::World::Current().All<ui::GuiManager>().empty();
-      if (state == "CharacterSelectionState" && !isLoading) Flow().Event(events::CharacterSelected);
-      if (state == "GameState") Flow().Event(events::ShowHall);
-      if (state == "EquipmentState" || state == "SkillsState" || state == "CraftState") Flow().Event(events::Back);
+      if (state == "CharacterSelectionState" && !isLoading) Flow().Event(Event::CharacterSelected);
+      if (state == "GameState") Flow().Event(Event::ShowHall);
+      if (state == "EquipmentState" || state == "SkillsState" || state == "CraftState") Flow().Event(Event::Back);
       return state == "MenuState" && app::App::Game().Gui()->Top();  // maybe with a level-up popup on top
     });
     Play(0.5);
@@ -134,12 +134,12 @@ struct Endurance : Journey {
   // Always in the first dungeon, because every other kind of location would keep its assets loaded.
   void PlayRound(const Ending& ending, double resultSeconds) {
     app::App::Data().Hero().SetCurrentLocation(0);
-    Flow().Event(events::GoIntoBattle);
+    Flow().Event(Event::GoIntoBattle);
     WaitForState("GameState");
     Play(1);
     Flow().Event(ending.end);
     Play(resultSeconds);
-    if (ending.leave) Flow().Event(ending.leave);
+    if (ending.leave) Flow().Event(*ending.leave);
     GoToHall();
   }
 };

@@ -32,10 +32,10 @@ TEST_F(FirstRun, NewPlayerGetsThroughADungeonToTheHall) {
   Play(2);
   app::App::Game().Fight.Win();
   Play(4);
-  app::App::FSM().Event(app::events::VictoryNext);
+  app::App::FSM().Event(app::Event::VictoryNext);
   WaitForState("GameState");
   Play(1);
-  app::App::FSM().Event(app::events::ShowHall);
+  app::App::FSM().Event(app::Event::ShowHall);
   WaitForState("MenuState");
   Play(1);
   TakeScreenshots("first_return");

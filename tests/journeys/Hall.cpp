@@ -4,6 +4,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/States.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
@@ -22,8 +23,9 @@ struct HallHeroSelection : Journey {
   void SetUp() override {
     EnterLocation();
     auto& flow = app::App::FSM();
-    flow.Add("EmptyState", std::make_unique<foundation::State>());
-    flow.ChangeState("EmptyState");  // ends the run, or the dungeon would show behind the selection
+    constexpr app::State empty{100};  // not one of the game's states
+    flow.Add(empty, std::make_unique<app::Flow::Behaviour>());
+    flow.ChangeState(empty);  // ends the run, or the dungeon would show behind the selection
     auto load = engine::World::Current().LoadScene("CharacterSelectionScene", engine::LoadMode::Additive);
     PlayUntil("choice", 1, [&] { return load.Done(); });
     load.Value()->Find("Gui")->Need<ui::GuiManager>().ShowPopup<ui::CharacterSelectionWindow>();

@@ -7,6 +7,7 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/app/States.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/Creature.h"
 #include "game/config/StuffTables.h"
@@ -269,8 +270,9 @@ TEST_F(Hud, UnchangedHudAllocatesNothing) {
 TEST_F(Hud, EachPressRequestsTheHallOnce) {
   const std::string hall = "settings_button ";  // the name of the button that leads there
   std::string buttons;
-  app::App::FSM().Add("ButtonRecorder", std::make_unique<ButtonRecorder>(buttons));
-  app::App::FSM().ChangeState("ButtonRecorder");
+  constexpr app::State recording{100};  // not one of the game's states
+  app::App::FSM().Add(recording, std::make_unique<ButtonRecorder>(buttons));
+  app::App::FSM().ChangeState(recording);
   Display().Show();
   Frame();
   Tap("Corner/Leave");

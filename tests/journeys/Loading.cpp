@@ -1,6 +1,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/States.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
@@ -25,7 +26,7 @@ struct Loading : NormalStart {
     auto location = std::make_shared<config::DungeonLocation>();
     location->LevelClass = kind;
     app::App::Game().CustomLocation = location;
-    app::App::FSM().ChangeState("LocationLoadingState");
+    app::App::FSM().ChangeState(app::State::LocationLoading);
   }
 };
 
@@ -52,18 +53,18 @@ TEST_F(Loading, MissingLocationLetsThePlayerRetry) {
 }
 
 TEST_F(Loading, ReloadingTheGameCancelsLoading) {
-  for (const char* state : {"ReloadingState", "ConnectionLostState"}) {
+  for (const app::State state : {app::State::Reloading, app::State::ConnectionLost}) {
     GoTo(LevelClass::IceCave);
     Play(0.1);
     ASSERT_EQ(app::App::FSM().StateName(), "LocationLoadingState");
     app::App::FSM().ChangeState(state);
-    if (app::App::FSM().StateName() == "ConnectionLostState") {
+    if (state == app::State::ConnectionLost) {
       Play(2);
       Tap("Panel/Reconnect");  // called "Retry" after an error in the game
     }
     Play(1);
     EnterLocation();
-    EXPECT_EQ(engine::World::Current().All<level::Level>().size(), 1u) << state;
+    EXPECT_EQ(engine::World::Current().All<level::Level>().size(), 1u) << foundation::StateName(state);
   }
 }
 
@@ -83,7 +84,7 @@ TEST_F(LoadingWithoutBoss, MissingBossLetsThePlayerRetry) {
   ExpectLog("Can't spawn nobody");
   CustomDungeon().Boss = "nobody";
   WaitForState("MenuState");
-  app::App::FSM().Event(app::events::GoIntoBattle);
+  app::App::FSM().Event(app::Event::GoIntoBattle);
   WaitForState("ConnectionLostState", 10);
   Play(1);
   Tap("Panel/Retry");

@@ -1,4 +1,5 @@
 #include "game/app/Session.h"
+#include "game/app/States.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
@@ -181,7 +182,7 @@ TEST_F(OffersInHall, HallShowsEachOfferOncePerSessionAndOnePerVisit) {
   Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(30) + 1);
   Gui().CloseAll();           // the level-up popup
   SetDate({2026, 5, 4, 15});  // offers that end in the afternoon get a reminder
-  app::App::FSM().ChangeState("MenuState");
+  app::App::FSM().ChangeState(app::State::Menu);
   WaitFor("SpecialOfferView/Content/Sheet/Refuse");
   Play(0.4);
   TakeScreenshots("offer-in-hall");
@@ -191,9 +192,9 @@ TEST_F(OffersInHall, HallShowsEachOfferOncePerSessionAndOnePerVisit) {
     Tap("SpecialOfferView/Content/Sheet/Refuse");
     Play(1);
     EXPECT_FALSE(Gui().GetWindow<ui::SpecialOfferView>().IsOpen());
-    app::App::FSM().ChangeState("EquipmentState");
+    app::App::FSM().ChangeState(app::State::Equipment);
     Play(0.5);
-    app::App::FSM().ChangeState("MenuState");
+    app::App::FSM().ChangeState(app::State::Menu);
   };
   revisitHall();
   WaitFor("SpecialOfferView/Content/Sheet/Refuse");

@@ -4,6 +4,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/ui/Label.h"
 #include "game/app/Session.h"
+#include "game/app/States.h"
 #include "game/arena/Arena.h"
 #include "game/combat/PlayerModel.h"
 #include "game/combat/SkillEffect.h"
@@ -107,7 +108,7 @@ struct PurchaseValues : HeroJourney, testing::WithParamInterface<std::tuple<conf
   }
   void Visit(const char* button, const char* state) {
     Gui().CloseAll();
-    app::App::FSM().ChangeState("MenuState");
+    app::App::FSM().ChangeState(app::State::Menu);
     HeroJourney::Open(button, state);
   }
 

@@ -4,6 +4,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/States.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/ui/windows/GuiManager.h"
@@ -56,7 +57,7 @@ TEST_F(QuitDialog, QuitDialogStaysInFrontOfTheResult) {
 TEST_F(QuitDialog, NextSessionDoesntStartPaused) {
   app::App::Game().Gui()->ShowExitScreen();
   Frame();
-  app::App::FSM().Event(app::events::RestartGame);  // for example because the hero was played on another computer
+  app::App::FSM().Event(app::Event::RestartGame);  // for example because the hero was played on another computer
   WaitForState("GameState", 10);
   const double start = engine::Time::Now();
   Play(1);
@@ -64,7 +65,7 @@ TEST_F(QuitDialog, NextSessionDoesntStartPaused) {
 }
 
 TEST_F(QuitDialog, QuitDialogDoesntOpenBehindTheLoadingScreen) {
-  app::App::FSM().ChangeState("LocationLoadingState");
+  app::App::FSM().ChangeState(app::State::LocationLoading);
   Press(engine::Key::Escape);
   ASSERT_EQ(State(), "LocationLoadingState");
   WaitForState("GameState");

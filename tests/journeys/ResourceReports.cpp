@@ -4,6 +4,7 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Popup.h"
 #include "game/app/Session.h"
+#include "game/app/States.h"
 #include "game/online/Analytics.h"
 #include "game/shop/Shop.h"
 #include "game/ui/windows/Window.h"
@@ -32,7 +33,7 @@ struct ResourceReports : HeroJourney {
   }
 
   void StartFromHall() {
-    app::App::FSM().ChangeState("MenuState");
+    app::App::FSM().ChangeState(app::State::Menu);
     Play(1);
     Restart();
     WaitForState("MenuState");
@@ -59,7 +60,7 @@ struct ResourceReports : HeroJourney {
   void OpenAnyScreen() {
     constexpr const char* buttons[] = {"equipment_button", "inventory_button", "skills_button", "craft_button",
                                        "shop_button"};
-    if (app::App::FSM().StateName() != "MenuState") app::App::FSM().ChangeState("MenuState");
+    if (app::App::FSM().CurrentState() != app::State::Menu) app::App::FSM().ChangeState(app::State::Menu);
     Play(0.2);
     app::App::FSM().UIEvent(AnyOf(buttons));
     Play(0.3);

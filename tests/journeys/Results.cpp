@@ -21,13 +21,13 @@
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
-namespace events = app::events;
+using app::Event;
 
 namespace {
 
 struct Results : Journey {
   void SetUp() override { WaitForState("GameState", 10); }
-  void RaiseAndWait(const char* event) {
+  void RaiseAndWait(Event event) {
     app::App::FSM().Event(event);
     Play(4);
   }
@@ -84,16 +84,16 @@ TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
   WaitForState("GameState", 10);
   EXPECT_EQ(Dungeon(), 2);
 
-  RaiseAndWait(events::BossDefeated);
+  RaiseAndWait(Event::BossDefeated);
   EXPECT_TRUE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty()) << "items are only shown once";
 }
 
 TEST_F(Results, LastDungeonCanBeFoughtAgain) {
   const auto last = static_cast<int>(app::App::Service<config::StuffTables>().Dungeons.Count());
   Hero().SetCurrentLocation(last - 1);
-  app::App::FSM().Event(events::LoadLocation);
+  app::App::FSM().Event(Event::LoadLocation);
   WaitForState("GameState", 10);
-  RaiseAndWait(events::BossDefeated);
+  RaiseAndWait(Event::BossDefeated);
   EXPECT_EQ(Shown<engine::Label>("VictoryInterface/Content/Buttons/Next").front()->Text(), "Once more");
   Tap("VictoryInterface/Content/Buttons/Next");
   WaitForState("GameState", 10);
@@ -102,7 +102,7 @@ TEST_F(Results, LastDungeonCanBeFoughtAgain) {
 
 TEST_F(Results, CoinStaysInPlaceWhileTheGoldCountsUp) {
   app::Session<model::Balance>().VictoryReward.Loot = {model::SoftInfo(1500)};
-  app::App::FSM().Event(events::BossDefeated);
+  app::App::FSM().Event(Event::BossDefeated);
   WaitFor("VictoryInterface/Content/Buttons/Next");
   const auto coin = [] { return engine::FindShown("VictoryInterface/Content/Panel/Purse/Icon")->Position(); };
   const engine::Vector3 place = coin();
@@ -143,7 +143,7 @@ TEST_F(Results, LevelUpPopupHasRoomForAllSkills) {
 
 TEST_F(Results, VictoryDoesntLeadToALockedHall) {
   app::App::Service<app::Gates>().Set(app::Gate::IsMainMenuAvailable, false);
-  RaiseAndWait(events::BossDefeated);
+  RaiseAndWait(Event::BossDefeated);
   Tap("VictoryInterface/Content/Buttons/Back");
   Play(1);
   EXPECT_EQ(app::App::FSM().StateName(), "BossVictoryState");
@@ -158,7 +158,7 @@ TEST_F(Results, DefeatedHeroCanUpgradeAndRetry) {
   WaitForState("DefeatedByBossState", 10);
   for (const auto& [button, state] :
        {std::pair{"Equipment", "EquipmentState"}, {"Craft", "CraftState"}, {"Skills", "SkillsState"}}) {
-    RaiseAndWait(events::DefeatedByBoss);
+    RaiseAndWait(Event::DefeatedByBoss);
     Tap(std::string("Shortcuts/") + button);
     EXPECT_EQ(app::App::FSM().StateName(), state);
   }
@@ -171,16 +171,16 @@ TEST_F(Results, DefeatedHeroCanUpgradeAndRetry) {
 }
 
 TEST_F(Results, ResumingImmediatelySkipsTheResult) {
-  app::App::FSM().Event(events::DefeatedByBoss);
+  app::App::FSM().Event(Event::DefeatedByBoss);
   Play(1);
-  app::App::FSM().Event(events::DefeatResume);
+  app::App::FSM().Event(Event::DefeatResume);
   WaitForState("GameState", 10);
   Play(4);
   EXPECT_EQ(Game().Gui()->Top(), nullptr);
 }
 
 TEST_F(Results, DeadHeroRisesAutomatically) {
-  RaiseAndWait(events::PlayerDeath);
+  RaiseAndWait(Event::PlayerDeath);
   TakeScreenshots("death");
   EXPECT_EQ(app::App::FSM().StateName(), "DeathState");
   Play(6);
@@ -189,7 +189,7 @@ TEST_F(Results, DeadHeroRisesAutomatically) {
 }
 
 TEST_F(Results, ReconnectingRestartsTheGame) {
-  RaiseAndWait(events::StopGame);
+  RaiseAndWait(Event::StopGame);
   TakeScreenshots("connection");
   Tap("Panel/Reconnect");
   WaitForState("GameState", 10);

@@ -19,9 +19,9 @@ struct Rewards : Journey {
     throw std::runtime_error("No product for this hero");
   }
   void ComeToHall() {
-    app::App::FSM().Event(app::events::ShowEquipment);
+    app::App::FSM().Event(app::Event::ShowEquipment);
     Play(0.5);
-    app::App::FSM().Event(app::events::Back);
+    app::App::FSM().Event(app::Event::Back);
   }
   void AcceptNext(const std::string& screenshot) {
     PlayUntil("reward", 10, [] { return dynamic_cast<ui::RewardView*>(TopWindow()) != nullptr; });

@@ -40,7 +40,7 @@ std::vector<std::string> RecordFrames(std::chrono::milliseconds interruption) {
   game.LevelUpTo(20);
   game.EnterLocation();
   game.Play(20);
-  app::App::FSM().Event(app::events::ShowArena);
+  app::App::FSM().Event(app::Event::ShowArena);
   game.WaitFor("ArenaInterface/Content/Standing/Fight");
   game.Play(1);  // an earlier click could be the second of a double click
   game.Tap("ArenaInterface/Content/Standing/Fight");

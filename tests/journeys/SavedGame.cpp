@@ -3,6 +3,7 @@
 #include "engine/input/Application.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/States.h"
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
@@ -26,7 +27,7 @@ TEST_F(SavedGame, HeroAndDungeonSurviveARestart) {
   Play(1);
   const auto possessions = PossessionsOf(Account());
   const int level = hero.Level();
-  app::App::FSM().ChangeState("MenuState");
+  app::App::FSM().ChangeState(app::State::Menu);
   Play(1);
   TakeScreenshots("restart_before");
 
@@ -111,7 +112,7 @@ TEST_F(SavedGame, GameWarnsAndContinuesAfterAStartAsRoot) {
 
 // The game's own server has seen the backup before, and a newer save since.
 TEST_F(SavedGame, RestoredBackupReplacesANewerSave) {
-  app::App::FSM().ChangeState("MenuState");
+  app::App::FSM().ChangeState(app::State::Menu);
   Account().ChangeHard(70, "gift");
   Restart();
   WaitForState("MenuState");

@@ -10,6 +10,7 @@
 #include "game/account/Rewards.h"
 #include "game/app/Events.h"
 #include "game/app/Session.h"
+#include "game/app/States.h"
 #include "game/config/StuffStorage.h"
 #include "game/flow/LoadingWatch.h"
 #include "game/foundation/StateMachine.h"
@@ -110,7 +111,7 @@ TEST_F(Server, ReconnectButtonRetriesTheServer) {
 
   ExpectLog("Nobody answers");
   const auto answer = std::exchange(server.Answer, nullptr);
-  app::App::FSM().Event(app::events::Reload);
+  app::App::FSM().Event(app::Event::Reload);
   WaitForState("ConnectionLostState");
   server.Answer = answer;
   WaitFor("Panel/Reconnect");
@@ -217,7 +218,7 @@ TEST_F(Server, ArenaReportsAMissingServer) {
   EnterHall();
   server.Answer = nullptr;
   Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(20));
-  app::App::FSM().ChangeState("ArenaState");
+  app::App::FSM().ChangeState(app::State::Arena);
   PlayUntil("message about the missing server", 60,
             [] { return engine::FindShown("ArenaInterface/Content/Nobody") != nullptr; });
   Play(0.5);

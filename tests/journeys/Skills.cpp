@@ -115,7 +115,7 @@ TEST_F(Skills, DraggedSkillsAreEquippedAndKeepTheirCooldown) {
   EXPECT_EQ(EquippedSkills(), (Ids{cleave, "", ""})) << "a skill must be learned first";
 
   Tap("Cards/" + cleave);
-  app::App::FSM().Event(app::events::GoIntoBattle);
+  app::App::FSM().Event(app::Event::GoIntoBattle);
   WaitForState("GameState");
   EXPECT_EQ(app::App::Game().Gui()->Top(), nullptr) << "the skill's window closes with the screen";
   const auto& buttons = *app::App::Game().Gui()->Owner().GetInSubtree<ui::ActiveSkillsPanel>();

@@ -29,7 +29,7 @@ struct TwoDevices : Journey {
     engine::Settings(second.path).Set("id", "");  // of the computer, which then gets its own
   }
   void FightAt(const TempFolder& device) {
-    app::App::FSM().Event(app::events::GoIntoBattle);
+    app::App::FSM().Event(app::Event::GoIntoBattle);
     WaitForState("GameState");
     Play(90);
     SwitchTo(device);  // a restart collects the loot that is still on the floor

@@ -3,6 +3,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/States.h"
 #include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/TypicalHero.h"
@@ -21,12 +22,12 @@ struct Veterans : Journey, testing::WithParamInterface<int> {
 
   // Everything that can be pressed in the hall, in the screens around it and in a run.
   std::set<std::string> Controls() {
-    using namespace app::events;
+    using enum app::Event;
     std::set<std::string> controls;
     EnterHall();
-    for (const char* screen : {ShowHall, ShowEquipment, ShowInventory, ShowSkills, ShowCraft, ShowShop, ShowMaze,
-                               ShowTower, ShowInvasionPortals, ShowArena, ShowWheel, GoIntoBattle}) {
-      app::App::FSM().ChangeState("MenuState");
+    for (const app::Event screen : {ShowHall, ShowEquipment, ShowInventory, ShowSkills, ShowCraft, ShowShop, ShowMaze,
+                                    ShowTower, ShowInvasionPortals, ShowArena, ShowWheel, GoIntoBattle}) {
+      app::App::FSM().ChangeState(app::State::Menu);
       Play(0.5);
       app::App::Game().Gui()->CloseAll();
       app::App::FSM().Event(screen);

@@ -26,7 +26,7 @@ void CombatFixture::Enter(creatures::BaseCreature& creature, engine::Vector2 pos
 
   creature.Owner().SetPosition({position.x, 0, position.y});
   creature.Spawn(room);
-  creature.Send(creatures::events::SpawnEnded);
+  creature.Send(creatures::Event::SpawnEnded);
   if (auto* monster = dynamic_cast<creatures::BaseMonster*>(&creature)) {
     monster->Hero = game.Player();
     creatures::MonstersIn(room).OrdinaryMonsters.push_back(monster);

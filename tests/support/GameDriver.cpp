@@ -34,7 +34,7 @@ const std::filesystem::path gallery = std::filesystem::path(PROJECT_FOLDER) / "b
 void SkipHeroSelection() {
   const bool canChoose = !engine::World::Current().All<ui::GuiManager>().empty();
   if (GameDriver::State() == "CharacterSelectionState" && canChoose)
-    app::App::FSM().Event(app::events::CharacterSelected);
+    app::App::FSM().Event(app::Event::CharacterSelected);
 }
 
 // Text that is too long ends in "…" or extends below its element.
@@ -164,7 +164,7 @@ void GameDriver::EnterLocation() {
   PlayUntil("dungeon", loadTimeout, [] {
     SkipHeroSelection();
     const std::string state = State();
-    if (state == "MenuState") app::App::FSM().Event(app::events::GoIntoBattle);
+    if (state == "MenuState") app::App::FSM().Event(app::Event::GoIntoBattle);
     return state == "GameState";
   });
 }

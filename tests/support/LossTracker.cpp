@@ -90,7 +90,7 @@ std::vector<std::string> LossTracker::FindLossesInRun(bool hasAgreed) {
   const bool isSameRun = hero && heroInRun.Get() == hero;
   const bool wasAway = isAway;
   if (hero) heroInRun = hero;
-  isAway = hero && App::FSM().StateName() != app::states::Game;
+  isAway = hero && App::FSM().CurrentState() != app::State::Game;
 
   const bool hasRunEnded = wasAway && !isSameRun;
   const bool hasStartedFight = HasSession() && App::Game().CustomLocation;  // in the arena, tower, maze or portals

@@ -124,7 +124,7 @@ void TypicalFights::Enter(std::shared_ptr<const config::DungeonLocation> locatio
   const auto& levels = app::App::Service<config::StuffTables>().LevelingExperience;
   app::App::Data().Hero().Experience.SetValue(static_cast<int>(levels.At(level)));
   app::App::Game().CustomLocation = std::move(location);
-  app::App::FSM().Event(app::events::LoadLocation);
+  app::App::FSM().Event(app::Event::LoadLocation);
   game.EnterLocation();
 }
 

@@ -12,6 +12,7 @@
 #include "engine/data/Settings.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
+#include "game/app/States.h"
 #include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
@@ -36,7 +37,7 @@ constexpr const char* companion = "companion_moth";
 shop::Shop& GoToShop(GameDriver& game) {
   game.EnterLocation();
   if (app::App::Data().Hero().Level() < level) throw std::runtime_error("the hero is lost");
-  app::App::FSM().ChangeState("MenuState");
+  app::App::FSM().ChangeState(app::State::Menu);
   game.Play(0.5);
   auto& store = app::App::Service<services::LocalStore>();
   store.Allowance = allowance;

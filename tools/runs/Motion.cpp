@@ -141,7 +141,7 @@ class MotionWatch {
   };
 
   void Check(BaseCreature& creature) {
-    const bool isInBonusEntrance = creature.StateName() == creatures::states::BonusHop;
+    const bool isInBonusEntrance = creature.CurrentState() == creatures::State::BonusHop;
     const Vector3 position = creature.Position(), facing = creature.Owner().Forward();
     tallies.inWall.Count(!isInBonusEntrance && IsInWall(*creature.CurrentRoom(), position), creature);
     if (!creature.IsMoving()) {
@@ -179,7 +179,7 @@ void WatchFight(int seed, int dungeon, config::PlayerClass hero, Tallies& tallie
   if (hero == config::PlayerClass::Dwarf) EquipLeaps(app::App::Data().Hero());
   FightingBot bot;
   MotionWatch watch(tallies);
-  while (GameDriver::State() == app::states::Game && engine::Time::Now() < maxSeconds) {
+  while (app::App::FSM().CurrentState() == app::State::Game && engine::Time::Now() < maxSeconds) {
     watch.Check();
     bot.Update();
     game.Frame();

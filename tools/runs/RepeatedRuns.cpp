@@ -9,6 +9,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/States.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/flow/StartHero.h"
@@ -85,13 +86,13 @@ void Shop(GameDriver& game) {
   if (dynamic_cast<ui::LevelUpView*>(GameDriver::TopWindow())) game.Press(engine::Key::Enter);
   game.Play(1);
   if (app::App::FSM().StateName() == "BossVictoryState")
-    app::App::FSM().Event(app::events::VictoryBack);
+    app::App::FSM().Event(app::Event::VictoryBack);
   else
-    app::App::FSM().ChangeState("MenuState");
+    app::App::FSM().ChangeState(app::State::Menu);
   game.Play(1);
   UpgradingBot(game).UpgradeHero();
   if (GameDriver::State() == "MenuState") return;
-  app::App::FSM().Event(app::events::Back);
+  app::App::FSM().Event(app::Event::Back);
   game.WaitForState("MenuState");
 }
 
@@ -106,7 +107,7 @@ std::string PlayRepeatedly(int runs) {
     memoryCheck.Check(run);
     PlayToTheEnd(game);
     app::App::Data().Hero().SetCurrentLocation(0);
-    app::App::FSM().Event(app::events::LoadLocation);
+    app::App::FSM().Event(app::Event::LoadLocation);
   }
   return memoryCheck.report;
 }
@@ -122,7 +123,7 @@ std::string PlayModesRepeatedly(int fights) {
     PlayToTheEnd(game);
     const app::StartOptions& next = kinds[static_cast<size_t>(fight) % std::size(kinds)];
     app::App::Game().CustomLocation = flow::RequestedFight(app::App::Service<config::StuffTables>(), next);
-    app::App::FSM().Event(app::events::LoadLocation);
+    app::App::FSM().Event(app::Event::LoadLocation);
   }
   return memoryCheck.report;
 }

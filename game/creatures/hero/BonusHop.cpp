@@ -61,7 +61,7 @@ void BonusHop::Begin() {
     steps.AddCall([this] { EnterBonusRoom(); });
     steps.Add([this] { return Fall(); });
   }
-  steps.AddCall([this] { hero.Send(events::EndBonusHop); });
+  steps.AddCall([this] { hero.Send(Event::EndBonusHop); });
 }
 
 void BonusHop::Update() {

@@ -27,13 +27,13 @@ bool BossPortal::HasScrollsToLose() const {
 }
 
 bool BossPortal::CanOpen() const {
-  return !hero.IsInBossRoom() && hero.AcceptsInput() && hero.StateName() != states::Spawn && !hero.IsStunned();
+  return !hero.IsInBossRoom() && hero.AcceptsInput() && hero.CurrentState() != State::Spawn && !hero.IsStunned();
 }
 
 void BossPortal::Open() {
   if (!CanOpen()) return;
   presentation::MusicManager::PlayBossFightMusic();
-  hero.Send(events::EnterPortal);
+  hero.Send(Event::EnterPortal);
 }
 
 void BossPortal::Appear() {

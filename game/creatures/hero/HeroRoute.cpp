@@ -46,7 +46,7 @@ void HeroRoute::OnGoalReached(Agent* goal) {
   const NavData& nav = *NavData::Instance();
   // Usually, the hero has already hopped into the bonus room when they came close to its entrance. But if the entrance
   // is in a corner, their path may end before that. Then they hop from there.
-  if (goal == nav.BonusEntrance.Get()) return hero.Send(events::StartBonusHop);
+  if (goal == nav.BonusEntrance.Get()) return hero.Send(Event::StartBonusHop);
   if (goal == nav.Exit.Get()) LeaveByExit();
 }
 

@@ -66,7 +66,7 @@ bool Player::IsInOrdinaryRoom() const {
 }
 
 bool Player::IsBetweenRooms() const {
-  return StateName() == states::Portal || StateName() == states::BonusHop;
+  return CurrentState() == State::Portal || CurrentState() == State::BonusHop;
 }
 
 // Player input
@@ -75,7 +75,7 @@ bool Player::IsBetweenRooms() const {
 void Player::UseActiveSkill(const ActiveSkillState& skill) {
   PrepareSkill(skill);
   if (skill.IsPrepared() && dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentAttack()))
-    Send(events::AttackEnded);
+    Send(Event::AttackEnded);
 }
 
 void Player::UseActiveItem(const std::string& name) {
@@ -150,7 +150,7 @@ void Player::Resurrect() {
   SetAlive(true);
   for (ActiveSkillState& skill : Attacker().SkillStates) skill.EndCooldown();
   AttachAgent();
-  FSM()->ChangeState(states::Idle);
+  FSM()->ChangeState(State::Idle);
 }
 
 void Player::CancelActionsAndEffects() {
@@ -163,7 +163,7 @@ void Player::CancelActionsAndEffects() {
 
 // After spawning, and after each attack, stun or hop, the hero walks on immediately, unless the fight is won.
 void Player::IdleState_Enter() {
-  if (!Game().Fight.IsWon()) Send(events::Move);
+  if (!Game().Fight.IsWon()) Send(Event::Move);
 }
 
 void Player::MoveState_Enter() {
@@ -176,7 +176,7 @@ void Player::MoveState_Enter() {
 void Player::MoveState_Update() {
   BaseCreature::MoveState_Update();  // may start a skill that needs no enemy
   if (IsMoving()) AttackOrWalk();
-  if (IsMoving() && bonusHop.CanStart()) Send(events::StartBonusHop);
+  if (IsMoving() && bonusHop.CanStart()) Send(Event::StartBonusHop);
 }
 
 void Player::AttackOrWalk() {
@@ -184,7 +184,7 @@ void Player::AttackOrWalk() {
   SetCurrentTarget(GetNextTarget());                    // the best enemy for this attack
   const bool isEnemyInReach = CurrentTarget() && Attacker().CanReach(*CurrentTarget(), *attack);
   if (isEnemyInReach)
-    Send(events::Attack);
+    Send(Event::Attack);
   else
     route.WalkToGoal();
 }

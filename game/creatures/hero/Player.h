@@ -53,10 +53,10 @@ class Player : public BaseCreature {
   // What the player can do
   bool AcceptsInput() const { return !IsBetweenRooms(); }
   void UseActiveSkill(const ActiveSkillState& skill);
-  void UseActiveItem(const std::string& name);     // only "heal" exists
-  double LastTimeActiveItemUsed = -10;             // long enough ago for the first potion to be ready
-  void ExitPortal() { Send(events::ExitPortal); }  // called by the portal at its end
-  int Scrolls() const;                             // collected in this run to open the portal
+  void UseActiveItem(const std::string& name);    // only "heal" exists
+  double LastTimeActiveItemUsed = -10;            // long enough ago for the first potion to be ready
+  void ExitPortal() { Send(Event::ExitPortal); }  // called by the portal at its end
+  int Scrolls() const;                            // collected in this run to open the portal
 
   // Life and death
   void Spawn(world::Room& room) override;

@@ -113,9 +113,9 @@ engine::Routine BaseMonster::StayForAMoment() {
 
 void BaseMonster::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source,
                              engine::Vector2 gotHitVector) {
-  if (StateName() == states::Spawn) {
+  if (CurrentState() == State::Spawn) {
     Controller().InterruptSpawn();
-    Send(events::SpawnInterrupted);
+    Send(Event::SpawnInterrupted);
   }
   if (source && source->CurrentRoom() != CurrentRoom()) LOG_ERROR("A monster took damage from another room");
   Hunter::TakeDamage(strike, source, gotHitVector);
@@ -180,7 +180,7 @@ void BaseMonster::ContinueFight() {
   CancelActionsAndEffects();
   for (ActiveSkillState& skill : Attacker().SkillStates) skill.StartCooldown();
   if (!Movement().AttachedAgent()) AttachAgent();
-  FSM()->ChangeState(states::Idle);
+  FSM()->ChangeState(State::Idle);
 }
 
 }  // namespace creatures

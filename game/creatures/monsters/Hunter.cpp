@@ -26,7 +26,7 @@ void Hunter::ChooseAction() {
   if (!isHunting && (canStrike || SeesHero())) AlarmPack();  // the whole pack starts to walk, including this one
 
   if (canStrike)
-    Send(events::Attack);  // ends its walk
+    Send(Event::Attack);  // ends its walk
   else if (isHunting && IsIdling())
     Chase();  // it was idle after an attack or a hit, and walks on
 }
@@ -102,14 +102,14 @@ void Hunter::OnSpawnEnded() {
 
 void Hunter::Chase() {
   Navigate();
-  Send(events::Move);
+  Send(Event::Move);
 }
 
 void Hunter::MoveState_Update() {
   if (!IsLivingHeroHere()) {
     isHunting = false;
     SetCurrentTarget(nullptr);
-    return Send(events::Idle);
+    return Send(Event::Idle);
   }
   Navigate();
   BaseCreature::MoveState_Update();

@@ -75,7 +75,7 @@ void RangedMonster::RetreatIfTooClose() {
   // Others may be in the way, so it gets twice the time it should need.
   const float duration = 2 * distance / std::max(RetreatSpeed(), 0.1f);
   retreat = {.end = end, .timeLimit = engine::Time::Now() + duration};
-  Send(events::Move);
+  Send(Event::Move);
 }
 
 // Returns the position from which the hero is just in reach, straight behind the monster. If that is off-screen, it
@@ -108,7 +108,7 @@ void RangedMonster::Navigate() {
 void RangedMonster::EndRetreat() {
   retreat.reset();
   WaitBeforeNextRetreat();
-  Send(events::Idle);
+  Send(Event::Idle);
 }
 
 void RangedMonster::WaitBeforeNextRetreat() {

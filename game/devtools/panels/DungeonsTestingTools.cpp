@@ -27,7 +27,7 @@ namespace {
 
 void Load(std::shared_ptr<const DungeonLocation> custom) {
   App::Game().CustomLocation = std::move(custom);
-  App::FSM().Event(app::events::LoadLocation);
+  App::FSM().Event(app::Event::LoadLocation);
 }
 
 const DungeonLocation* FindOfLevel(int level) {

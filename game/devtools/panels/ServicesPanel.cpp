@@ -107,7 +107,7 @@ void ClearData() {
   App::Data().SwitchAccount({});
   engine::Settings::Current().DeleteAll();
   engine::Settings::Current().Flush();
-  App::FSM().Event(app::events::Reload);
+  App::FSM().Event(app::Event::Reload);
 }
 
 }  // namespace

@@ -94,7 +94,7 @@ void SkillTestingTools::Init() {
 // Attacking
 
 void SkillTestingTools::Attack() {
-  if (app::App::FSM().StateName() != app::states::Game) return;
+  if (app::App::FSM().CurrentState() != app::State::Game) return;
   std::shared_ptr<combat::PlayerSkill> built;
   if (isCustom) {
     built = BuildCustom();

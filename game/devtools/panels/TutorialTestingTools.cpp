@@ -54,7 +54,7 @@ void Load(const char* step, int level) {
   hero.Experience.SetValue(static_cast<int>(ui::Stuff().LevelingExperience.At(level)));
   hero.UpdateLastSeenLevel();
   App::Data().ForceSave();
-  App::FSM().Event(app::events::RestartGame);
+  App::FSM().Event(app::Event::RestartGame);
 }
 
 }  // namespace

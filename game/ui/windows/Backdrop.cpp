@@ -24,7 +24,7 @@ void Backdrop::OnCreate() {
     scene = engine::Instantiate(app::App::Service<assets::ResourceManager>().Load(path), &gui.Owner(), hide);
   }
   Listen(gui.OnWindow, [this, &gui] {
-    const bool isOverRun = app::App::FSM().StateName() == app::states::Game;
+    const bool isOverRun = app::App::FSM().CurrentState() == app::State::Game;
     scene->SetActive(!isOverRun && std::ranges::any_of(gui.Owner().Children(), [this](const auto& child) {
       const engine::Object& window = *child;
       const auto* backdrop = window.Get<Backdrop>();

@@ -9,7 +9,7 @@ using config::ComboPose;
 using config::ComboType;
 using config::ParameterEnum;
 using creatures::BaseCreature;
-namespace events = creatures::events;
+using creatures::Event;
 
 namespace {
 
@@ -55,7 +55,7 @@ TEST_F(AttackerTest, AttackLastsAsLongAsItsParts) {
   for (float speed : {1.0f, 2.0f}) {
     Monster& monster = Add({3, 0}, {{ParameterEnum::AttackSpeed, speed}});
     monster.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.5f}, Hit(0.1f, 2)})};
-    monster.Send(events::Attack);
+    monster.Send(Event::Attack);
     // One extra frame for the start of each part, and one to leave the attack.
     EXPECT_NEAR(TimeOf(monster), 0.6 / speed + 3 / 60.0, 1.5 / 60);
   }
@@ -67,7 +67,7 @@ TEST_F(AttackerTest, AttackHitsAfterItsWindUp) {
     hero.Parameters().UpdateValues();
     hero.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.5f}, Hit(0.1f, 2)})};
     Monster &near = Add({1.5f, 0}), &far = Add({4, 0});
-    hero.Send(events::Attack);
+    hero.Send(Event::Attack);
     Seconds(0.5 / speed);
     EXPECT_EQ(near.Health().CurrentHp(), 100);
     Frames(3);
@@ -86,7 +86,7 @@ TEST_F(AttackerTest, HeroTurnsToTheTargetButMonstersDont) {
   const auto strike = [&](BaseCreature& attacker, BaseCreature& target) {
     attacker.SetCurrentTarget(&target);
     attacker.Attacker().BasicAttacks = {swing};
-    attacker.Send(events::Attack);
+    attacker.Send(Event::Attack);
     Seconds(0.7);
   };
   strike(hero, beside);
@@ -99,7 +99,7 @@ TEST_F(AttackerTest, HeroTurnsToTheTargetButMonstersDont) {
 TEST_F(AttackerTest, AttackKeepsItsDirectionIfTheTargetIsLost) {
   hero.SetCurrentTarget(&Add({2, 0}));
   hero.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.3f}, Hit(0.3f, 2)})};
-  hero.Send(events::Attack);
+  hero.Send(Event::Attack);
   Seconds(0.25);
   const engine::Vector3 facing = hero.Owner().Forward();
   hero.SetCurrentTarget(nullptr);
@@ -110,7 +110,7 @@ TEST_F(AttackerTest, AttackKeepsItsDirectionIfTheTargetIsLost) {
 TEST_F(AttackerTest, MonsterHitsIfItsAreaTouchesTheHero) {
   Monster& monster = Add({2.3f, 0}, {{ParameterEnum::DamagePerSecond, 10}});
   monster.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("swing", {Hit(0.1f, 2)})};
-  monster.Send(events::Attack);
+  monster.Send(Event::Attack);
   Frames(3);
   EXPECT_LT(hero.Health().CurrentHp(), 100);
 }
@@ -118,7 +118,7 @@ TEST_F(AttackerTest, MonsterHitsIfItsAreaTouchesTheHero) {
 TEST_F(AttackerTest, DamageIsRolledWhenTheAttackStarts) {
   Monster& monster = Add({3, 0}, {{ParameterEnum::DamagePerSecond, 10}});
   monster.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.4f}, Hit(0.1f, 2)})};
-  monster.Send(events::Attack);
+  monster.Send(Event::Attack);
   auto& stats = dynamic_cast<combat::Monster&>(monster.Parameters());
   stats.MultiplyParameter(ParameterEnum::DamagePerSecond, 3);
   stats.UpdateValues();
@@ -132,7 +132,7 @@ TEST_F(AttackerTest, EveryHitOfASkillDealsDamage) {
   const auto skill = GiveSkill(hero, {hit, hit});
   Monster& enemy = Add({2, 0});
   hero.Attacker().SetPreparedAttack(skill);
-  hero.Send(events::Attack);
+  hero.Send(Event::Attack);
   Seconds(1.2);
   EXPECT_FLOAT_EQ(enemy.Health().CurrentHp(), 100 - 2 * 20);
 }
@@ -144,10 +144,10 @@ TEST_F(AttackerTest, CooldownStartsWhenTheSkillEndsOrIsInterrupted) {
   EXPECT_TRUE(state.IsAvailable());
   monster.PrepareSkill(state);
   EXPECT_FALSE(state.IsAvailable());
-  monster.Send(events::Attack);
+  monster.Send(Event::Attack);
   Seconds(0.5);
   EXPECT_TRUE(state.IsBlocked);
-  monster.Send(events::GotHit);
+  monster.Send(Event::GotHit);
   EXPECT_FALSE(state.IsBlocked);
   EXPECT_FLOAT_EQ(state.TimeLeftToReload(), 10);
   Seconds(9.9);
@@ -163,7 +163,7 @@ TEST_F(AttackerTest, AttackEndsWhenAReflectedBlowKillsTheHero) {
   hit.Payloads.push_back(hit.Payloads[0]);
   Monster& thorny = Add({2, 0}, {{ParameterEnum::Life, 100}, {ParameterEnum::Reflection, 10}});
   hero.Attacker().SetPreparedAttack(GiveSkill(hero, {hit}));
-  hero.Send(events::Attack);
+  hero.Send(Event::Attack);
   Seconds(1);
   EXPECT_FALSE(hero.IsAlive());
   EXPECT_FLOAT_EQ(thorny.Health().CurrentHp(), 100 - 10);
@@ -173,7 +173,7 @@ TEST_F(AttackerTest, PooledMonstersForgetTheirAttack) {
   Monster& monster = Add({3, 0});
   const auto skill = GiveSkill(monster, {{.Duration = 1}, Hit(0.1f, 2)});
   monster.Attacker().SetPreparedAttack(skill);
-  monster.Send(events::Attack);
+  monster.Send(Event::Attack);
   monster.Attacker().SetPreparedAttack(skill);
   monster.OnGetFromPool();
   EXPECT_EQ(monster.Attacker().CurrentAttack(), nullptr);
@@ -198,7 +198,7 @@ TEST_F(AttackerTest, LeapRisesAndLandsAtTheHero) {
   Monster& monster = Add({-3, 0});
   AttackPart leap{.Duration = 1, .Movement = 4, .MovementType = AttackPart::MovementTypes::Leap};
   monster.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("leap", {leap})};
-  monster.Send(events::Attack);
+  monster.Send(Event::Attack);
   Seconds(0.5);
   EXPECT_NEAR(monster.Position().y, 2, 0.02f);
   Seconds(0.6);
@@ -210,7 +210,7 @@ TEST_F(AttackerTest, MonsterKilledInALeapFallsDown) {
   Monster& monster = Add({-3, 0});
   AttackPart leap{.Duration = 1, .Movement = 4, .MovementType = AttackPart::MovementTypes::Leap};
   monster.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("leap", {leap})};
-  monster.Send(events::Attack);
+  monster.Send(Event::Attack);
   Seconds(0.5);
   monster.Die();
   Seconds(0.4);
@@ -248,7 +248,7 @@ TEST_F(AttackerTest, ComboContinuesIfTheTargetCantBePushed) {
                                     ComboAttack("in", ComboType::Inact, ComboPose::Right, ComboPose::Left)};
     hero.SetCurrentTarget(&target);
     hero.Owner().LookAt(target.Position());
-    hero.Send(events::Attack);
+    hero.Send(Event::Attack);
     Seconds(0.17);  // each attack takes 0.1
     const combat::Attack* follower = hero.Attacker().CurrentAttack();
     EXPECT_EQ(follower ? follower->Id : "none", canBePushed ? "none" : "in");
@@ -267,7 +267,7 @@ TEST_F(AttackerTest, ComboDoesntGoThroughATargetThatHidesTheNext) {
   dynamic_cast<combat::Monster&>(beside.Parameters()).CanBePushed = false;
   hero.SetCurrentTarget(&beside);
   hero.Owner().LookAt(behind.Position());
-  hero.Send(events::Attack);
+  hero.Send(Event::Attack);
   EXPECT_EQ(creatures::GetComboTarget(hero, *next), nullptr);
   tooClose.SetAlive(false);
   EXPECT_EQ(creatures::GetComboTarget(hero, *next), &behind);

@@ -12,8 +12,8 @@
 
 using config::ParameterEnum;
 using creatures::BaseCreature;
+using creatures::Event;
 using engine::Vector2;
-namespace events = creatures::events;
 
 namespace {
 
@@ -46,46 +46,46 @@ struct BaseCreatureTest : testing::Test, CombatFixture {};
 
 TEST_F(BaseCreatureTest, StatesIgnoreUnrelatedEvents) {
   const struct {
-    std::vector<const char*> events;
+    std::vector<Event> events;
     const char* state;
   } cases[] = {
-      {{events::Move}, "MoveState"},
-      {{events::Move, events::Idle}, "IdleState"},
-      {{events::Attack, events::Attack}, "AttackState"},
-      {{events::Attack, events::AttackEnded}, "IdleState"},
-      {{events::Move, events::GotHit}, "GotHitState"},
-      {{events::GotHit, events::AttackEnded}, "GotHitState"},
-      {{events::Stun, events::Attack}, "StunState"},
-      {{events::Stun, events::EnterPortal}, "StunState"},
-      {{events::Stun, events::GotHit, events::Stun}, "StunState"},
-      {{events::EnterPortal, events::Die}, "PortalState"},
-      {{events::StartBonusHop, events::GotHit, events::EndBonusHop}, "IdleState"},
-      {{events::Die, events::Idle, events::Move}, "DieState"},
+      {{Event::Move}, "MoveState"},
+      {{Event::Move, Event::Idle}, "IdleState"},
+      {{Event::Attack, Event::Attack}, "AttackState"},
+      {{Event::Attack, Event::AttackEnded}, "IdleState"},
+      {{Event::Move, Event::GotHit}, "GotHitState"},
+      {{Event::GotHit, Event::AttackEnded}, "GotHitState"},
+      {{Event::Stun, Event::Attack}, "StunState"},
+      {{Event::Stun, Event::EnterPortal}, "StunState"},
+      {{Event::Stun, Event::GotHit, Event::Stun}, "StunState"},
+      {{Event::EnterPortal, Event::Die}, "PortalState"},
+      {{Event::StartBonusHop, Event::GotHit, Event::EndBonusHop}, "IdleState"},
+      {{Event::Die, Event::Idle, Event::Move}, "DieState"},
   };
   for (const auto& [sent, state] : cases) {
     BaseCreature& creature = Add({2, 2});
     creature.Attacker().BasicAttacks = {Swing(0.5f, 0.1f)};
-    for (const char* event : sent) creature.Send(event);
-    EXPECT_EQ(creature.StateName(), state) << sent.front() << ", " << sent.back();
+    for (const Event event : sent) creature.Send(event);
+    EXPECT_EQ(creature.StateName(), state) << engine::NameOf(sent.front()) << ", " << engine::NameOf(sent.back());
   }
 }
 
 TEST_F(BaseCreatureTest, StunsPortalsAndDeathInterruptEveryAction) {
-  for (const char* action : {events::Idle, events::Move, events::Attack, events::GotHit}) {
+  for (const Event action : {Event::Idle, Event::Move, Event::Attack, Event::GotHit}) {
     for (const auto& [event, state] :
-         {std::pair{events::Stun, "StunState"}, {events::EnterPortal, "PortalState"}, {events::Die, "DieState"}}) {
+         {std::pair{Event::Stun, "StunState"}, {Event::EnterPortal, "PortalState"}, {Event::Die, "DieState"}}) {
       BaseCreature& creature = Add({2, 2});
       creature.Attacker().BasicAttacks = {Swing(0.5f, 0.1f)};
       creature.Send(action);
       creature.Send(event);
-      EXPECT_EQ(creature.StateName(), state) << "during " << action;
+      EXPECT_EQ(creature.StateName(), state) << "during " << engine::NameOf(action);
     }
   }
 }
 
 TEST_F(BaseCreatureTest, StunnedCreaturesCanDie) {
   Monster& monster = Add({3, 0});
-  monster.Send(events::Stun);
+  monster.Send(Event::Stun);
   monster.TakeDamage(Blow(100).strike, &hero, {});
   EXPECT_EQ(monster.StateName(), "DieState");
 }
@@ -169,7 +169,7 @@ TEST_F(BaseCreatureTest, StaggerInterruptsOnlyInterruptibleAttacks) {
     swing->IsInterruptible = isInterruptible;
     Monster& monster = Add({3, 0});
     monster.Attacker().BasicAttacks = {swing};
-    monster.Send(events::Attack);
+    monster.Send(Event::Attack);
     monster.TakeDamage(Blow(10).strike, &hero, {1, 0});
     EXPECT_EQ(monster.StateName(), isInterruptible ? "GotHitState" : "AttackState");
     if (!isInterruptible) continue;

@@ -3,7 +3,7 @@
 #include "tests/support/CombatFixture.h"
 
 using combat::AttackPart;
-namespace events = creatures::events;
+using creatures::Event;
 
 namespace {
 
@@ -16,7 +16,7 @@ struct DangerMarkTest : testing::Test, CombatFixture {
     blow->Parts = {AttackPart{.Duration = windUp},
                    AttackPart{.Duration = 0.5f, .Payloads = {{.Area = std::move(area)}}}};
     troll.Attacker().BasicAttacks = {blow};
-    troll.Send(events::Attack);
+    troll.Send(Event::Attack);
     return troll;
   }
 
@@ -55,7 +55,7 @@ TEST_F(DangerMarkTest, MarkDisappearsIfTheAttackIsInterrupted) {
   Monster& troll = Threaten(1.5f, std::make_shared<combat::CircularArea>(3.0f));
   Seconds(0.5);
   EXPECT_EQ(VisibleMarks().size(), 1u);
-  troll.Send(events::Stun);
+  troll.Send(Event::Stun);
   Frames();
   EXPECT_TRUE(VisibleMarks().empty());
 }

@@ -1,19 +1,28 @@
 #include "game/flow/StateRow.h"
 
+#include "engine/core/Enumeration.h"
+#include "game/app/Events.h"
+#include "game/app/States.h"
 #include "game/flow/States.h"
 #include "game/foundation/StateMachine.h"
 #include "tests/support/TestWorld.h"
 
+using app::Event;
+using app::State;
 using flow::StateRow;
 
 namespace {
 
-std::string steps;
-foundation::StateMachine* testMachine = nullptr;
+// The states and events of a small house, under the names that the game has for its own
+constexpr State house = State::Menu, hall = State::Shop, doorstep = State::Maze, street = State::Game;
+constexpr Event ring = Event::ShowHall, leave = Event::GoIntoBattle, lock = Event::Back;
 
-const char* Lock() {
+std::string steps;
+app::Flow* testMachine = nullptr;
+
+State Lock() {
   steps += "lock ";
-  return flow::stay;
+  return hall;
 }
 
 engine::Routine Yawn(engine::Component&) {
@@ -21,22 +30,23 @@ engine::Routine Yawn(engine::Component&) {
   steps += "yawn ";
 }
 
+const StateRow houseRow = {.state = house,
+                           .music = [] { steps += "fiddle "; },
+                           .buttons = {{"Bell", ring}, {"Door", leave}},
+                           .transitions = {{ring, hall}, {leave, street}},
+                           .enter = [] { steps += "house "; },
+                           .exit = [] { steps += "house! "; }};
 const std::vector<StateRow> rows = {
-    {.name = "House",
-     .music = [] { steps += "fiddle "; },
-     .buttons = {{"Bell", "ring"}, {"Door", "leave"}},
-     .transitions = {{"ring", "Hall"}, {"leave", "Street"}},
-     .enter = [] { steps += "house "; },
-     .exit = [] { steps += "house! "; }},
-    {.name = "Hall",
-     .base = "House",
-     .buttons = {{"Door", "lock"}},
-     .transitions = {{"lock", Lock}},
+    houseRow,
+    {.state = hall,
+     .base = &houseRow,
+     .buttons = {{"Door", lock}},
+     .transitions = {{lock, Lock}},
      .enter = [] { steps += "hall "; },
      .routine = Yawn,
      .exit = [] { steps += "hall! "; }},
-    {.name = "Doorstep", .base = "House", .enter = [] { testMachine->Event("leave"); }, .routine = Yawn},
-    {.name = "Street", .music = [] { steps += "drum "; }, .then = "Hall"},
+    {.state = doorstep, .base = &houseRow, .enter = [] { testMachine->Event(leave); }, .routine = Yawn},
+    {.state = street, .music = [] { steps += "drum "; }, .then = hall},
 };
 
 struct StateRowTest : testing::Test {
@@ -47,55 +57,50 @@ struct StateRowTest : testing::Test {
   TestWorld world;
   struct Host : engine::Component {};
   Host& host = world.Add("host").Add<Host>();
-  std::unique_ptr<foundation::StateMachine> machine = flow::MakeStates(rows, host);
+  std::unique_ptr<app::Flow> machine = flow::MakeStates(rows, host);
 };
 
 }  // namespace
 
 TEST_F(StateRowTest, BaseStateIsEnteredFirstAndLeftLast) {
-  machine->ChangeState("Hall");
+  machine->ChangeState(hall);
   EXPECT_EQ(steps, "fiddle house hall ");
-  machine->ChangeState("Street");
+  machine->ChangeState(street);
   EXPECT_EQ(steps, "fiddle house hall hall! house! drum fiddle house hall ")
       << "the street immediately leads to the hall";
 }
 
 TEST_F(StateRowTest, StateHandlesEventsBeforeItsBase) {
-  machine->ChangeState("Hall");
+  machine->ChangeState(hall);
   steps.clear();
   machine->UIEvent("Door");
   machine->UIEvent("Window");
   EXPECT_EQ(steps, "lock ");
   steps.clear();
-  machine->Event("leave");
+  machine->Event(leave);
   EXPECT_EQ(steps, "hall! house! drum fiddle house hall ")
       << "the house leads to the street, and that back to the hall";
 }
 
 TEST_F(StateRowTest, EventLeadingToTheCurrentStateDoesNothing) {
-  machine->ChangeState("Hall");
+  machine->ChangeState(hall);
   steps.clear();
-  machine->Event("ring");
+  machine->Event(ring);
   EXPECT_EQ(steps, "");
 }
 
 TEST_F(StateRowTest, RoutineEndsWithItsState) {
-  for (const char* left : {"Hall", "Doorstep"}) {
+  for (const State left : {hall, doorstep}) {
     machine->ChangeState(left);
-    machine->ChangeState("House");
+    machine->ChangeState(house);
     steps.clear();
     world.Frames(3);
-    EXPECT_EQ(steps, "") << left;
+    EXPECT_EQ(steps, "") << foundation::StateName(left);
   }
 }
 
-TEST_F(StateRowTest, EveryTransitionLeadsToAnExistingState) {
-  const auto game = flow::MakeStates(flow::stateRows, host);
-  for (const StateRow& row : flow::stateRows) {
-    for (const flow::Transition& transition : row.transitions) {
-      if (transition.next.act || transition.next.name == std::string_view(flow::stay)) continue;
-      EXPECT_EQ(std::ranges::count(flow::stateRows, transition.next.name, &StateRow::name), 1)
-          << row.name << " " << transition.event;
-    }
-  }
+// So every transition leads somewhere.
+TEST_F(StateRowTest, EveryStateOfTheGameHasOneRow) {
+  for (const auto& [name, state] : engine::Members<State>())
+    EXPECT_EQ(std::ranges::count(flow::stateRows, state, &StateRow::state), 1) << name;
 }

@@ -151,7 +151,7 @@ void ArenaInterface::BeginFight() {
   }
   Gui().LeaveRunForFight([chosen] {
     App::Game().CustomLocation = TheArena().Begin(chosen);
-    App::FSM().Event(app::events::GoIntoArena);
+    App::FSM().Event(app::Event::GoIntoArena);
   });
 }
 

@@ -59,7 +59,7 @@ void HeaderView::OnLateUpdate() {
 }
 
 bool HeaderView::RefuseDuringFight() const {
-  const bool isInRun = app::App::FSM().StateName() == app::states::Game;
+  const bool isInRun = app::App::FSM().CurrentState() == app::State::Game;
   if (!isInRun || app::App::Game().Player()->IsInOrdinaryRoom()) return false;
   app::App::Game().Gui()->Notify(TextNotificationType::FightFirst);
   return true;
@@ -71,15 +71,15 @@ static void NotifyAlreadyThere() {
 
 void HeaderView::OpenEquipment() {
   if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable) || RefuseDuringFight()) return;
-  if (app::App::FSM().StateName() == app::states::Equipment) return NotifyAlreadyThere();
-  app::App::FSM().Event(app::events::ShowEquipment);
+  if (app::App::FSM().CurrentState() == app::State::Equipment) return NotifyAlreadyThere();
+  app::App::FSM().Event(app::Event::ShowEquipment);
 }
 
 void HeaderView::OpenShop(config::CurrencyEnum sold) const {
   if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsOpenShop) || RefuseDuringFight()) return;
   auto& shop = app::App::Game().Gui()->GetWindow<ShopInterface>();
   if (shop.IsShowing(sold)) return NotifyAlreadyThere();
-  app::App::FSM().Event(app::events::ShowShop);
+  app::App::FSM().Event(app::Event::ShowShop);
   shop.ShowSection(sold);
 }
 

@@ -172,7 +172,7 @@ void CharacterSelectionWindow::Start(const std::string& name) {
   if (!player.HasCharacter(id))
     player.AddCharacter(id, name, {Stuff().PlayerAttacks.GetStartingSkillID(selectedClass)});
   player.SelectCharacter(id);
-  app::App::FSM().Event(app::events::CharacterSelected);
+  app::App::FSM().Event(app::Event::CharacterSelected);
 }
 
 }  // namespace ui

@@ -118,10 +118,10 @@ void HallPlace::OnUpdate() {
   if (std::exchange(shownMinute, minute) != minute) Invalidate();
 }
 
-void HallPlace::AttractAttention(const std::string& state) {
+void HallPlace::AttractAttention(app::State state) {
   auto& sign = *Owner().GetInSubtree<Motion>();
   sign.Play();
-  arrival = app::App::FSM().OnStateChanged.Connect([&sign, state](const std::string&, const std::string& now) {
+  arrival = app::App::FSM().OnStateChanged.Connect([&sign, state](std::optional<app::State>, app::State now) {
     if (now == state) sign.Stop();
   });
 }

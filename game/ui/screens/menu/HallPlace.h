@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Label.h"
+#include "game/app/States.h"
 #include "game/ui/windows/View.h"
 
 namespace ui {
@@ -13,7 +14,7 @@ class HallPlace : public View {
   void OnCreate() override;
   void OnUpdate() override;
 
-  void AttractAttention(const std::string& state);  // until the game enters that state
+  void AttractAttention(app::State state);  // until the game enters that state
 
  private:
   void Refresh() override;

@@ -65,11 +65,11 @@ constexpr LastingNews lastingNews[] = {
 struct CountedNews {
   News news;
   int (*count)();
-  const char* screen;  // where the player looks at them
+  app::State screen;  // where the player looks at them
 };
 constexpr CountedNews countedNews[] = {
-    {News::Items, [] { return Hero().Inventory.NewItems.Value(); }, app::states::Inventory},
-    {News::Skills, [] { return Hero().Level(); }, app::states::Skills},  // each level brings a skill point
+    {News::Items, [] { return Hero().Inventory.NewItems.Value(); }, app::State::Inventory},
+    {News::Skills, [] { return Hero().Level(); }, app::State::Skills},  // each level brings a skill point
 };
 
 // Null if this news isn't counted.
@@ -104,7 +104,7 @@ bool NewsBadge::HasNews() {
   if (!counted) return std::ranges::find(lastingNews, news, &LastingNews::news)->isThere();
 
   const int count = counted->count();
-  const bool isLooking = App::FSM().StateName() == counted->screen;
+  const bool isLooking = App::FSM().CurrentState() == counted->screen;
   if (isLooking) seen = count;
   seen = std::min(seen, count);  // if there are fewer now, the next one is news again
   return count > seen;

@@ -1,7 +1,5 @@
 #include "game/ui/screens/menu/PlayerInterface.h"
 
-#include <string_view>
-
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
 #include "game/app/App.h"
@@ -19,7 +17,7 @@
 
 namespace ui {
 
-namespace states = app::states;
+using app::State;
 
 namespace {
 
@@ -29,11 +27,11 @@ bool IsRunGoingOn() {
   return app::App::Game().IsInLocation && hero && hero->IsAlive();
 }
 
-bool IsOn(std::string_view screen) {
-  return app::App::FSM().StateName() == screen;
+bool IsOn(State screen) {
+  return app::App::FSM().CurrentState() == screen;
 }
 bool IsOnHeroScreen() {
-  return IsOn(states::Equipment) || IsOn(states::Inventory) || IsOn(states::Skills);
+  return IsOn(State::Equipment) || IsOn(State::Inventory) || IsOn(State::Skills);
 }
 
 }  // namespace
@@ -61,19 +59,19 @@ void PlayerInterface::ShowQuests() {
 }
 
 void PlayerInterface::Leave() {
-  app::App::FSM().Event(IsRunGoingOn() ? app::events::GoIntoBattle : app::events::Back);
+  app::App::FSM().Event(IsRunGoingOn() ? app::Event::GoIntoBattle : app::Event::Back);
 }
 
 void PlayerInterface::OnEscape() {
   if (IsOnHeroScreen())
     Leave();
   else
-    app::App::FSM().Event(app::events::Back);
+    app::App::FSM().Event(app::Event::Back);
 }
 
 void PlayerInterface::Refresh() {
   RefreshFooter();
-  const bool isInHall = IsOn(states::Menu);
+  const bool isInHall = IsOn(State::Menu);
   settings->SetActive(isInHall);
   quests->SetActive(isInHall);
   corner->SetActive(!isInHall);
@@ -89,9 +87,9 @@ void PlayerInterface::Refresh() {
 
 void PlayerInterface::RefreshFooter() {
   ShowChosen(*hall, !IsOnHeroScreen(), engine::PanelStyle::Tool);
-  ShowChosen(*equipment, IsOn(states::Equipment), engine::PanelStyle::Tool);
-  ShowChosen(*inventory, IsOn(states::Inventory), engine::PanelStyle::Tool);
-  ShowChosen(*skills, IsOn(states::Skills), engine::PanelStyle::Tool);
+  ShowChosen(*equipment, IsOn(State::Equipment), engine::PanelStyle::Tool);
+  ShowChosen(*inventory, IsOn(State::Inventory), engine::PanelStyle::Tool);
+  ShowChosen(*skills, IsOn(State::Skills), engine::PanelStyle::Tool);
 
   // The lesson that keeps the player on the skills screen comes before the hall opens.
   const bool mustStayOnSkills = app::App::Service<app::Gates>().IsOpen(app::Gate::MustStayOnSkillsScreen);

@@ -26,7 +26,7 @@ using engine::Translate;
 namespace {
 
 bool CanGoToShop() {
-  return app::App::FSM().StateName() != app::states::Shop;
+  return app::App::FSM().CurrentState() != app::State::Shop;
 }
 
 // Videos for gold have no fixed reward; they pay exactly what is missing.
@@ -94,7 +94,7 @@ void ShortageView::WatchVideo() {
 }
 
 void ShortageView::GoToShop() {
-  app::App::FSM().Event(app::events::ShowShop);
+  app::App::FSM().Event(app::Event::ShowShop);
 }
 
 }  // namespace ui

@@ -151,7 +151,7 @@ void InvasionPortalsInterface::Begin(int boss) {
   Gui().LeaveRunForFight([boss, id = BossAt(boss).Id] {
     if (BossAt(boss).Id != id || BossAt(boss).Status != Available) return;
     App::Game().CustomLocation = Portals().PrepareFight(boss);
-    App::FSM().Event(app::events::GoIntoPortal);
+    App::FSM().Event(app::Event::GoIntoPortal);
   });
 }
 

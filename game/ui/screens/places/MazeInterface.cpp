@@ -122,7 +122,7 @@ void MazeInterface::Fight() {
 
   const auto begin = [boss = Chosen()] {
     App::Game().CustomLocation = std::make_shared<config::MazeLocation>(MazeBoss(boss), boss);
-    App::FSM().Event(app::events::GoIntoMaze);
+    App::FSM().Event(app::Event::GoIntoMaze);
   };
   if (IsLesson()) return begin();
   // If a run is still going on in the dungeon, it ends now. The player is asked first if the hero would lose scrolls.
@@ -132,7 +132,7 @@ void MazeInterface::Fight() {
 // Asks before the video, so that players who decline haven't watched it for nothing.
 void MazeInterface::Blitz() {
   AskIfInventoryIsFull("uilabel_mazeview_skipwithfullbag", [] {
-    app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::events::BlitzMaze); });
+    app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::Event::BlitzMaze); });
   });
 }
 

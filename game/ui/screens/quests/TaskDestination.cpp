@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/app/App.h"
-#include "game/app/Events.h"
 #include "game/app/Session.h"
 #include "game/arena/Arena.h"
 #include "game/model/modes/Maze.h"
@@ -12,33 +11,33 @@
 
 namespace ui {
 
+using app::Event;
 using app::Gate;
-namespace events = app::events;
 using enum config::TaskIDs;
 
 namespace {
 
 constexpr TaskDestination destinations[] = {
-    {KillNBossesInTheDungeon, events::GoIntoBattle},
-    {LevelUp, events::GoIntoBattle},
-    {KillingNewBossInDungeon, events::GoIntoBattle},
-    {ClearTheFloorOfTheTowerNTimes, events::ShowTower, Gate::IsTowerOpen, model::Tower::FirstLevel},
-    {UsingNewContentFirstTowerFloor, events::ShowTower, Gate::IsTowerOpen, model::Tower::FirstLevel},
-    {KillNBossesInTheMaze, events::ShowMaze, Gate::IsMazeOpen, model::Maze::FirstLevel},
-    {UsingNewContentFirstMazeBoss, events::ShowMaze, Gate::IsMazeOpen, model::Maze::FirstLevel},
+    {KillNBossesInTheDungeon, Event::GoIntoBattle},
+    {LevelUp, Event::GoIntoBattle},
+    {KillingNewBossInDungeon, Event::GoIntoBattle},
+    {ClearTheFloorOfTheTowerNTimes, Event::ShowTower, Gate::IsTowerOpen, model::Tower::FirstLevel},
+    {UsingNewContentFirstTowerFloor, Event::ShowTower, Gate::IsTowerOpen, model::Tower::FirstLevel},
+    {KillNBossesInTheMaze, Event::ShowMaze, Gate::IsMazeOpen, model::Maze::FirstLevel},
+    {UsingNewContentFirstMazeBoss, Event::ShowMaze, Gate::IsMazeOpen, model::Maze::FirstLevel},
     {ArenaFightNTimes,
-     events::ShowArena,
+     Event::ShowArena,
      {},
      [] { return app::Session<arena::Arena>().FirstLevel(); },
      [] { return app::Session<arena::Arena>().IsOpen(); }},
-    {SharpenOutfitNTimes, events::ShowEquipment, Gate::IsCanSharp},
-    {SharpenAllEquipmentForNLevels, events::ShowEquipment, Gate::IsCanSharp},
-    {CreateNItems, events::ShowCraft, Gate::IsOpenCraft},
-    {RecycleNItems, events::ShowInventory, Gate::IsRecycleItemInteractive},
-    {MakeAnAttemptToImproveTheStoneNTimes, events::ShowInventory, Gate::WasSocketingTutorPassed},
-    {WatchNAd, events::ShowShop, Gate::IsOpenShop},
-    {PurchaseNItems, events::ShowShop, Gate::IsOpenShop},
-    {RefreshMarketNTimes, events::ShowShop, Gate::IsOpenShop},
+    {SharpenOutfitNTimes, Event::ShowEquipment, Gate::IsCanSharp},
+    {SharpenAllEquipmentForNLevels, Event::ShowEquipment, Gate::IsCanSharp},
+    {CreateNItems, Event::ShowCraft, Gate::IsOpenCraft},
+    {RecycleNItems, Event::ShowInventory, Gate::IsRecycleItemInteractive},
+    {MakeAnAttemptToImproveTheStoneNTimes, Event::ShowInventory, Gate::WasSocketingTutorPassed},
+    {WatchNAd, Event::ShowShop, Gate::IsOpenShop},
+    {PurchaseNItems, Event::ShowShop, Gate::IsOpenShop},
+    {RefreshMarketNTimes, Event::ShowShop, Gate::IsOpenShop},
 };
 
 }  // namespace

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "game/app/Events.h"
 #include "game/app/Gates.h"
 #include "game/config/TaskIDs.h"
 
@@ -9,7 +10,7 @@ namespace ui {
 // Where a task can be done: the event that leads there, and what it takes to get in.
 struct TaskDestination {
   config::TaskIDs kind;
-  const char* event;
+  app::Event event;
   std::optional<app::Gate> gate = {};         // opened by a lesson
   int (*firstLevel)() = [] { return 0; };     // minimum level of the hero
   bool (*isEnabled)() = [] { return true; };  // the config tables can disable it

@@ -21,7 +21,7 @@ void DefeatedInterface::Describe(engine::Description<DefeatedInterface>& d) {
 }
 
 void DefeatedInterface::Resurrect() {
-  Videos().Resurrection.Show([] { app::App::FSM().Event(app::events::DefeatResurrect); });
+  Videos().Resurrection.Show([] { app::App::FSM().Event(app::Event::DefeatResurrect); });
 }
 
 void DefeatedInterface::Refresh() {

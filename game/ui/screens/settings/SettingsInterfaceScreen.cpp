@@ -36,7 +36,7 @@ void SettingsInterfaceScreen::OnCreate() {
 }
 
 bool SettingsInterfaceScreen::PausesGame() const {
-  return app::App::FSM().StateName() == app::states::Game;
+  return app::App::FSM().CurrentState() == app::State::Game;
 }
 
 void SettingsInterfaceScreen::Refresh() {
@@ -77,7 +77,7 @@ void SettingsInterfaceScreen::LeaveGame() {
 void SettingsInterfaceScreen::ChangeHero() {
   Gui().ConfirmEndOfRun("uilabel_settings_changehero_withscrolls", "uilabel_settings_changehero", [this] {
     Close();
-    app::App::FSM().Event(app::events::Reload);
+    app::App::FSM().Event(app::Event::Reload);
   });
 }
 

@@ -123,7 +123,7 @@ void SocialLoginController::AskForSwitch(const online::LinkProfileResponse& othe
 void SocialLoginController::SwitchAccount(const online::LinkProfileResponse& other) {
   try {
     LinkedName().SwitchAccount(other);
-    App::FSM().Event(app::events::Reload);
+    App::FSM().Event(app::Event::Reload);
   } catch (const engine::FileError&) {
     Gui().ShowNotice(Translate("uilabel_notkept_description", App::Data().Folder().string()), "uilabel_notkept_title");
   }

@@ -89,7 +89,7 @@ void TowerInterface::ShowFloors() {
 }
 
 void TowerInterface::Climb() {
-  Gui().LeaveRunForFight([] { App::FSM().Event(app::events::GoIntoTower); });
+  Gui().LeaveRunForFight([] { App::FSM().Event(app::Event::GoIntoTower); });
 }
 
 void TowerInterface::StartOver() {
@@ -99,7 +99,7 @@ void TowerInterface::StartOver() {
 
 void TowerInterface::Skip() {
   if (!Tower().CanBlitz()) return Gui().Notify(TextNotificationType::TowerTopFloorReached);
-  app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::events::BlitzTower); });
+  app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::Event::BlitzTower); });
 }
 
 }  // namespace ui

@@ -9,8 +9,8 @@
 #include "tests/support/CombatFixture.h"
 
 using creatures::BaseMonster;
+using creatures::Event;
 using engine::Vector2;
-namespace events = creatures::events;
 
 namespace {
 

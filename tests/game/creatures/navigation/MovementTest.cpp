@@ -4,7 +4,7 @@
 #include "game/creatures/monsters/RangedMonster.h"
 #include "tests/support/CombatFixture.h"
 
-namespace events = creatures::events;
+using creatures::Event;
 
 namespace {
 struct MovementTest : testing::Test, CombatFixture {};
@@ -14,13 +14,13 @@ struct MovementTest : testing::Test, CombatFixture {};
 TEST_F(MovementTest, MonsterAcceleratesAndStopsImmediately) {
   Monster& monster = Add({-8, 0});
   monster.Owner().LookAt({0, 0, 0});
-  monster.Send(events::Move);
+  monster.Send(Event::Move);
   monster.Movement().AttachedAgent()->MoveTo(hero.Movement().AttachedAgent(), 4);
   Seconds(0.4);
   EXPECT_NEAR(monster.Movement().CurrentMoveSpeed, 2, 0.01f);
   Seconds(0.8);
   EXPECT_NEAR(monster.Position().x, -8 + 1.6f + 1.6f, 0.1f);
-  monster.Send(events::Idle);
+  monster.Send(Event::Idle);
   const engine::Vector3 stopPosition = monster.Position();
   Seconds(0.5);
   EXPECT_NEAR(engine::Distance(monster.Position(), stopPosition), 0, 0.1f);
@@ -33,7 +33,7 @@ TEST_F(MovementTest, WalkAnimationContinuesWhileTurning) {
   legs.clips = {"biped"};
   legs.OnEnable();
   monster.Owner().LookAt({0, 0, 0});
-  monster.Send(events::Move);
+  monster.Send(Event::Move);
   monster.Movement().AttachedAgent()->MoveTo(hero.Movement().AttachedAgent(), 4);
   Seconds(0.6);
   monster.Owner().LookAt({-9, 0, 0});
@@ -45,7 +45,7 @@ TEST_F(MovementTest, WalkAnimationContinuesWhileTurning) {
 
 TEST_F(MovementTest, TurningSpeedFollowsWalkingSpeed) {
   const auto turnPerSecond = [](creatures::BaseMonster& monster, float speed) {
-    monster.Send(events::Move);
+    monster.Send(Event::Move);
     monster.Movement().AttachedAgent()->MoveStraightTo({4, 0}, 4);
     monster.Movement().AttachedAgent()->Update(speed);
     monster.Movement().CurrentMoveSpeed = speed;

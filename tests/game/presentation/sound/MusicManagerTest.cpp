@@ -33,7 +33,7 @@ struct MusicManagerTest : testing::Test, CombatFixture {
     attack->Parts = {{.Duration = windUp},
                      {.Duration = 0.5f, .Payloads = {{.Area = std::make_shared<combat::CircularArea>(2.0f)}}}};
     hero.Attacker().BasicAttacks = {attack};
-    hero.Send(creatures::events::Attack);
+    hero.Send(creatures::Event::Attack);
   }
   std::vector<std::string> Played() { return std::exchange(played, {}); }
   using Sounds = std::vector<std::string>;
