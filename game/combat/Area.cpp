@@ -1,7 +1,6 @@
 #include "game/combat/Area.h"
 
 #include <algorithm>
-#include <iterator>
 
 #include "engine/scene/Object.h"
 #include "game/combat/ITargetable.h"
@@ -13,13 +12,28 @@ namespace combat {
 
 using engine::Vector2;
 
+// Skips a target that fails, so that it can't protect the others.
+Area::Targets Area::GetTargetsInside(const Targets& targets, Vector2 origin, Vector2 direction) const {
+  Targets inside;
+  for (ITargetable* target : targets) {
+    if (!target) continue;
+    try {
+      if (Touches({target->LocalPosition(), target->Radius()}, origin, direction)) inside.push_back(target);
+    } catch (const std::exception& error) {
+      LOG_ERROR("{}: {}", target->Transform().Name(), error.what());
+    }
+  }
+  return inside;
+}
+
 // Points
 
-Area::Targets PointArea::GetTargetsInside(const Targets& targets, Vector2 origin, Vector2) const {
-  Targets touched;
-  std::ranges::copy_if(targets, std::back_inserter(touched), [&](ITargetable* target) {
-    return engine::Distance(origin, target->LocalPosition()) <= target->Radius();
-  });
+bool PointArea::Touches(const Body& body, Vector2 origin, Vector2) const {
+  return engine::Distance(origin, body.position) <= body.radius;
+}
+
+Area::Targets PointArea::GetTargetsInside(const Targets& targets, Vector2 origin, Vector2 direction) const {
+  const Targets touched = Area::GetTargetsInside(targets, origin, direction);
   if (touched.empty()) return {};
   const auto creature = std::ranges::find_if(touched, &ITargetable::IsCreature);
   return {creature == touched.end() ? touched.front() : *creature};
@@ -31,18 +45,8 @@ Vector2 PointArea::GetKnockbackDirection(Vector2, Vector2 direction) const {
 
 // Circles
 
-// Circles and sectors skip a target that fails, so that it can't protect the others. The other shapes don't do this.
-Area::Targets CircularArea::GetTargetsInside(const Targets& targets, Vector2 origin, Vector2) const {
-  Targets inside;
-  for (ITargetable* target : targets) {
-    if (!target) continue;
-    try {
-      if (engine::Distance(target->LocalPosition(), origin) <= radius + target->Radius()) inside.push_back(target);
-    } catch (const std::exception& error) {
-      LOG_ERROR("{}: {}", target->Transform().Name(), error.what());
-    }
-  }
-  return inside;
+bool CircularArea::Touches(const Body& body, Vector2 origin, Vector2) const {
+  return engine::Distance(body.position, origin) <= radius + body.radius;
 }
 
 Vector2 CircularArea::GetKnockbackDirection(Vector2 fromOrigin, Vector2 direction) const {
@@ -51,23 +55,18 @@ Vector2 CircularArea::GetKnockbackDirection(Vector2 fromOrigin, Vector2 directio
 
 // Sectors
 
-// A target is inside if its centre is, or if it touches one of the straight edges. But the edges only count up to 1
-// unit from the origin, not as far as the arc. This is a known inaccuracy. It stays, because longer edges would change
-// whom the skills hit.
-Area::Targets SectorArea::GetTargetsInside(const Targets& targets, Vector2 origin, Vector2 direction) const {
+// A body is touched if its centre is inside, or if one of the straight edges reaches it. But the edges only count up to
+// 1 unit from the origin, not as far as the arc. This is a known inaccuracy. It stays, because longer edges would
+// change whom the skills hit.
+bool SectorArea::Touches(const Body& body, Vector2 origin, Vector2 direction) const {
+  if (!CircularArea::Touches(body, origin, direction)) return false;
   const Vector2 ahead = engine::Normalized(direction);  // 1 unit long, and so are the edges
-  const Vector2 leftEdge = foundation::Rotate(ahead, ArcMeasure / 2);
-  const Vector2 rightEdge = foundation::Rotate(ahead, -ArcMeasure / 2);
-  Targets inside;
-  for (ITargetable* target : CircularArea::GetTargetsInside(targets, origin, direction)) {
-    const Vector2 position = target->LocalPosition();
-    const auto touches = [&](Vector2 edge) {
-      return foundation::GetDistanceBetweenSegmentAndPoint(origin + edge, origin, position) <= target->Radius();
-    };
-    const bool isCentreInside = engine::Angle(ahead, position - origin) <= ArcMeasure / 2;
-    if (isCentreInside || touches(leftEdge) || touches(rightEdge)) inside.push_back(target);
-  }
-  return inside;
+  const bool isCentreInside = engine::Angle(ahead, body.position - origin) <= ArcMeasure / 2;
+  const auto touchesEdge = [&](float angle) {
+    const Vector2 end = origin + foundation::Rotate(ahead, angle);
+    return foundation::GetDistanceBetweenSegmentAndPoint(end, origin, body.position) <= body.radius;
+  };
+  return isCentreInside || touchesEdge(ArcMeasure / 2) || touchesEdge(-ArcMeasure / 2);
 }
 
 // Trapeziums
@@ -80,13 +79,8 @@ std::vector<Vector2> TrapeziumArea::Corners(Vector2 origin, Vector2 direction) c
   return corners;
 }
 
-Area::Targets TrapeziumArea::GetTargetsInside(const Targets& targets, Vector2 origin, Vector2 direction) const {
-  const std::vector<Vector2> corners = Corners(origin, direction);
-  Targets inside;
-  std::ranges::copy_if(targets, std::back_inserter(inside), [&](ITargetable* target) {
-    return foundation::IsCircleInsidePolygon2D(corners, target->LocalPosition(), target->Radius());
-  });
-  return inside;
+bool TrapeziumArea::Touches(const Body& body, Vector2 origin, Vector2 direction) const {
+  return foundation::IsCircleInsidePolygon2D(Corners(origin, direction), body.position, body.radius);
 }
 
 Vector2 TrapeziumArea::GetKnockbackDirection(Vector2 fromOrigin, Vector2 direction) const {

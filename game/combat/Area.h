@@ -7,6 +7,12 @@ namespace combat {
 
 struct ITargetable;
 
+// A target as an area sees it: a circle on the ground.
+struct Body {
+  engine::Vector2 position;
+  float radius = 0;
+};
+
 // The shape of the area that an attack hits on the ground. It extends from an origin in one direction:
 //
 // | Shape     | Its origin is                                 | It pushes targets            |
@@ -24,25 +30,27 @@ class Area {
 
   virtual ~Area() = default;
   virtual float Reach() const = 0;  // how far it extends from the origin
-  // Returns those of the targets that the area touches.
-  virtual Targets GetTargetsInside(const Targets& targets, engine::Vector2 origin, engine::Vector2 direction) const = 0;
+  virtual bool Touches(const Body& body, engine::Vector2 origin, engine::Vector2 direction) const = 0;
   // Returns the direction in which a target is pushed. `fromOrigin` is its position relative to the origin.
   virtual engine::Vector2 GetKnockbackDirection(engine::Vector2 fromOrigin, engine::Vector2 direction) const = 0;
+  // Returns the targets that an attack on this area hits: those whose bodies it touches.
+  virtual Targets GetTargetsInside(const Targets& targets, engine::Vector2 origin, engine::Vector2 direction) const;
 };
 
 // Hits one target at most, and prefers creatures to items.
 class PointArea : public Area {
  public:
   float Reach() const override { return 0; }
-  Targets GetTargetsInside(const Targets& targets, engine::Vector2 origin, engine::Vector2 direction) const override;
+  bool Touches(const Body& body, engine::Vector2 origin, engine::Vector2 direction) const override;
   engine::Vector2 GetKnockbackDirection(engine::Vector2 fromOrigin, engine::Vector2 direction) const override;
+  Targets GetTargetsInside(const Targets& targets, engine::Vector2 origin, engine::Vector2 direction) const override;
 };
 
 class CircularArea : public Area {
  public:
   explicit CircularArea(float radius) : radius(radius) {}
   float Reach() const override { return radius; }
-  Targets GetTargetsInside(const Targets& targets, engine::Vector2 origin, engine::Vector2 direction) const override;
+  bool Touches(const Body& body, engine::Vector2 origin, engine::Vector2 direction) const override;
   engine::Vector2 GetKnockbackDirection(engine::Vector2 fromOrigin, engine::Vector2 direction) const override;
 
  private:
@@ -52,7 +60,7 @@ class CircularArea : public Area {
 class SectorArea : public CircularArea {
  public:
   SectorArea(float radius, float arcMeasure) : CircularArea(radius), ArcMeasure(arcMeasure) {}
-  Targets GetTargetsInside(const Targets& targets, engine::Vector2 origin, engine::Vector2 direction) const override;
+  bool Touches(const Body& body, engine::Vector2 origin, engine::Vector2 direction) const override;
 
   const float ArcMeasure;  // the angle between its two straight edges, in degrees
 };
@@ -70,7 +78,7 @@ class TrapeziumArea : public Area {
   TrapeziumArea(float originWidth, float endWidth, float length)
       : OriginWidth(originWidth), EndWidth(endWidth), length(length) {}
   float Reach() const override { return length; }
-  Targets GetTargetsInside(const Targets& targets, engine::Vector2 origin, engine::Vector2 direction) const override;
+  bool Touches(const Body& body, engine::Vector2 origin, engine::Vector2 direction) const override;
   engine::Vector2 GetKnockbackDirection(engine::Vector2 fromOrigin, engine::Vector2 direction) const override;
 
   const float OriginWidth, EndWidth;

@@ -19,20 +19,10 @@ struct Standing : Base {
   Vector2 position;
 };
 
-struct AreaTest : testing::Test {
-  template <class Base = creatures::Player>
-  combat::ITargetable* At(Vector2 position) {
-    auto& target = world.Add().Add<Standing<Base>>();
-    target.position = position;
-    return &target;
-  }
-  TestWorld world;
-};
-
 }  // namespace
 
 // All shapes are at (10, 0) and face +x. Bodies have a radius of half a unit.
-TEST_F(AreaTest, AreaHitsBodiesItTouches) {
+TEST(AreaTest, AreaTouchesBodies) {
   const auto circle = std::make_shared<CircularArea>(2.0f);
   const auto sector = std::make_shared<SectorArea>(4.0f, 90.0f);
   const auto rectangle = std::make_shared<TrapeziumArea>(2.0f, 2.0f, 6.0f);
@@ -41,7 +31,7 @@ TEST_F(AreaTest, AreaHitsBodiesItTouches) {
     const char* why;
     std::shared_ptr<const Area> shape;
     Vector2 body;
-    bool hit;
+    bool isTouched;
   } cases[] = {
       {"touched by the circle", circle, {7.6f, 0}, true},
       {"outside the circle", circle, {7.4f, 0}, false},
@@ -55,19 +45,23 @@ TEST_F(AreaTest, AreaHitsBodiesItTouches) {
       {"beside the trapezium's narrow end", trapezium, {10.2f, 1.5f}, false},
   };
   for (const auto& c : cases) {
-    EXPECT_EQ(!c.shape->GetTargetsInside({At(c.body)}, {10, 0}, {1, 0}).empty(), c.hit) << c.why;
+    EXPECT_EQ(c.shape->Touches({.position = c.body, .radius = 0.5f}, {10, 0}, {1, 0}), c.isTouched) << c.why;
   }
 }
 
 // If there are several creatures, the first in the list is hit, not the nearest.
-TEST_F(AreaTest, PointPrefersCreaturesToItems) {
+TEST(AreaTest, PointPrefersCreaturesToItems) {
+  TestWorld world;
+  auto& item = world.Add().Add<Standing<world::RoomItem>>();
+  auto& first = world.Add().Add<Standing<creatures::Player>>();
+  auto& nearest = world.Add().Add<Standing<creatures::Player>>();
+  first.position = {0, 0.4f};
   const PointArea point;
-  const Area::Targets targets{At<world::RoomItem>({0, 0.1f}), At({0, 0.4f}), At({0, 0.2f})};
-  EXPECT_EQ(point.GetTargetsInside(targets, {}, {0, 1}), Area::Targets{targets[1]});
-  EXPECT_EQ(point.GetTargetsInside({targets[0]}, {}, {0, 1}), Area::Targets{targets[0]});
+  EXPECT_EQ(point.GetTargetsInside({&item, &first, &nearest}, {}, {0, 1}), Area::Targets{&first});
+  EXPECT_EQ(point.GetTargetsInside({&item}, {}, {0, 1}), Area::Targets{&item});
 }
 
-TEST_F(AreaTest, KnockbackDirectionDependsOnTheShape) {
+TEST(AreaTest, KnockbackDirectionDependsOnTheShape) {
   const Vector2 right{1, 0}, up{0, 1};
   EXPECT_EQ(CircularArea(2).GetKnockbackDirection({3, 0}, up), right);
   EXPECT_EQ(CircularArea(2).GetKnockbackDirection({}, up), up);
