@@ -118,6 +118,8 @@ struct AttackPart {
 class Attack {
  public:
   virtual ~Attack() = default;
+  virtual bool IsSkill() const { return false; }     // otherwise, it is a basic attack
+  virtual bool NeedsTarget() const { return true; }  // if not, it can be used with no enemy in reach
 
   // How far away an enemy can be. If the attacker leaps 5 units and then hits everyone within 3, this is 8. If they hit
   // as they take off, it is only 3.
@@ -133,6 +135,8 @@ class Attack {
   float AnimationType = 0;       // the number of its clip, as explained in CreatureController; negative for a leap
   bool IsAlternative = false;    // plays the alternative sound
   bool IsInterruptible = false;  // a hit interrupts it; never applies to the hero
+  float Knockback = 0;           // how far its hits push their targets, see Push.h; 0 for skills
+  std::string SfxID;             // of its sounds; empty for basic attacks, which sound like the weapon
 };
 
 // A basic attack. Despite the name, monsters have them, too. Combos chain attacks with matching poses.
@@ -140,7 +144,6 @@ class PlayerAttack : public Attack {
  public:
   config::ComboType ComboType = config::ComboType::Static;
   int InIndex = 0, OutIndex = 0;  // poses at the start and the end; -1 matches all
-  float Knockback = 0;            // how far its hits push their targets; see Push.h
 };
 
 using ComboSeries = std::vector<std::shared_ptr<const PlayerAttack>>;
@@ -148,11 +151,13 @@ using ComboSeries = std::vector<std::shared_ptr<const PlayerAttack>>;
 // A skill. Despite the name, monsters have them, too.
 class PlayerSkill : public Attack {
  public:
+  bool IsSkill() const override { return true; }
+  bool NeedsTarget() const override { return IsTargetRequired; }
+
   float Cooldown = 0;
   bool IsTargetRequired = false;  // the hero can only use it with an enemy in reach
   bool IsBoss = false;
   float InitialCooldown = 0;  // seconds after the monster first notices the hero
-  std::string SfxID;
 };
 
 struct AttackExecution;

@@ -77,7 +77,9 @@ class Creature {
   foundation::ProtectedFloat VisionRange, Radius, BaseMovementSpeed, MovementSpeedMultiplier;
   // Fractions. Only monsters have them, in addition to the parameter MagicResistance, which protects from all elements.
   foundation::ProtectedFloat FireDamageResistance, WaterDamageResistance, EarthDamageResistance, AirDamageResistance;
-  std::vector<std::shared_ptr<const Attack>> Attacks;
+  // Whether hits push it out of reach, which ends the attacker's combo. Only light monsters can be.
+  bool CanBePushed = false;
+  std::vector<std::shared_ptr<const PlayerAttack>> Attacks;
   std::vector<std::shared_ptr<const PlayerSkill>> Skills;
 
   // Life

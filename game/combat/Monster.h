@@ -7,7 +7,6 @@ namespace combat {
 class Monster : public Creature {
  public:
   float MinScale = 1, MaxScale = 1;  // range of its body size, which is random
-  bool CanBePushed = true;
 
   void AddParameterValue(config::ParameterEnum type, float value) { parameters[type].BaseValue = value; }
   void MultiplyParameter(config::ParameterEnum type, float factor) { parameters[type].BaseValue *= factor; }

@@ -36,8 +36,8 @@ std::optional<float> DistanceToEdgeOfReach(Vector2 sender, float reach, Vector2 
 
 Vector2 PushOf(const Strike& strike, Vector2 origin, Vector2 impact, Vector2 target) {
   const AttackExecution& execution = *strike.execution;
-  const auto* attack = dynamic_cast<const PlayerAttack*>(execution.Attack.get());
-  if (!attack) return {};
+  const float knockback = execution.Attack->Knockback;
+  if (knockback == 0) return {};
 
   const Vector2 direction = engine::Normalized(target - origin);
   std::optional<float> farthest;
@@ -47,7 +47,7 @@ Vector2 PushOf(const Strike& strike, Vector2 origin, Vector2 impact, Vector2 tar
     farthest = DistanceToEdgeOfReach(sender, *execution.NextReach, target, direction);
   }
   constexpr float usualDistance = 2.2f;
-  return direction * (attack->Knockback * farthest.value_or(usualDistance));
+  return direction * (knockback * farthest.value_or(usualDistance));
 }
 
 }  // namespace combat

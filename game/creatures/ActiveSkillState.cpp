@@ -31,7 +31,7 @@ bool ActiveSkillState::IsAvailable() const {
 }
 
 bool ActiveSkillState::LacksTarget() const {
-  return Skill->IsTargetRequired && !owner->HasTargetFor(*Skill);
+  return Skill->NeedsTarget() && !owner->HasTargetFor(*Skill);
 }
 
 }  // namespace creatures

@@ -18,10 +18,7 @@ using presentation::MusicManager;
 using presentation::ParticlesManager;
 
 AttackFeedback::AttackFeedback(engine::Object& attacker, const combat::Attack& attack)
-    : attacker(attacker),
-      attack(attack),
-      skill(dynamic_cast<const combat::PlayerSkill*>(&attack)),
-      startTime(engine::Time::Now()) {}
+    : attacker(attacker), attack(attack), startTime(engine::Time::Now()) {}
 
 // Plays the sound of the attack shortly before it strikes. The start would be too early: heavy monsters begin to lift
 // their weapon up to a second before the strike.
@@ -29,11 +26,11 @@ void AttackFeedback::Update(float attackSpeed) {
   if (hasSounded) return;
   constexpr float swingLead = 0.15f, castLead = 0.5f;  // seconds from the start of the sound to the strike
   const double strikeTime = startTime + attack.DamageDelay() / attackSpeed;
-  if (engine::Time::Now() < strikeTime - (skill ? castLead : swingLead)) return;
+  if (engine::Time::Now() < strikeTime - (attack.IsSkill() ? castLead : swingLead)) return;
 
   hasSounded = true;
-  if (skill)
-    MusicManager::PlaySkillCharge(skill->SfxID);
+  if (attack.IsSkill())
+    MusicManager::PlaySkillCharge(attack.SfxID);
   else if (attack.IsAlternative)
     attacker.Need<CreatureSounds>().AttackAlternative();
   else
@@ -44,7 +41,7 @@ void AttackFeedback::BeginPart(const AttackPart& part) {
   const bool isChanneling =
       part.HasPayloads() && part.Payloads.front().DurationType == Payload::DurationTypes::Channeling;
   app::Session<ParticlesManager>().PlayOnAttacker(attacker, part.CasterContinuousVisualEffect, isChanneling);
-  if (skill) MusicManager::PlaySkillChanneling(skill->SfxID);
+  MusicManager::PlaySkillChanneling(attack.SfxID);
   auto* camera = app::App::Game().Camera();
   if (camera && part.CameraShakeForce != 0 && part.CameraShakeDuration != 0)
     camera->Shake(part.CameraShakeDelay, part.CameraShakeForce, part.CameraShakeDuration);
@@ -52,7 +49,7 @@ void AttackFeedback::BeginPart(const AttackPart& part) {
 
 void AttackFeedback::EndPart(const AttackPart& part) {
   app::Session<ParticlesManager>().StopEffectOn(attacker, part.CasterContinuousVisualEffect);
-  if (skill) MusicManager::StopSkillChanneling(skill->SfxID);
+  MusicManager::StopSkillChanneling(attack.SfxID);
 }
 
 }  // namespace creatures

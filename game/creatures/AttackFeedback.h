@@ -21,7 +21,6 @@ class AttackFeedback {
  private:
   engine::Object& attacker;
   const combat::Attack& attack;
-  const combat::PlayerSkill* const skill;  // the attack, or null if it is a basic attack
   const double startTime;
   bool hasSounded = false;
 };

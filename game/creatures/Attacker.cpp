@@ -13,14 +13,9 @@ namespace creatures {
 
 namespace {
 
-bool IsSkill(const combat::Attack& attack) {
-  return dynamic_cast<const combat::PlayerSkill*>(&attack) != nullptr;
-}
-
 // In a combo, a `Static` attack comes first. All other types can only follow another attack.
-bool IsComboFollowUp(const combat::Attack& attack) {
-  const auto* basicAttack = dynamic_cast<const combat::PlayerAttack*>(&attack);
-  return basicAttack && basicAttack->ComboType != config::ComboType::Static;
+bool IsComboFollowUp(const combat::PlayerAttack& attack) {
+  return attack.ComboType != config::ComboType::Static;
 }
 
 }  // namespace
@@ -28,14 +23,14 @@ bool IsComboFollowUp(const combat::Attack& attack) {
 // Choosing an attack
 
 ActiveSkillState* Attacker::FindSkillState(const combat::Attack& attack) {
-  if (!IsSkill(attack)) return nullptr;
+  if (!attack.IsSkill()) return nullptr;
   const auto found = std::ranges::find_if(SkillStates, [&](auto& state) { return *state.Skill == attack; });
   return found == SkillStates.end() ? nullptr : &*found;
 }
 
 Attacker::Attack Attacker::RandomBasicAttack() const {
   std::vector<Attack> candidates;
-  for (const Attack& attack : BasicAttacks) {
+  for (const auto& attack : BasicAttacks) {
     if (!IsComboFollowUp(*attack)) candidates.push_back(attack);
   }
   if (candidates.empty()) return nullptr;
@@ -74,6 +69,10 @@ const combat::Attack* Attacker::CurrentAttack() const {
   return current ? current->Execution().Attack.get() : nullptr;
 }
 
+bool Attacker::IsUsingBasicAttack() const {
+  return current && !CurrentAttack()->IsSkill();
+}
+
 void Attacker::Begin() {
   const Attack attack = GetOrChooseAttack();
   if (!attack) throw std::logic_error(creature.Owner().Name() + " has no attack to use");
@@ -97,7 +96,7 @@ void Attacker::Execute(const Attack& attack) {
 void Attacker::RollDamage(combat::AttackExecution& execution) const {
   const combat::Creature& stats = creature.Parameters();
   const float duration = execution.Attack->TotalDuration();
-  if (IsSkill(*execution.Attack))
+  if (execution.Attack->IsSkill())
     stats.SetSkillDamage(execution.Strikes, duration, creature.Random());
   else if (!execution.Strikes.empty())
     stats.SetAttackDamage(execution.Strikes.front(), duration, creature.Random());

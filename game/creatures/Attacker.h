@@ -27,7 +27,7 @@ class Attacker {
   explicit Attacker(BaseCreature& creature) : creature(creature) {}
 
   // The attacks it has
-  std::vector<Attack> BasicAttacks;
+  std::vector<std::shared_ptr<const combat::PlayerAttack>> BasicAttacks;
   std::vector<ActiveSkillState> SkillStates;                       // skills and their cooldowns
   ActiveSkillState* FindSkillState(const combat::Attack& attack);  // null for a basic attack
   Attack RandomBasicAttack() const;                                // never one that can only continue a combo
@@ -41,6 +41,7 @@ class Attacker {
   // The attack it is carrying out. Both are null if there is none.
   const combat::Attack* CurrentAttack() const;
   const combat::AttackExecution* Execution() const;  // also contains the damage that was rolled
+  bool IsUsingBasicAttack() const;
 
   // Reach. Some animations carry the body forward before the strike, so the attack can start from farther away.
   float LungeDistance(const combat::Attack& attack) const;   // how far its animation carries the body

@@ -262,8 +262,8 @@ void BaseCreature::MoveState_Update() {
 }
 
 void BaseCreature::StartSkillWithoutTarget() {
-  const auto* skill = dynamic_cast<const combat::PlayerSkill*>(attacker.GetOrChooseAttack().get());
-  if (skill && !skill->IsTargetRequired) Send(Event::Attack);
+  const auto& attack = attacker.GetOrChooseAttack();
+  if (attack && !attack->NeedsTarget()) Send(Event::Attack);
 }
 
 void BaseCreature::MoveState_Exit() {

@@ -112,7 +112,8 @@ void Stage::SetMonster(const std::string& id) {
 }
 
 std::vector<Stage::Attack> Stage::Attacks() const {
-  std::vector<Attack> attacks = monster->Attacker().BasicAttacks;
+  const auto& basic = monster->Attacker().BasicAttacks;
+  std::vector<Attack> attacks(basic.begin(), basic.end());
   for (const creatures::ActiveSkillState& state : monster->Attacker().SkillStates) attacks.push_back(state.Skill);
   return attacks;
 }

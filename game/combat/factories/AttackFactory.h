@@ -7,14 +7,13 @@
 
 namespace combat {
 
-class Attack;
 class PlayerAttack;
 class PlayerSkill;
 
 // Creates the attacks and skills of creatures from the tables. Every call creates new ones.
 class AttackFactory {
  public:
-  using Attacks = std::vector<std::shared_ptr<const Attack>>;
+  using Attacks = std::vector<std::shared_ptr<const PlayerAttack>>;
   using Skills = std::vector<std::shared_ptr<const PlayerSkill>>;
 
   explicit AttackFactory(const config::StuffTables& stuff) : stuff(stuff) {}

@@ -36,8 +36,8 @@ void RefreshSkills(Player& hero, const model::Character& character, const combat
   hero.Attacker().SkillStates = std::move(states);
 
   // If a skill is prepared, its new object takes its place. If the hero doesn't have it any more, it is forgotten.
-  const auto* prepared = dynamic_cast<const combat::PlayerSkill*>(hero.Attacker().PreparedAttack().get());
-  if (!prepared) return;
+  const auto& prepared = hero.Attacker().PreparedAttack();
+  if (!prepared || !prepared->IsSkill()) return;
   const ActiveSkillState* state = hero.Attacker().FindSkillState(*prepared);
   hero.Attacker().SetPreparedAttack(state ? state->Skill : nullptr);
 }

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/scene/Object.h"
-#include "game/combat/Monster.h"
+#include "game/combat/Creature.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/world/rooms/Room.h"
@@ -57,21 +57,15 @@ bool CanHit(BaseCreature& creature, const combat::Attack& attack, const TargetIn
   return hasSpace && isInFront && creature.Attacker().CanReach(*info.target, attack);
 }
 
-// Does this target stay where it is when it is hit? Only heavy monsters, bosses and arena opponents do. All others are
-// pushed away, out of reach for the next attack of a combo.
+// Does this target stay where it is when it is hit? Only heavy monsters, bosses and arena opponents do.
 bool StandsFirm(const combat::ITargetable* target) {
   const auto* monster = dynamic_cast<const BaseMonster*>(target);
-  if (!monster) return false;
-  const auto* stats = dynamic_cast<const combat::Monster*>(&monster->Parameters());
-  const bool isArenaOpponent = !stats;  // they have the stats of a hero
-  return isArenaOpponent || !stats->CanBePushed;
+  return monster && !monster->Parameters().CanBePushed;
 }
 
 }  // namespace
 
-ComboSeries PrepareComboAttackSeries(const combat::Attack& first,
-                                     const std::vector<std::shared_ptr<const combat::Attack>>& attacks,
-                                     engine::Random& random) {
+ComboSeries PrepareComboAttackSeries(const combat::Attack& first, const ComboSeries& attacks, engine::Random& random) {
   const auto* start = dynamic_cast<const combat::PlayerAttack*>(&first);
   const bool canStartCombo = start && start->ComboType == config::ComboType::Static;
   if (!canStartCombo) return {};
@@ -81,10 +75,9 @@ ComboSeries PrepareComboAttackSeries(const combat::Attack& first,
   while (series.size() < mostFollowers) {
     const auto comboType = series.empty() ? config::ComboType::Inact : config::ComboType::Act;
     ComboSeries fitting;
-    for (auto& attack : attacks) {
-      auto candidate = std::dynamic_pointer_cast<const combat::PlayerAttack>(attack);
-      if (!candidate || candidate->ComboType != comboType) continue;
-      if (pose == anyPose || candidate->InIndex == pose) fitting.push_back(std::move(candidate));
+    for (const auto& attack : attacks) {
+      const bool hasPose = pose == anyPose || attack->InIndex == pose;
+      if (attack->ComboType == comboType && hasPose) fitting.push_back(attack);
     }
     if (fitting.empty()) break;
     series.push_back(fitting[static_cast<size_t>(random.Next(static_cast<int>(fitting.size())))]);

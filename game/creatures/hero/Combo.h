@@ -15,8 +15,7 @@ class BaseCreature;
 
 // Chooses the attacks that will follow the first one: none unless it can start a combo. The series ends early if no
 // attack has a matching pose.
-combat::ComboSeries PrepareComboAttackSeries(const combat::Attack& first,
-                                             const std::vector<std::shared_ptr<const combat::Attack>>& attacks,
+combat::ComboSeries PrepareComboAttackSeries(const combat::Attack& first, const combat::ComboSeries& attacks,
                                              engine::Random& random);
 
 // Returns the target for the next attack of a combo, or null. This is the current target if it is still in front of the

@@ -74,8 +74,7 @@ bool Player::IsBetweenRooms() const {
 // The hero uses the prepared skill as soon as they can. So a basic attack in progress ends early.
 void Player::UseActiveSkill(const ActiveSkillState& skill) {
   PrepareSkill(skill);
-  if (skill.IsPrepared() && dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentAttack()))
-    Send(Event::AttackEnded);
+  if (skill.IsPrepared() && Attacker().IsUsingBasicAttack()) Send(Event::AttackEnded);
 }
 
 void Player::UseActiveItem(const std::string& name) {
@@ -254,8 +253,7 @@ void Player::FollowAgent() {
 
 void Player::ApplyDeltaMove() {
   BaseCreature::ApplyDeltaMove();
-  const bool isBasicAttack = dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentAttack()) != nullptr;
-  if (isBasicAttack) KeepDistanceFromEnemy();
+  if (Attacker().IsUsingBasicAttack()) KeepDistanceFromEnemy();
 }
 
 void Player::KeepDistanceFromEnemy() {

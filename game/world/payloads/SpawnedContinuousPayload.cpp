@@ -13,7 +13,6 @@ namespace world {
 using combat::Area;
 using combat::ICombatant;
 using combat::ITargetable;
-using combat::PlayerSkill;
 using presentation::MusicManager;
 using presentation::ParticlesManager;
 
@@ -68,12 +67,11 @@ void AuraPayload::Step() {
 
 // The end of the cast stops the sound loop of the skill. So the aura starts it again, until the aura itself is over.
 void AuraPayload::UpdateSound() const {
-  const auto* skill = dynamic_cast<const PlayerSkill*>(strike->execution->Attack.get());
-  if (!skill) return;
+  const std::string& sound = strike->execution->Attack->SfxID;
   if (IsOver())
-    MusicManager::StopSkillChanneling(skill->SfxID);
+    MusicManager::StopSkillChanneling(sound);
   else
-    MusicManager::PlaySkillChanneling(skill->SfxID);
+    MusicManager::PlaySkillChanneling(sound);
 }
 
 }  // namespace world

@@ -17,7 +17,6 @@ using combat::Area;
 using combat::ICombatant;
 using combat::ITargetable;
 using combat::KnockbackEffect;
-using combat::PlayerSkill;
 using combat::SkillEffect;
 using combat::Strike;
 using combat::StunEffect;
@@ -50,8 +49,7 @@ Area::Targets SpawnedPayload::Hit(Area::Targets targets) {
   if (isLimited && targets.size() > static_cast<size_t>(limit)) targets.resize(static_cast<size_t>(limit));
 
   ShowHitOn(Sender().Transform(), Definition().CasterOnHitVisualEffect);
-  if (const auto* skill = dynamic_cast<const PlayerSkill*>(strike->execution->Attack.get()))
-    presentation::MusicManager::PlaySkillHit(skill->SfxID);
+  presentation::MusicManager::PlaySkillHit(strike->execution->Attack->SfxID);
 
   ApplyEffectsToSender();
   for (ITargetable* target : targets) {

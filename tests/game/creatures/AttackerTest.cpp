@@ -225,7 +225,7 @@ TEST_F(AttackerTest, ComboAttacksHaveMatchingPoses) {
   using enum ComboPose;
   const auto first = ComboAttack("first", ComboType::Static, Left, Right);
   const struct {
-    std::vector<std::shared_ptr<const combat::Attack>> attacks;
+    combat::ComboSeries attacks;
     std::string series;
   } cases[] = {
       {{ComboAttack("in", ComboType::Inact, Right, Free), ComboAttack("act", ComboType::Act, Left, Free)},
@@ -243,7 +243,7 @@ TEST_F(AttackerTest, ComboAttacksHaveMatchingPoses) {
 TEST_F(AttackerTest, ComboContinuesIfTheTargetCantBePushed) {
   for (bool canBePushed : {false, true}) {
     Monster& target = Add({2, 0});
-    dynamic_cast<combat::Monster&>(target.Parameters()).CanBePushed = canBePushed;
+    target.Parameters().CanBePushed = canBePushed;
     hero.Attacker().BasicAttacks = {ComboAttack("first", ComboType::Static, ComboPose::Left, ComboPose::Right),
                                     ComboAttack("in", ComboType::Inact, ComboPose::Right, ComboPose::Left)};
     hero.SetCurrentTarget(&target);

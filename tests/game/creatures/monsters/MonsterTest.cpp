@@ -14,13 +14,18 @@ using engine::Vector2;
 
 namespace {
 
-std::shared_ptr<combat::PlayerSkill> MakeAttack(const char* id, float reach) {
-  auto attack = std::make_shared<combat::PlayerSkill>();
+template <class Attack>
+std::shared_ptr<Attack> MakeAttack(const char* id, float reach) {
+  auto attack = std::make_shared<Attack>();
   attack->Id = id;
-  attack->IsTargetRequired = true;
   combat::Payload payload{.IsNoDamage = true, .Area = std::make_shared<combat::PointArea>(), .Range = reach};
   attack->Parts = {{.Duration = 0.5f}, {.Duration = 0.1f, .Payloads = {payload}}};
   return attack;
+}
+std::shared_ptr<combat::PlayerSkill> MakeSkill(const char* id, float reach) {
+  auto skill = MakeAttack<combat::PlayerSkill>(id, reach);
+  skill->IsTargetRequired = true;
+  return skill;
 }
 
 // Drops no loot, because that would need the rest of the game.
@@ -37,7 +42,7 @@ struct MonsterTest : testing::Test, CombatFixture {
   T& Put(Vector2 position, float reach = 2) {
     T& monster = CombatFixture::Add<WithoutLoot<T>>(position);
     monster.Parameters().VisionRange = 6;
-    monster.Attacker().BasicAttacks = {MakeAttack("blow", reach)};
+    monster.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("blow", reach)};
     return monster;
   }
   void Hit(BaseMonster& monster, float damage) {
@@ -107,7 +112,7 @@ TEST_F(MonsterTest, SkillsWaitForTheirInitialCooldown) {
   for (const auto& [why, isBossSkill, isBoss, after, next] : cases) {
     BaseMonster& monster = Put({8, 0});
     monster.IsBoss = isBoss;
-    const auto skill = MakeAttack("skill", 2);
+    const auto skill = MakeSkill("skill", 2);
     skill->IsBoss = isBossSkill;
     skill->InitialCooldown = 4;
     monster.Attacker().SkillStates.emplace_back(monster, skill);
@@ -128,13 +133,13 @@ TEST_F(MonsterTest, SkillsWaitForTheirInitialCooldown) {
 
 TEST_F(MonsterTest, ReusedMonstersLiveAgainWithTheAttacksOfTheirNewKind) {
   auto& monster = Put<creatures::RangedMonster>({8, 0});
-  monster.Attacker().SkillStates.emplace_back(monster, MakeAttack("web", 2));
+  monster.Attacker().SkillStates.emplace_back(monster, MakeSkill("web", 2));
   Hit(monster, 1000);
   Seconds(0.6);
   ASSERT_TRUE(monster.HasFinishedDying());
 
   const auto goblin = std::make_shared<combat::Monster>();
-  goblin->Attacks = {MakeAttack("stab", 2)};
+  goblin->Attacks = {MakeAttack<combat::PlayerAttack>("stab", 2)};
   monster.OnGetFromPool();
   monster.SetParameters(goblin);
   monster.Spawn(room);
