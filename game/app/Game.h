@@ -61,7 +61,7 @@ class Game : public engine::Component {
   void BeginFight() { Fight.Begin(CustomLocation ? CustomLocation : dungeon); }
 
   // Events in the dungeon
-  engine::Event<> OnKill;  // the hero killed a monster, and has received the experience
+  engine::Event<> OnKillRewarded;  // the hero killed a monster, and has received the experience
   engine::Event<const creatures::BaseCreature&, const combat::Hit&> OnHit;
   engine::Event<creatures::BaseMonster&> OnBossLifeChange;  // every frame while a boss fights, and before each hit
   engine::Event<> OnSurroundingsChanged;                    // the hero has entered a room, or the boss there has died
@@ -72,10 +72,10 @@ class Game : public engine::Component {
   engine::Event<const std::string&> OnFightFailed;  // monsters are missing, so the fight can't end; with the reason
 
   // Requests to the level, which carries them out before `Raise` returns. Without a level, nothing happens.
-  engine::Event<creatures::BaseMonster&> OnMonsterKilled;  // rewards the hero, and may end the fight
-  engine::Event<creatures::BaseMonster&> OnMonsterHide;    // returns the monster to its pool; its body has disappeared
-  engine::Event<world::RoomItem&> OnItemUsed;              // gives the hero what is in an item that they break or open
-  engine::Event<> OnBonusRoomNeeded;  // places the bonus room, into which the hero is about to fall
+  engine::Event<creatures::BaseMonster&> RequestReward;   // rewards the hero, and may end the fight
+  engine::Event<creatures::BaseMonster&> RequestRemoval;  // returns the monster to its pool; its body has disappeared
+  engine::Event<world::RoomItem&> RequestItemUse;         // gives the hero what is in an item that they break or open
+  engine::Event<> RequestBonusRoom;                       // places the bonus room, into which the hero is about to fall
 
   world::Floor* Floor() const { return floor.Get(); }  // the rooms of the level; null before the first load
   void SetFloor(engine::Ref<world::Floor> value) { floor = std::move(value); }

@@ -74,7 +74,7 @@ bool SectorArea::Touches(const Body& body, Vector2 origin, Vector2 direction) co
 std::vector<Vector2> TrapeziumArea::Corners(Vector2 origin, Vector2 direction) const {
   const float turn = foundation::DirToAngle(direction) - 90;  // these corners are for a trapezium that extends along +y
   std::vector<Vector2> corners{
-      {OriginWidth / 2, 0}, {EndWidth / 2, length}, {-EndWidth / 2, length}, {-OriginWidth / 2, 0}};
+      {OriginWidth / 2, 0}, {EndWidth / 2, Length}, {-EndWidth / 2, Length}, {-OriginWidth / 2, 0}};
   for (Vector2& corner : corners) corner = origin + foundation::Rotate(corner, turn);
   return corners;
 }

@@ -76,17 +76,15 @@ class SectorArea : public CircularArea {
 class TrapeziumArea : public Area {
  public:
   TrapeziumArea(float originWidth, float endWidth, float length)
-      : OriginWidth(originWidth), EndWidth(endWidth), length(length) {}
-  float Reach() const override { return length; }
+      : OriginWidth(originWidth), EndWidth(endWidth), Length(length) {}
+  float Reach() const override { return Length; }
   bool Touches(const Body& body, engine::Vector2 origin, engine::Vector2 direction) const override;
   engine::Vector2 GetKnockbackDirection(engine::Vector2 fromOrigin, engine::Vector2 direction) const override;
 
-  const float OriginWidth, EndWidth;
+  const float OriginWidth, EndWidth, Length;
 
  private:
   std::vector<engine::Vector2> Corners(engine::Vector2 origin, engine::Vector2 direction) const;
-
-  float length;
 };
 
 }  // namespace combat

@@ -139,17 +139,16 @@ class Attack {
   std::string SfxID;             // of its sounds; empty for basic attacks, which sound like the weapon
 };
 
-// A basic attack. Despite the name, monsters have them, too. Combos chain attacks with matching poses.
-class PlayerAttack : public Attack {
+// What a creature uses unless a skill is ready. Combos chain attacks with matching poses.
+class BasicAttack : public Attack {
  public:
   config::ComboType ComboType = config::ComboType::Static;
   int InIndex = 0, OutIndex = 0;  // poses at the start and the end; -1 matches all
 };
 
-using ComboSeries = std::vector<std::shared_ptr<const PlayerAttack>>;
+using ComboSeries = std::vector<std::shared_ptr<const BasicAttack>>;
 
-// A skill. Despite the name, monsters have them, too.
-class PlayerSkill : public Attack {
+class Skill : public Attack {
  public:
   bool IsSkill() const override { return true; }
   bool NeedsTarget() const override { return IsTargetRequired; }

@@ -79,8 +79,8 @@ class Creature {
   foundation::ProtectedFloat FireDamageResistance, WaterDamageResistance, EarthDamageResistance, AirDamageResistance;
   // Whether hits push it out of reach, which ends the attacker's combo. Only light monsters can be.
   bool CanBePushed = false;
-  std::vector<std::shared_ptr<const PlayerAttack>> Attacks;
-  std::vector<std::shared_ptr<const PlayerSkill>> Skills;
+  std::vector<std::shared_ptr<const BasicAttack>> Attacks;
+  std::vector<std::shared_ptr<const Skill>> Skills;
 
   // Life
   foundation::ProtectedFloat DamageTaken;

@@ -8,7 +8,7 @@ class BaseCreature;
 // The state of a creature's skill: prepared as the next attack, in use, or cooling down.
 class ActiveSkillState {
  public:
-  ActiveSkillState(BaseCreature& owner, std::shared_ptr<const combat::PlayerSkill> skill)
+  ActiveSkillState(BaseCreature& owner, std::shared_ptr<const combat::Skill> skill)
       : Skill(std::move(skill)), owner(&owner) {}
 
   float ResultCooldown() const;    // includes the owner's current cooldown reduction
@@ -20,7 +20,7 @@ class ActiveSkillState {
   void StartCooldown();
   void EndCooldown();  // the skill has reloaded
 
-  std::shared_ptr<const combat::PlayerSkill> Skill;
+  std::shared_ptr<const combat::Skill> Skill;
   bool IsBlocked = false;             // can't be used: while it is in use, and until the owner has spawned
   double CooldownStartedTime = -1e6;  // long ago
 

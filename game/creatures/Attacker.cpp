@@ -14,7 +14,7 @@ namespace creatures {
 namespace {
 
 // In a combo, a `Static` attack comes first. All other types can only follow another attack.
-bool IsComboFollowUp(const combat::PlayerAttack& attack) {
+bool IsComboFollowUp(const combat::BasicAttack& attack) {
   return attack.ComboType != config::ComboType::Static;
 }
 

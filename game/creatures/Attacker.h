@@ -27,7 +27,7 @@ class Attacker {
   explicit Attacker(BaseCreature& creature) : creature(creature) {}
 
   // The attacks it has
-  std::vector<std::shared_ptr<const combat::PlayerAttack>> BasicAttacks;
+  std::vector<std::shared_ptr<const combat::BasicAttack>> BasicAttacks;
   std::vector<ActiveSkillState> SkillStates;                       // skills and their cooldowns
   ActiveSkillState* FindSkillState(const combat::Attack& attack);  // null for a basic attack
   Attack RandomBasicAttack() const;                                // never one that can only continue a combo

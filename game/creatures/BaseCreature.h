@@ -97,7 +97,7 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   // Returns the targets at which it launches a payload: several for a volley, otherwise one, which may be null.
   virtual combat::Area::Targets GetPayloadTargets(const combat::Payload& payload,
                                                   combat::AttackPart::TargetingTypes type) = 0;
-  virtual bool HasTargetFor(const combat::PlayerSkill&) { return true; }  // for a skill that needs one
+  virtual bool HasTargetFor(const combat::Skill&) { return true; }  // for a skill that needs one
 
   // Attacks
   engine::Vector3 ProjectileStart() override;

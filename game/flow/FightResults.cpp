@@ -62,7 +62,7 @@ void EndResurrectionCooldown() {
 void ShowDefeat() {
   App::Data().ForceSave();
   level::Level& level = *App::Game().Level();
-  level.OnPlayerDefeated();
+  level.ProtectBoss();
   app::Session<ui::RunScreens>().ShowDefeatScreen(RowOf(*App::Game().Location()).defeat);
   const std::string boss = level.Boss() ? level.Boss()->Id() : "";
   App::Data().Context().analytics.ReportEvent("boss_fight_lost", {{"boss_id", boss}});

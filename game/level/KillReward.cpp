@@ -145,7 +145,7 @@ void RewardKill(BaseMonster& monster) {
         game.Location()->BossKilledEvent,
         {{"boss_id", monster.Id()}, {"boss_type", engine::NameOf(monster.MonsterClass())}});
   }
-  game.OnKill.Raise();
+  game.OnKillRewarded.Raise();
   DropLoot(monster, reward);
   if (reward.endsFight) game.Fight.Win();
 }

@@ -77,10 +77,10 @@ void Level::Init(const LevelContext& newContext) {
 
 void Level::ListenToRequests() {
   app::Game& game = context->game;
-  Listen(game.OnMonsterKilled, RewardKill);
-  Listen(game.OnMonsterHide, [this](creatures::BaseMonster& monster) { ReturnToPool(monster); });
-  Listen(game.OnItemUsed, [this](RoomItem& item) { UseItem(item, roomGenerator->Enemies()); });
-  Listen(game.OnBonusRoomNeeded, [this] { PlaceSpecialRoom(floor.BonusRoom, RoomTypes::Bonus); });
+  Listen(game.RequestReward, RewardKill);
+  Listen(game.RequestRemoval, [this](creatures::BaseMonster& monster) { ReturnToPool(monster); });
+  Listen(game.RequestItemUse, [this](RoomItem& item) { UseItem(item, roomGenerator->Enemies()); });
+  Listen(game.RequestBonusRoom, [this] { PlaceSpecialRoom(floor.BonusRoom, RoomTypes::Bonus); });
 }
 
 Room& Level::PlaceFirstRooms() {
@@ -116,11 +116,11 @@ void Level::SpawnHero(Room& start) {
   player->Owner().SetPosition(start.PlayerSpawn().Position());
   player->Spawn(start);
   lights->InstantiateEnvironmentLight(EnvironmentLight::Walking, player->Owner());
-  OnPlayerRoomChangedHandler(nullptr, &start);  // called directly, because the level wasn't listening yet
+  HandleRoomChange(nullptr, &start);  // called directly, because the level wasn't listening yet
 
   // The companion listens to the same event once it has spawned. So the level has to begin first: it loads the
   // navigation mesh of each new room, which the companion needs.
-  Listen(player->RoomChanged, [this](Room* oldRoom, Room* newRoom) { OnPlayerRoomChangedHandler(oldRoom, newRoom); });
+  Listen(player->RoomChanged, [this](Room* oldRoom, Room* newRoom) { HandleRoomChange(oldRoom, newRoom); });
   if (context->game.Companion()) context->game.Companion()->Spawn();
 }
 
@@ -136,7 +136,7 @@ void Level::OnUpdate() {
   if (!isTowerLesson) player->ForceStop();  // new players may take their time
 }
 
-void Level::OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom) {
+void Level::HandleRoomChange(Room* oldRoom, Room* newRoom) {
   if (oldRoom == newRoom) return;
   if (oldRoom) heroRoom->Leave(*oldRoom);
   if (newRoom) {
@@ -221,7 +221,7 @@ bool Level::IsBossAlive() const {
   return boss && boss->IsAlive();
 }
 
-void Level::OnPlayerDefeated() {
+void Level::ProtectBoss() {
   if (IsBossAlive()) Boss()->Parameters().Invulnerable = true;
 }
 

@@ -60,8 +60,8 @@ class Level : public engine::Component {
   // The boss
   creatures::BaseMonster* Boss() const;  // null before it spawns and after it dies
   bool IsBossAlive() const;
-  void OnPlayerDefeated();  // makes a living boss invulnerable until the fight goes on
-  void ResurrectPlayer();   // also makes a living boss resume the fight
+  void ProtectBoss();      // makes a living boss invulnerable until the fight goes on
+  void ResurrectPlayer();  // also makes a living boss resume the fight
   bool PlayerWasResurrectedDuringBossFight = false;
 
  private:
@@ -71,7 +71,7 @@ class Level : public engine::Component {
   void SpawnHero(world::Room& start);
   void CreateBossLight();
 
-  void OnPlayerRoomChangedHandler(world::Room* oldRoom, world::Room* newRoom);
+  void HandleRoomChange(world::Room* oldRoom, world::Room* newRoom);
   void SetUpHeroRoom(world::Room& room);
   std::unique_ptr<world::ExitDoor> FindDoorAhead(world::Room& room) const;
   void AdvanceMainPath(const world::Room& currentRoom);

@@ -72,7 +72,7 @@ struct FloorWithMonsters : Journey {
 TEST_F(FloorWithMonsters, SeveralPacksAreFoughtInThePlains) {
   EnterLocation();
   int kills = 0;
-  const auto connection = app::App::Game().OnKill.Connect([&] { ++kills; });
+  const auto connection = app::App::Game().OnKillRewarded.Connect([&] { ++kills; });
   PlayUntil("fight with a second pack", 90, [&] { return kills >= 8; });  // a pack has up to seven monsters
   TakeScreenshots("floor_plains_fight");
 }

@@ -57,7 +57,7 @@ struct Hud : Journey {
 
   static void KillEnoughForPraise() {
     const int kills = app::App::Service<config::StuffTables>().KillingSpree.back().Kills;
-    for (int i = 0; i < kills; ++i) Game().OnKill.Raise();
+    for (int i = 0; i < kills; ++i) Game().OnKillRewarded.Raise();
   }
 };
 

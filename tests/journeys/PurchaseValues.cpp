@@ -145,7 +145,7 @@ struct PurchaseValues : HeroJourney, testing::WithParamInterface<std::tuple<conf
   void ArenaTokens();
 
   // Helpers
-  static const combat::PlayerSkill* FindCombatSkill(const std::string& skill);
+  static const combat::Skill* FindCombatSkill(const std::string& skill);
   static double SkillValue(const std::string& skill, const std::string& line);
   static void ExpectBuffs(const std::string& skill);
   std::vector<CardValue> CardOf(const std::string& skill);
@@ -158,7 +158,7 @@ struct PurchaseValues : HeroJourney, testing::WithParamInterface<std::tuple<conf
 
 // Skills
 
-const combat::PlayerSkill* PurchaseValues::FindCombatSkill(const std::string& skill) {
+const combat::Skill* PurchaseValues::FindCombatSkill(const std::string& skill) {
   const auto& skills = Stats().Skills;
   const auto found = std::ranges::find(skills, skill, [](const auto& each) { return each->Id; });
   return found == skills.end() ? nullptr : found->get();
@@ -166,7 +166,7 @@ const combat::PlayerSkill* PurchaseValues::FindCombatSkill(const std::string& sk
 
 // The skill's current value for a line of its card.
 double PurchaseValues::SkillValue(const std::string& skill, const std::string& line) {
-  const combat::PlayerSkill* combatSkill = FindCombatSkill(skill);
+  const combat::Skill* combatSkill = FindCombatSkill(skill);
   if (!combatSkill) return 0;
   creatures::Player& hero = *app::App::Game().Player();
   if (line == Translate("uilabel_skillinfoview_cooldown"))

@@ -36,7 +36,7 @@ double Defence(const combat::PlayerModel& hero) {
 
 }  // namespace
 
-double SkillDamage(const combat::PlayerModel& hero, const combat::PlayerSkill& skill) {
+double SkillDamage(const combat::PlayerModel& hero, const combat::Skill& skill) {
   double damage = 0;
   for (const combat::AttackPart& part : skill.Parts) {
     for (const combat::Payload& payload : part.Payloads) {

@@ -2,7 +2,7 @@
 
 namespace combat {
 class PlayerModel;
-class PlayerSkill;
+class Skill;
 }  // namespace combat
 
 // Measures how strong a hero is, to compare the same hero with different gear: the damage dealt per second, times the
@@ -10,4 +10,4 @@ class PlayerSkill;
 double Strength(const combat::PlayerModel& hero);
 
 // What all hits of a skill do to one target without critical hits, resistances and burns.
-double SkillDamage(const combat::PlayerModel& hero, const combat::PlayerSkill& skill);
+double SkillDamage(const combat::PlayerModel& hero, const combat::Skill& skill);

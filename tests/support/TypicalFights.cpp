@@ -104,7 +104,7 @@ int TypicalFights::GainExperience(double minutes) {
   foundation::ModelPInt& experience = app::App::Data().Hero().Experience;
   const int before = experience;
   int gained = 0;
-  const auto kills = app::App::Game().OnKill.Connect([&] {
+  const auto kills = app::App::Game().OnKillRewarded.Connect([&] {
     gained += experience - before;
     experience.SetValue(before);  // so that the hero's level doesn't rise
   });

@@ -26,7 +26,7 @@ constexpr double timeout = 15 * 60, idleTimeout = 60;
 class ProgressWatch : public engine::Listener {
  public:
   ProgressWatch() {
-    Listen(app::App::Game().OnKill, [this] { NoteProgress(); });
+    Listen(app::App::Game().OnKillRewarded, [this] { NoteProgress(); });
     Listen(app::App::Game().OnHit, [this](const creatures::BaseCreature&, const combat::Hit& hit) {
       if (hit.Damage > 0) NoteProgress();
     });

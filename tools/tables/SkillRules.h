@@ -6,7 +6,7 @@
 
 namespace tables {
 
-// Seconds between two hits of a skill that lasts, as in combat::PlayerSkill.
+// Seconds between two hits of a skill that lasts, as in combat::Skill.
 constexpr float movementInterval = .2f, auraInterval = 1.5f;
 
 // How many times a skill hits during its duration, each time with its full damage.

@@ -72,10 +72,11 @@ Payload PayloadOf(const Row& row, config::DamageType type, const config::PlayerA
 // Basic attacks
 
 template <class Row>
-std::shared_ptr<PlayerAttack> BasicAttack(const Row& row, Times times, const config::PlayerAttackResource& resource) {
+std::shared_ptr<BasicAttack> MakeBasicAttack(const Row& row, Times times,
+                                             const config::PlayerAttackResource& resource) {
   Payload payload = PayloadOf(row, row.DamageType, resource);
   payload.MovementType = PayloadMovementType::StraightForward;
-  auto attack = std::make_shared<PlayerAttack>();
+  auto attack = std::make_shared<BasicAttack>();
   attack->Parts = WindUpAndHit(times, std::move(payload), resource);
   attack->IsInterruptible = row.Interuptable;
   return attack;
@@ -83,11 +84,11 @@ std::shared_ptr<PlayerAttack> BasicAttack(const Row& row, Times times, const con
 
 }  // namespace
 
-std::shared_ptr<PlayerAttack> BuildAttack(const config::PlayerAttack& row) {
+std::shared_ptr<BasicAttack> BuildAttack(const config::PlayerAttack& row) {
   const config::PlayerAttackAnimation& animation = *row.Animation;
   const Times times{.windUp = animation.ControlTime / row.AttackSpeed,
                     .rest = (animation.Time - animation.ControlTime) / row.AttackSpeed};
-  auto attack = BasicAttack(row, times, ResourceOrEmpty(row.Resource));
+  auto attack = MakeBasicAttack(row, times, ResourceOrEmpty(row.Resource));
   attack->Id = row.AttackID;
   attack->LocaleID = fmt::format("{}_autoattack", engine::NameOf(row.PlayerClass));
   attack->AnimationType = static_cast<float>(animation.Threshold);  // the tables call the number of a clip Threshold
@@ -99,9 +100,9 @@ std::shared_ptr<PlayerAttack> BuildAttack(const config::PlayerAttack& row) {
   return attack;
 }
 
-std::shared_ptr<PlayerAttack> BuildAttack(const config::MonsterAttack& row) {
+std::shared_ptr<BasicAttack> BuildAttack(const config::MonsterAttack& row) {
   const Times times{.windUp = row.DamageDelay, .rest = row.Time - row.DamageDelay};
-  auto attack = BasicAttack(row, times, noResource);
+  auto attack = MakeBasicAttack(row, times, noResource);
   attack->Id = row.Id;
   return attack;
 }
@@ -122,13 +123,13 @@ Times TimesOfSkill(float timeToHit, float totalTime, float castSpeed) {
 }
 
 template <class Group, class Stats>
-std::shared_ptr<PlayerSkill> Skill(const Group& group, const Stats& stats, Times times, SideEffects sideEffects) {
+std::shared_ptr<Skill> MakeSkill(const Group& group, const Stats& stats, Times times, SideEffects sideEffects) {
   const config::PlayerAttackResource& resource = ResourceOrEmpty(group.Resource);
   Payload payload = PayloadOf(stats, group.DamageType, resource);
   payload.SideEffects = std::move(sideEffects);
   payload.IsNoDamage = group.SkillClass == config::SkillClassEnum::NoDamage;
 
-  auto skill = std::make_shared<PlayerSkill>();
+  auto skill = std::make_shared<Skill>();
   skill->Parts = WindUpAndHit(times, std::move(payload), resource);
   skill->Id = group.GroupID();
   skill->IsInterruptible = group.Interuptable;
@@ -140,12 +141,12 @@ std::shared_ptr<PlayerSkill> Skill(const Group& group, const Stats& stats, Times
 
 }  // namespace
 
-std::shared_ptr<PlayerSkill> BuildSkill(const config::PlayerSkillGroup& group, const config::PlayerSkill& stats,
-                                        SideEffects sideEffects) {
+std::shared_ptr<Skill> BuildSkill(const config::PlayerSkillGroup& group, const config::PlayerSkill& stats,
+                                  SideEffects sideEffects) {
   if (!group.Animation) throw std::runtime_error(group.GroupID() + " has no animation.");
   const config::PlayerAttackAnimation& animation = *group.Animation;
   const Times times = TimesOfSkill(animation.ControlTime, animation.Time, stats.CastSpeed);
-  auto skill = Skill(group, stats, times, std::move(sideEffects));
+  auto skill = MakeSkill(group, stats, times, std::move(sideEffects));
   skill->Parts[1].Payloads[0].BaseDamage = stats.DamageAmount;  // the damage itself
   skill->LocaleID = group.LocaleID;
   skill->AnimationType = static_cast<float>(animation.Threshold);
@@ -153,10 +154,10 @@ std::shared_ptr<PlayerSkill> BuildSkill(const config::PlayerSkillGroup& group, c
   return skill;
 }
 
-std::shared_ptr<PlayerSkill> BuildSkill(const config::MonsterSkillGroup& group, const config::MonsterSkill& stats,
-                                        SideEffects sideEffects) {
+std::shared_ptr<Skill> BuildSkill(const config::MonsterSkillGroup& group, const config::MonsterSkill& stats,
+                                  SideEffects sideEffects) {
   const Times times = TimesOfSkill(group.DamageDelay, group.Time, stats.CastSpeed);
-  auto skill = Skill(group, stats, times, std::move(sideEffects));
+  auto skill = MakeSkill(group, stats, times, std::move(sideEffects));
   skill->Parts[1].Payloads[0].BaseDamage = stats.DamageMultiplier;  // a multiple of a basic attack's
   skill->AnimationType = static_cast<float>(group.Threshold);
   skill->IsBoss = group.IsBoss;

@@ -14,14 +14,14 @@ namespace combat {
 
 using SideEffects = std::vector<std::shared_ptr<const SkillEffect>>;
 
-std::shared_ptr<PlayerAttack> BuildAttack(const config::PlayerAttack& attack);
-std::shared_ptr<PlayerAttack> BuildAttack(const config::MonsterAttack& attack);
+std::shared_ptr<BasicAttack> BuildAttack(const config::PlayerAttack& attack);
+std::shared_ptr<BasicAttack> BuildAttack(const config::MonsterAttack& attack);
 
 // A skill is defined by its group, and by the stats for one of its levels.
-std::shared_ptr<PlayerSkill> BuildSkill(const config::PlayerSkillGroup& group, const config::PlayerSkill& stats,
-                                        SideEffects sideEffects);
-std::shared_ptr<PlayerSkill> BuildSkill(const config::MonsterSkillGroup& group, const config::MonsterSkill& stats,
-                                        SideEffects sideEffects);
+std::shared_ptr<Skill> BuildSkill(const config::PlayerSkillGroup& group, const config::PlayerSkill& stats,
+                                  SideEffects sideEffects);
+std::shared_ptr<Skill> BuildSkill(const config::MonsterSkillGroup& group, const config::MonsterSkill& stats,
+                                  SideEffects sideEffects);
 
 // Side effects of skills are defined in the same way.
 struct EffectAtLevel {

@@ -43,19 +43,19 @@ AttackFactory::Skills AttackFactory::GetMonsterActiveSkills(const std::string& m
   return skills;
 }
 
-std::shared_ptr<const PlayerAttack> AttackFactory::GetAttack(const std::string& attackID) const {
+std::shared_ptr<const BasicAttack> AttackFactory::GetAttack(const std::string& attackID) const {
   return BuildAttack(stuff.PlayerAttacks.GetAttack(attackID));
 }
 
-std::shared_ptr<const PlayerSkill> AttackFactory::GetGameSkill(const std::string& skillID, int skillLevel) const {
+std::shared_ptr<const Skill> AttackFactory::GetGameSkill(const std::string& skillID, int skillLevel) const {
   const config::PlayerAttacksStuff& tables = stuff.PlayerAttacks;
   const config::PlayerSkillGroup& group = tables.GetSkillGroup(skillID);
   const config::PlayerSkill& skill = tables.GetSkillStats(group, skillLevel);
   return BuildSkill(group, skill, EffectsOf(skillID, skill.SkillLevel, tables));
 }
 
-std::shared_ptr<const PlayerSkill> AttackFactory::GetGameSkill(const config::MonsterSkillGroup& group,
-                                                               int monsterLevel) const {
+std::shared_ptr<const Skill> AttackFactory::GetGameSkill(const config::MonsterSkillGroup& group,
+                                                         int monsterLevel) const {
   const config::MonsterAttacksStuff& tables = stuff.MonsterAttacks;
   const config::MonsterSkill& skill = tables.GetSkillStats(group, monsterLevel);
   return BuildSkill(group, skill, EffectsOf(group.GroupID(), skill.Level, tables));

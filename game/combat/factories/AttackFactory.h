@@ -7,14 +7,14 @@
 
 namespace combat {
 
-class PlayerAttack;
-class PlayerSkill;
+class BasicAttack;
+class Skill;
 
 // Creates the attacks and skills of creatures from the tables. Every call creates new ones.
 class AttackFactory {
  public:
-  using Attacks = std::vector<std::shared_ptr<const PlayerAttack>>;
-  using Skills = std::vector<std::shared_ptr<const PlayerSkill>>;
+  using Attacks = std::vector<std::shared_ptr<const BasicAttack>>;
+  using Skills = std::vector<std::shared_ptr<const Skill>>;
 
   explicit AttackFactory(const config::StuffTables& stuff) : stuff(stuff) {}
 
@@ -22,9 +22,9 @@ class AttackFactory {
   Attacks GetMonsterAutoAttacks(const std::string& monsterId) const;
   Skills GetMonsterActiveSkills(const std::string& monsterId, int monsterLevel) const;
 
-  std::shared_ptr<const PlayerAttack> GetAttack(const std::string& attackID) const;
-  std::shared_ptr<const PlayerSkill> GetGameSkill(const std::string& skillID, int skillLevel) const;
-  std::shared_ptr<const PlayerSkill> GetGameSkill(const config::MonsterSkillGroup& group, int monsterLevel) const;
+  std::shared_ptr<const BasicAttack> GetAttack(const std::string& attackID) const;
+  std::shared_ptr<const Skill> GetGameSkill(const std::string& skillID, int skillLevel) const;
+  std::shared_ptr<const Skill> GetGameSkill(const config::MonsterSkillGroup& group, int monsterLevel) const;
 
  private:
   const config::StuffTables& stuff;

@@ -63,8 +63,8 @@ std::shared_ptr<PlayerModel> CreatureFactory::CreateHero(const std::string& hero
   return model;
 }
 
-std::vector<std::shared_ptr<const PlayerSkill>> CreatureFactory::GetPlayerSkills(const model::Character& hero) const {
-  std::vector<std::shared_ptr<const PlayerSkill>> skills;
+std::vector<std::shared_ptr<const Skill>> CreatureFactory::GetPlayerSkills(const model::Character& hero) const {
+  std::vector<std::shared_ptr<const Skill>> skills;
   for (const auto& skill : hero.Skills) skills.push_back(AttackFactory(stuff).GetGameSkill(skill->Id, skill->Level()));
   return skills;
 }

@@ -15,7 +15,7 @@ namespace combat {
 class Creature;
 class Monster;
 class PlayerModel;
-class PlayerSkill;
+class Skill;
 
 // Creates the stats of everyone who fights.
 //
@@ -34,7 +34,7 @@ class CreatureFactory {
   // Heroes. `CreateHero` leaves out their companion and skills. It also creates arena opponents.
   std::shared_ptr<PlayerModel> GetPlayer(const model::Character& hero) const;
   std::shared_ptr<PlayerModel> CreateHero(const std::string& heroId, int level) const;
-  std::vector<std::shared_ptr<const PlayerSkill>> GetPlayerSkills(const model::Character& hero) const;
+  std::vector<std::shared_ptr<const Skill>> GetPlayerSkills(const model::Character& hero) const;
 
   // Creates a boss, or any other monster.
   std::shared_ptr<Monster> CreateMonster(const std::string& monsterId, int dungeonLevel, bool isBoss) const;

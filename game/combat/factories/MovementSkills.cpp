@@ -12,7 +12,7 @@ namespace {
 
 // The range of the skill becomes that of the leap or dash; a walk has no limit. The payload no longer has a range: it
 // hits around the sender, wherever they are at that moment.
-void MoveInsteadOfWindUp(PlayerSkill& skill, MovementTypes type) {
+void MoveInsteadOfWindUp(Skill& skill, MovementTypes type) {
   AttackPart& first = skill.Parts.at(0);
   Payload& payload = skill.Parts.at(1).Payloads.at(0);
   first.MovementType = type;
@@ -21,7 +21,7 @@ void MoveInsteadOfWindUp(PlayerSkill& skill, MovementTypes type) {
 
 // Each part launches its payloads when it starts. So the payload moves to the first part, to be launched before the
 // sender has moved. The second part remains as the rest of the animation.
-Payload& LaunchBeforeMovement(PlayerSkill& skill) {
+Payload& LaunchBeforeMovement(Skill& skill) {
   AttackPart& first = skill.Parts.at(0);
   AttackPart& second = skill.Parts.at(1);
   first.Payloads = std::exchange(second.Payloads, {});
@@ -29,7 +29,7 @@ Payload& LaunchBeforeMovement(PlayerSkill& skill) {
 }
 
 // The payload follows the sender until the movement ends, and hits everyone nearby on each tick.
-Payload& LaunchTrail(PlayerSkill& skill) {
+Payload& LaunchTrail(Skill& skill) {
   skill.Parts.at(0).TargetingType = TargetingTypes::Self;  // whom the payload follows
   Payload& trail = LaunchBeforeMovement(skill);
   trail.DurationType = DurationTypes::Channeling;
@@ -39,27 +39,27 @@ Payload& LaunchTrail(PlayerSkill& skill) {
 
 }  // namespace
 
-void HitAtStart(PlayerSkill& skill, MovementTypes leapOrDash) {
+void HitAtStart(Skill& skill, MovementTypes leapOrDash) {
   MoveInsteadOfWindUp(skill, leapOrDash);
   skill.Parts.at(0).TargetingType = TargetingTypes::Farthest;  // to whom the sender moves
   Payload& blow = LaunchBeforeMovement(skill);
   blow.DurationType = DurationTypes::Instant;
 }
 
-void HitDuring(PlayerSkill& skill, MovementTypes leapOrDash) {
+void HitDuring(Skill& skill, MovementTypes leapOrDash) {
   MoveInsteadOfWindUp(skill, leapOrDash);
   Payload& trail = LaunchTrail(skill);
   trail.IsUniqueTargeting = true;  // hits each enemy once
 }
 
-void HitAtEnd(PlayerSkill& skill, MovementTypes leapOrDash) {
+void HitAtEnd(Skill& skill, MovementTypes leapOrDash) {
   MoveInsteadOfWindUp(skill, leapOrDash);
   skill.Parts.at(0).TargetingType = TargetingTypes::Farthest;  // to whom the sender moves
   Payload& blow = skill.Parts.at(1).Payloads.at(0);
   blow.DurationType = DurationTypes::Instant;
 }
 
-void HitWhileWalking(PlayerSkill& skill, float duration) {
+void HitWhileWalking(Skill& skill, float duration) {
   MoveInsteadOfWindUp(skill, MovementTypes::Free);
   skill.Parts.at(0).Duration = duration;
   Payload& trail = LaunchTrail(skill);

@@ -14,9 +14,9 @@
 // | HitWhileWalking | a walk that hits everyone near the sender, again and again | only takes time   |
 namespace combat {
 
-void HitAtStart(PlayerSkill& skill, AttackPart::MovementTypes leapOrDash);
-void HitDuring(PlayerSkill& skill, AttackPart::MovementTypes leapOrDash);
-void HitAtEnd(PlayerSkill& skill, AttackPart::MovementTypes leapOrDash);
-void HitWhileWalking(PlayerSkill& skill, float duration);  // seconds; the sender can walk freely
+void HitAtStart(Skill& skill, AttackPart::MovementTypes leapOrDash);
+void HitDuring(Skill& skill, AttackPart::MovementTypes leapOrDash);
+void HitAtEnd(Skill& skill, AttackPart::MovementTypes leapOrDash);
+void HitWhileWalking(Skill& skill, float duration);  // seconds; the sender can walk freely
 
 }  // namespace combat

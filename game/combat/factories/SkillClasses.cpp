@@ -46,7 +46,7 @@ void ApplySpreading(Payload& payload, const config::SkillSpreading& spreading) {
 
 }  // namespace
 
-void ApplySkillClass(PlayerSkill& skill, SkillClassEnum kind, float duration, const config::SkillSpreading& spreading) {
+void ApplySkillClass(Skill& skill, SkillClassEnum kind, float duration, const config::SkillSpreading& spreading) {
   AttackPart& second = skill.Parts.at(1);
   Payload& payload = second.Payloads.at(0);
   switch (kind) {

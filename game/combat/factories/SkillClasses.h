@@ -19,7 +19,7 @@ namespace combat {
 //
 // `duration` is how many seconds an aura or a walk lasts. With `spreading`, a skill with a wind-up hits several
 // enemies.
-void ApplySkillClass(PlayerSkill& skill, config::SkillClassEnum kind, float duration,
+void ApplySkillClass(Skill& skill, config::SkillClassEnum kind, float duration,
                      const config::SkillSpreading& spreading);
 
 }  // namespace combat

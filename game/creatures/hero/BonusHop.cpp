@@ -79,7 +79,7 @@ BonusHop::StepResult BonusHop::HopToEntrance() {
 }
 
 void BonusHop::EnterBonusRoom() {
-  hero.Game().OnBonusRoomNeeded.Raise();
+  hero.Game().RequestBonusRoom.Raise();
   world::Room& room = *hero.Game().Floor()->BonusRoom->Room();
   hero.Owner().SetPosition(room.PlayerSpawn().Position());
   hero.SetCurrentRoom(&room);

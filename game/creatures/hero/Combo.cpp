@@ -66,7 +66,7 @@ bool StandsFirm(const combat::ITargetable* target) {
 }  // namespace
 
 ComboSeries PrepareComboAttackSeries(const combat::Attack& first, const ComboSeries& attacks, engine::Random& random) {
-  const auto* start = dynamic_cast<const combat::PlayerAttack*>(&first);
+  const auto* start = dynamic_cast<const combat::BasicAttack*>(&first);
   const bool canStartCombo = start && start->ComboType == config::ComboType::Static;
   if (!canStartCombo) return {};
 

@@ -211,7 +211,7 @@ combat::Area::Targets Player::GetPayloadTargets(const combat::Payload& payload,
   return FindPayloadTargets(*this, payload, type);
 }
 
-bool Player::HasTargetFor(const combat::PlayerSkill& skill) {
+bool Player::HasTargetFor(const combat::Skill& skill) {
   return FindMonsterInReach(*this, skill.Reach(), Preference::Closest) != nullptr;
 }
 

@@ -67,7 +67,7 @@ class Player : public BaseCreature {
 
   // Enemies. See Targets.h and Combo.h
   combat::Area::Targets GetPayloadTargets(const combat::Payload&, combat::AttackPart::TargetingTypes) override;
-  bool HasTargetFor(const combat::PlayerSkill& skill) override;
+  bool HasTargetFor(const combat::Skill& skill) override;
   combat::ComboSeries PlanCombo(const combat::Attack& first) override;
   combat::ITargetable* FindComboTarget(const combat::Attack& next) override;
   combat::ITargetable* GetNextTarget();  // the best one for the next attack, or null

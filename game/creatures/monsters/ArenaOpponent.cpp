@@ -28,9 +28,9 @@ const config::StuffTables& Stuff() {
 }
 
 // Skips unknown skills and clamps levels to those in the tables.
-std::vector<std::shared_ptr<const combat::PlayerSkill>> SkillsOf(const std::vector<online::SkillDto>& dtos) {
+std::vector<std::shared_ptr<const combat::Skill>> SkillsOf(const std::vector<online::SkillDto>& dtos) {
   const config::PlayerAttacksStuff& tables = Stuff().PlayerAttacks;
-  std::vector<std::shared_ptr<const combat::PlayerSkill>> skills;
+  std::vector<std::shared_ptr<const combat::Skill>> skills;
   for (const auto& [id, level] : dtos) {
     if (tables.SkillGroups.Contains(id))
       skills.push_back(

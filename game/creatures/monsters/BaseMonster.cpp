@@ -83,7 +83,7 @@ Attacker::Attack BaseMonster::ChooseAttack() {
   return ready[static_cast<size_t>(Game().GameRnd.Next(static_cast<int>(ready.size())))];
 }
 
-bool BaseMonster::CanUseSkill(const combat::PlayerSkill& skill) const {
+bool BaseMonster::CanUseSkill(const combat::Skill& skill) const {
   if (skill.IsBoss && !IsBoss) return false;
   return TimeSinceNotice() > skill.InitialCooldown;  // a fight starts with basic attacks
 }
@@ -160,12 +160,12 @@ void BaseMonster::DieState_Enter() {
 }
 
 void BaseMonster::OnKilled() {
-  Game().OnMonsterKilled.Raise(*this);
+  Game().RequestReward.Raise(*this);
 }
 
 void BaseMonster::DeathAnimationEnded() {
   Hunter::DeathAnimationEnded();
-  Game().OnMonsterHide.Raise(*this);
+  Game().RequestRemoval.Raise(*this);
 }
 
 void BaseMonster::OnPutToPool() {

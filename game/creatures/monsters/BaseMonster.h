@@ -59,7 +59,7 @@ class BaseMonster : public Hunter {
   virtual void SetUpSounds();
 
  private:
-  bool CanUseSkill(const combat::PlayerSkill& skill) const;
+  bool CanUseSkill(const combat::Skill& skill) const;
   engine::Routine StayForAMoment();
 
   // From its template

@@ -57,7 +57,7 @@ auto Field(const char* label, auto& value) {
 }
 
 // Replaces the hero's own skill with the same id, if there is one.
-void AddAndUseActiveSkill(creatures::Player& hero, std::shared_ptr<const combat::PlayerSkill> skill) {
+void AddAndUseActiveSkill(creatures::Player& hero, std::shared_ptr<const combat::Skill> skill) {
   const combat::Attack* current = hero.Attacker().CurrentAttack();
   if (current && current->Id == customID) return;  // still busy with the last one
   std::erase_if(hero.Attacker().SkillStates,
@@ -95,20 +95,20 @@ void SkillTestingTools::Init() {
 
 void SkillTestingTools::Attack() {
   if (app::App::FSM().CurrentState() != app::State::Game) return;
-  std::shared_ptr<combat::PlayerSkill> built;
+  std::shared_ptr<combat::Skill> built;
   if (isCustom) {
     built = BuildCustom();
   } else {
     const config::PlayerSkillGroup& chosen = *skills.at(static_cast<size_t>(selectedSkill));
-    built = std::make_shared<combat::PlayerSkill>(*combat::AttackFactory(app::App::Service<config::StuffTables>())
-                                                       .GetGameSkill(chosen.GroupID(), chosen.Levels.begin()->first));
+    built = std::make_shared<combat::Skill>(*combat::AttackFactory(app::App::Service<config::StuffTables>())
+                                                 .GetGameSkill(chosen.GroupID(), chosen.Levels.begin()->first));
   }
   built->Cooldown = 0.1f;
   AddAndUseActiveSkill(*app::App::Game().Player(), built);
   Close();
 }
 
-std::shared_ptr<combat::PlayerSkill> SkillTestingTools::BuildCustom() {
+std::shared_ptr<combat::Skill> SkillTestingTools::BuildCustom() {
   std::vector<combat::EffectAtLevel> effectLevels;
   for (const auto& effect : effects) {
     effect->group.Resource = &effectLooks.emplace_back(effect->look.resource);

@@ -7,7 +7,7 @@
 #include "game/devtools/panels/DeveloperPanel.h"
 
 namespace combat {
-class PlayerSkill;
+class Skill;
 }
 
 namespace devtools {
@@ -35,7 +35,7 @@ class SkillTestingTools : public DeveloperPanel {
   };
 
   void Init();  // once, when first shown: the hero can't change while this panel exists
-  std::shared_ptr<combat::PlayerSkill> BuildCustom();
+  std::shared_ptr<combat::Skill> BuildCustom();
 
   void ShowCustom();
   void ShowArea();

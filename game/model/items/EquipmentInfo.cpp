@@ -86,10 +86,6 @@ std::shared_ptr<Gear> EquipmentInfo::PutOn(std::shared_ptr<Gear> gear) {
   return slot.PlaceItem(std::move(gear));
 }
 
-std::shared_ptr<Gear> EquipmentInfo::TakeByInstance(const Gear& gear) {
-  return At(gear.Slot).PlaceItem(nullptr);
-}
-
 void EquipmentInfo::CheckSocketsCanUnlock(int heroLevel) {
   for (auto& [type, slot] : cells) {
     for (Socket& socket : slot.Sockets) socket.CheckCanUnlock(heroLevel);

@@ -51,7 +51,6 @@ class EquipmentInfo {
   SlotInfo& At(config::GearTypeEnum type) { return cells.at(type); }
   bool IsBeatenBy(const Gear& gear) const;                  // true if it has more power than the gear worn in its slot
   std::shared_ptr<Gear> PutOn(std::shared_ptr<Gear> gear);  // returns the gear it replaces
-  std::shared_ptr<Gear> TakeByInstance(const Gear& gear);   // empties its slot, whatever it holds
   void CheckSocketsCanUnlock(int heroLevel);
 
   engine::Event<> EquipChangeAction;  // gear, sharpness or gems have changed

@@ -21,7 +21,7 @@ void InteractiveRoomItem::OnClick() {
   app::App::Data().Context().analytics.ReportEvent("activate_room_item",
                                                    {{"interactive_item_type", engine::NameOf(kind)}});
   OnActivate.Raise(*this);
-  app::App::Game().OnItemUsed.Raise(*this);
+  app::App::Game().RequestItemUse.Raise(*this);
   OnDestroyItem();
 }
 

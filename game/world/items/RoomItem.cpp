@@ -70,7 +70,7 @@ void RoomItem::TakeDamage(const foundation::IPlaceable* source) {
 
 void RoomItem::DestroyItem(engine::Vector3 direction, float force) {
   if (!available) return;
-  if (goldContainer) app::App::Game().OnItemUsed.Raise(*this);
+  if (goldContainer) app::App::Game().RequestItemUse.Raise(*this);
   destroyDirection = direction;
   destroyForce = force;
   OnDestroyItem();

@@ -11,8 +11,8 @@ namespace {
 constexpr float range = 5, hitRadius = 3;
 
 // A wind-up and then a hit, as built from the tables.
-combat::PlayerSkill MakeSkill() {
-  combat::PlayerSkill skill;
+combat::Skill MakeSkill() {
+  combat::Skill skill;
   skill.Parts.resize(2);
   skill.Parts[0].Duration = 0.5f;
   skill.Parts[1].Duration = 0.1f;
@@ -22,9 +22,9 @@ combat::PlayerSkill MakeSkill() {
   return skill;
 }
 
-combat::PlayerSkill MakeSkillOfClass(SkillClassEnum kind, config::SkillSpreading spreading = {}) {
+combat::Skill MakeSkillOfClass(SkillClassEnum kind, config::SkillSpreading spreading = {}) {
   constexpr float duration = 4;
-  combat::PlayerSkill skill = MakeSkill();
+  combat::Skill skill = MakeSkill();
   ApplySkillClass(skill, kind, duration, spreading);
   return skill;
 }
@@ -60,7 +60,7 @@ TEST(PlayerSkillTest, SkillClassDeterminesMovementAndPayload) {
       {SkillClassEnum::MeleeAura, 1, MovementTypes::Root, DurationTypes::Constant, false, range},
   };
   for (const auto& expected : cases) {
-    const combat::PlayerSkill skill = MakeSkillOfClass(expected.kind);
+    const combat::Skill skill = MakeSkillOfClass(expected.kind);
     const std::string name(engine::NameOf(expected.kind));
     ASSERT_TRUE(skill.Parts[expected.partThatHits].HasPayloads()) << name;
     EXPECT_FALSE(skill.Parts[1 - expected.partThatHits].HasPayloads()) << name;
@@ -73,14 +73,14 @@ TEST(PlayerSkillTest, SkillClassDeterminesMovementAndPayload) {
 }
 
 TEST(PlayerSkillTest, SpreadingAuraBecomesAProjectile) {
-  const combat::PlayerSkill skill = MakeSkillOfClass(SkillClassEnum::MeleeAura, {.Range = 4, .Count = 1, .Length = 2});
+  const combat::Skill skill = MakeSkillOfClass(SkillClassEnum::MeleeAura, {.Range = 4, .Count = 1, .Length = 2});
   const Payload& payload = skill.Parts[1].Payloads[0];
   EXPECT_EQ(payload.DurationType, Payload::DurationTypes::SingleHitProjectile);
   EXPECT_TRUE(payload.IsSpreading);
 }
 
 TEST(AttackExecutionTest, StrikesInFlightKeepTheirAttackAlive) {
-  auto skill = std::make_shared<combat::PlayerSkill>(MakeSkill());
+  auto skill = std::make_shared<combat::Skill>(MakeSkill());
   const Payload& payload = skill->Parts[1].Payloads[0];
   auto execution = std::make_shared<combat::AttackExecution>(skill, nullptr);
   execution->Strikes[0].Damage = 7;

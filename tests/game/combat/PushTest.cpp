@@ -9,7 +9,7 @@ struct PushTest : testing::Test, CombatFixture {};
 
 // The hero stands at the origin. Each hit pushes its target by half of the distance that it could.
 TEST_F(PushTest, TargetStaysInReachOfTheNextComboAttack) {
-  const auto attack = std::make_shared<combat::PlayerAttack>();
+  const auto attack = std::make_shared<combat::BasicAttack>();
   attack->Knockback = 0.5f;
   const struct {
     const char* why;

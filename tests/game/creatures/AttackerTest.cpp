@@ -34,15 +34,15 @@ AttackPart Hit(float duration, float reach) {
   return {.Duration = duration, .Payloads = {{.Area = std::make_shared<combat::CircularArea>(reach)}}};
 }
 
-std::shared_ptr<combat::PlayerSkill> GiveSkill(BaseCreature& creature, std::vector<AttackPart> parts) {
-  auto skill = MakeAttack<combat::PlayerSkill>("whirl", std::move(parts));
+std::shared_ptr<combat::Skill> GiveSkill(BaseCreature& creature, std::vector<AttackPart> parts) {
+  auto skill = MakeAttack<combat::Skill>("whirl", std::move(parts));
   skill->Cooldown = 10;
   creature.Attacker().SkillStates = {{creature, skill}};
   return skill;
 }
 
-std::shared_ptr<combat::PlayerAttack> ComboAttack(std::string id, ComboType type, ComboPose start, ComboPose end) {
-  auto attack = MakeAttack<combat::PlayerAttack>(std::move(id), {Hit(0.1f, 3)});
+std::shared_ptr<combat::BasicAttack> ComboAttack(std::string id, ComboType type, ComboPose start, ComboPose end) {
+  auto attack = MakeAttack<combat::BasicAttack>(std::move(id), {Hit(0.1f, 3)});
   attack->ComboType = type;
   attack->InIndex = static_cast<int>(start);
   attack->OutIndex = static_cast<int>(end);
@@ -54,7 +54,7 @@ std::shared_ptr<combat::PlayerAttack> ComboAttack(std::string id, ComboType type
 TEST_F(AttackerTest, AttackLastsAsLongAsItsParts) {
   for (float speed : {1.0f, 2.0f}) {
     Monster& monster = Add({3, 0}, {{ParameterEnum::AttackSpeed, speed}});
-    monster.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.5f}, Hit(0.1f, 2)})};
+    monster.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("swing", {{.Duration = 0.5f}, Hit(0.1f, 2)})};
     monster.Send(Event::Attack);
     // One extra frame for the start of each part, and one to leave the attack.
     EXPECT_NEAR(TimeOf(monster), 0.6 / speed + 3 / 60.0, 1.5 / 60);
@@ -65,7 +65,7 @@ TEST_F(AttackerTest, AttackHitsAfterItsWindUp) {
   for (float speed : {1.0f, 2.0f}) {
     dynamic_cast<combat::Monster&>(hero.Parameters()).MultiplyParameter(ParameterEnum::AttackSpeed, speed);
     hero.Parameters().UpdateValues();
-    hero.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.5f}, Hit(0.1f, 2)})};
+    hero.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("swing", {{.Duration = 0.5f}, Hit(0.1f, 2)})};
     Monster &near = Add({1.5f, 0}), &far = Add({4, 0});
     hero.Send(Event::Attack);
     Seconds(0.5 / speed);
@@ -81,7 +81,7 @@ TEST_F(AttackerTest, AttackHitsAfterItsWindUp) {
 
 TEST_F(AttackerTest, HeroTurnsToTheTargetButMonstersDont) {
   const AttackPart narrow{.Duration = 0.1f, .Payloads = {{.Area = std::make_shared<combat::SectorArea>(3, 70)}}};
-  const auto swing = MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.5f}, narrow});
+  const auto swing = MakeAttack<combat::BasicAttack>("swing", {{.Duration = 0.5f}, narrow});
   Monster &beside = Add({2, 0}, {{ParameterEnum::DamagePerSecond, 10}}), &ahead = Add({0, 2});
   const auto strike = [&](BaseCreature& attacker, BaseCreature& target) {
     attacker.SetCurrentTarget(&target);
@@ -98,7 +98,7 @@ TEST_F(AttackerTest, HeroTurnsToTheTargetButMonstersDont) {
 
 TEST_F(AttackerTest, AttackKeepsItsDirectionIfTheTargetIsLost) {
   hero.SetCurrentTarget(&Add({2, 0}));
-  hero.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.3f}, Hit(0.3f, 2)})};
+  hero.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("swing", {{.Duration = 0.3f}, Hit(0.3f, 2)})};
   hero.Send(Event::Attack);
   Seconds(0.25);
   const engine::Vector3 facing = hero.Owner().Forward();
@@ -109,7 +109,7 @@ TEST_F(AttackerTest, AttackKeepsItsDirectionIfTheTargetIsLost) {
 
 TEST_F(AttackerTest, MonsterHitsIfItsAreaTouchesTheHero) {
   Monster& monster = Add({2.3f, 0}, {{ParameterEnum::DamagePerSecond, 10}});
-  monster.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("swing", {Hit(0.1f, 2)})};
+  monster.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("swing", {Hit(0.1f, 2)})};
   monster.Send(Event::Attack);
   Frames(3);
   EXPECT_LT(hero.Health().CurrentHp(), 100);
@@ -117,7 +117,7 @@ TEST_F(AttackerTest, MonsterHitsIfItsAreaTouchesTheHero) {
 
 TEST_F(AttackerTest, DamageIsRolledWhenTheAttackStarts) {
   Monster& monster = Add({3, 0}, {{ParameterEnum::DamagePerSecond, 10}});
-  monster.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.4f}, Hit(0.1f, 2)})};
+  monster.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("swing", {{.Duration = 0.4f}, Hit(0.1f, 2)})};
   monster.Send(Event::Attack);
   auto& stats = dynamic_cast<combat::Monster&>(monster.Parameters());
   stats.MultiplyParameter(ParameterEnum::DamagePerSecond, 3);
@@ -197,7 +197,7 @@ TEST_F(AttackerTest, TargetedHeroSkillNeedsATargetInReach) {
 TEST_F(AttackerTest, LeapRisesAndLandsAtTheHero) {
   Monster& monster = Add({-3, 0});
   AttackPart leap{.Duration = 1, .Movement = 4, .MovementType = AttackPart::MovementTypes::Leap};
-  monster.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("leap", {leap})};
+  monster.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("leap", {leap})};
   monster.Send(Event::Attack);
   Seconds(0.5);
   EXPECT_NEAR(monster.Position().y, 2, 0.02f);
@@ -209,7 +209,7 @@ TEST_F(AttackerTest, LeapRisesAndLandsAtTheHero) {
 TEST_F(AttackerTest, MonsterKilledInALeapFallsDown) {
   Monster& monster = Add({-3, 0});
   AttackPart leap{.Duration = 1, .Movement = 4, .MovementType = AttackPart::MovementTypes::Leap};
-  monster.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("leap", {leap})};
+  monster.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("leap", {leap})};
   monster.Send(Event::Attack);
   Seconds(0.5);
   monster.Die();

@@ -24,8 +24,8 @@ struct Blow {
   explicit Blow(float damage) { strike.Damage = damage; }
 };
 
-std::shared_ptr<combat::PlayerAttack> Swing(float windUp, float hit) {
-  auto attack = std::make_shared<combat::PlayerAttack>();
+std::shared_ptr<combat::BasicAttack> Swing(float windUp, float hit) {
+  auto attack = std::make_shared<combat::BasicAttack>();
   attack->Id = "swing";
   attack->Parts = {{.Duration = windUp},
                    {.Duration = hit, .Payloads = {{.Area = std::make_shared<combat::PointArea>()}}}};

@@ -11,7 +11,7 @@ struct DangerMarkTest : testing::Test, CombatFixture {
   // A troll at (3, 2) starts an attack.
   Monster& Threaten(float windUp, std::shared_ptr<const combat::Area> area) {
     Monster& troll = Add({3, 2});
-    auto blow = std::make_shared<combat::PlayerAttack>();
+    auto blow = std::make_shared<combat::BasicAttack>();
     blow->Id = "slam";
     blow->Parts = {AttackPart{.Duration = windUp},
                    AttackPart{.Duration = 0.5f, .Payloads = {{.Area = std::move(area)}}}};

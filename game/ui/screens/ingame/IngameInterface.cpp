@@ -68,7 +68,7 @@ void IngameInterface::ListenTo(app::Game& game) {
   Listen(game.OnPlayerSpawned, [this] { place->Owner().Need<Motion>().Play(); });
   Listen(game.OnSurroundingsChanged, [this] { Refresh(); });
   Listen(game.OnScrollFound, [this] { View<PortalCurrencyView>().Refresh(); });
-  Listen(game.OnKill, [this] { View<KillingSpreeView>().AddKill(); });
+  Listen(game.OnKillRewarded, [this] { View<KillingSpreeView>().AddKill(); });
   Listen(game.OnBossLifeChange,
          [this](creatures::BaseMonster& boss) { View<BossConditionView>().Refresh(true, &boss); });
   Listen(game.OnBuff, [this](const combat::BuffEffect& buff) { View<NotificationsView>().AddBuff(buff); });

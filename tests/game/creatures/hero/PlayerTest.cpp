@@ -26,14 +26,14 @@ struct HeroTest : testing::Test, CombatFixture {
   }
 
   void GiveAttack(float reach) {
-    auto attack = std::make_shared<combat::PlayerAttack>();
+    auto attack = std::make_shared<combat::BasicAttack>();
     attack->Id = "swing";
     attack->Parts = {{.Duration = 0.4f}, Hit(0.1f, reach)};
     player.Attacker().BasicAttacks = {attack};
   }
 
   void GiveSkill(std::vector<AttackPart> parts, float cooldown = 0) {
-    auto skill = std::make_shared<combat::PlayerSkill>();
+    auto skill = std::make_shared<combat::Skill>();
     skill->Id = "forge";
     skill->Cooldown = cooldown;
     skill->Parts = std::move(parts);

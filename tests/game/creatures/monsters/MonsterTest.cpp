@@ -22,8 +22,8 @@ std::shared_ptr<Attack> MakeAttack(const char* id, float reach) {
   attack->Parts = {{.Duration = 0.5f}, {.Duration = 0.1f, .Payloads = {payload}}};
   return attack;
 }
-std::shared_ptr<combat::PlayerSkill> MakeSkill(const char* id, float reach) {
-  auto skill = MakeAttack<combat::PlayerSkill>(id, reach);
+std::shared_ptr<combat::Skill> MakeSkill(const char* id, float reach) {
+  auto skill = MakeAttack<combat::Skill>(id, reach);
   skill->IsTargetRequired = true;
   return skill;
 }
@@ -42,7 +42,7 @@ struct MonsterTest : testing::Test, CombatFixture {
   T& Put(Vector2 position, float reach = 2) {
     T& monster = CombatFixture::Add<WithoutLoot<T>>(position);
     monster.Parameters().VisionRange = 6;
-    monster.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("blow", reach)};
+    monster.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("blow", reach)};
     return monster;
   }
   void Hit(BaseMonster& monster, float damage) {
@@ -139,7 +139,7 @@ TEST_F(MonsterTest, ReusedMonstersLiveAgainWithTheAttacksOfTheirNewKind) {
   ASSERT_TRUE(monster.HasFinishedDying());
 
   const auto goblin = std::make_shared<combat::Monster>();
-  goblin->Attacks = {MakeAttack<combat::PlayerAttack>("stab", 2)};
+  goblin->Attacks = {MakeAttack<combat::BasicAttack>("stab", 2)};
   monster.OnGetFromPool();
   monster.SetParameters(goblin);
   monster.Spawn(room);
@@ -242,7 +242,7 @@ TEST_F(MonsterTest, BlockedRangedMonstersGiveUpTheirRetreat) {
 
 TEST_F(MonsterTest, BossDoesntGreetAResurrectedHeroWithItsSkills) {
   BaseMonster& boss = Put({4, 0});
-  const auto skill = MakeAttack("web", 2);
+  const auto skill = MakeSkill("web", 2);
   skill->Cooldown = 10;
   const creatures::ActiveSkillState& state = boss.Attacker().SkillStates.emplace_back(boss, skill);
   ASSERT_TRUE(state.IsAvailable());

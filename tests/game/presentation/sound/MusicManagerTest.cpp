@@ -29,7 +29,7 @@ struct MusicManagerTest : testing::Test, CombatFixture {
     MusicManager::Ready(loader);
   }
   void StrikeAfter(float windUp) {
-    const auto attack = std::make_shared<combat::PlayerAttack>();
+    const auto attack = std::make_shared<combat::BasicAttack>();
     attack->Parts = {{.Duration = windUp},
                      {.Duration = 0.5f, .Payloads = {{.Area = std::make_shared<combat::CircularArea>(2.0f)}}}};
     hero.Attacker().BasicAttacks = {attack};
@@ -89,7 +89,7 @@ TEST_F(MusicManagerTest, EffectSoundResumesAfterTheMenu) {
 }
 
 TEST_F(MusicManagerTest, AuraSoundLastsAsLongAsTheAura) {
-  const auto skill = std::make_shared<combat::PlayerSkill>();
+  const auto skill = std::make_shared<combat::Skill>();
   skill->SfxID = "fire_lasting";
   skill->Parts = {{.Payloads = {{.DurationType = combat::Payload::DurationTypes::Constant,
                                  .Duration = 1,
@@ -167,6 +167,6 @@ TEST_F(MusicManagerTest, WeaponDeterminesTheSwingSound) {
   };
   worn.PutOn(hammer);
   EXPECT_EQ(strike(), Sounds{"swing_great"});
-  worn.TakeByInstance(*hammer);
+  worn.At(hammer->Slot).PlaceItem(nullptr);
   EXPECT_EQ(strike(), Sounds{"swing_axe"}) << "an ordinary weapon";
 }

@@ -15,11 +15,11 @@ constexpr float knockback = 0.5f;
 
 struct PayloadTest : testing::Test, CombatFixture {
   // Makes a strike with 10 damage that belongs to an attack of type `Attack`.
-  template <class Attack = combat::PlayerSkill>
+  template <class Attack = combat::Skill>
   std::shared_ptr<const combat::Strike> MakeStrike(Payload payload, creatures::BaseCreature& sender) {
     payload.Range = payload.Range > 0 ? payload.Range : 9;
     auto attack = std::make_shared<Attack>();
-    if constexpr (std::is_same_v<Attack, combat::PlayerAttack>) attack->Knockback = knockback;
+    if constexpr (std::is_same_v<Attack, combat::BasicAttack>) attack->Knockback = knockback;
     attack->Parts = {{.Payloads = {std::move(payload)}}};
     auto execution = std::make_shared<combat::AttackExecution>(attack, &sender);
     execution->Strikes[0].Damage = 10;
@@ -262,7 +262,7 @@ TEST_F(PayloadTest, BasicAttackPushesItsTarget) {
   PushRecorder& target = Add<PushRecorder>({1, 0});
   payloads.LaunchPayload(MakeStrike({.Area = Circle(2)}), &target);
   EXPECT_EQ(target.push, Vector2{});
-  payloads.LaunchPayload(MakeStrike<combat::PlayerAttack>({.Area = Circle(2)}, hero), &target);
+  payloads.LaunchPayload(MakeStrike<combat::BasicAttack>({.Area = Circle(2)}, hero), &target);
   constexpr float pushWithoutCombo = 2.2f;
   EXPECT_NEAR(target.push.x, knockback * pushWithoutCombo, 0.01f);
 }
