@@ -15,6 +15,7 @@
 #include "game/world/rooms/Room.h"
 #include "tests/support/FightingBot.h"
 #include "tests/support/GameDriver.h"
+#include "tools/runs/AttackLog.h"
 
 namespace runs {
 
@@ -89,6 +90,7 @@ FightResult Fight(int seed, const app::StartOptions& start, const SoundRecorder&
     audio.OnPlayed = [&](const std::string& sound) { recorder.onPlayed(engine::Time::RealNow(), sound); };
   FightingBot bot;
   ProgressWatch progress;
+  AttackLog attacks;
   int ends = 0;
   app::Fight& fight = app::App::Game().Fight;
   const auto winning = fight.OnEnded.Connect([&](const config::DungeonLocation&, app::FightEnd) { ++ends; });
@@ -96,11 +98,13 @@ FightResult Fight(int seed, const app::StartOptions& start, const SoundRecorder&
   while (app::App::FSM().StateName() == "GameState") {
     bot.Update();
     game.Frame();
+    attacks.Update();
     progress.Check(*app::App::Game().Player());
   }
   FightResult result = progress.result;
   result.seconds = progress.Seconds();
   result.end = app::App::FSM().StateName();
+  result.attacks = attacks.Table();
   game.Play(5);
   if (!recorder.file.empty()) audio.SaveRecording(recorder.file);
   if (ends != 1) throw std::runtime_error(fmt::format("the run ended {} times, first in {}", ends, result.end));

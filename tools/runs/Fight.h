@@ -14,6 +14,7 @@ struct FightResult {
   int repeats = 0;           // rooms that look like the previous one
   int used = 0, missed = 0;  // interactive items
   float lowestLife = 1;      // as a fraction
+  std::string attacks;       // what each attack of hero and monsters did, as a table
 };
 
 // Records the sound of a run, and is notified when each sound starts.

@@ -62,7 +62,8 @@ int FightAll(int runs, int dungeon) {
     const std::string title =
         fmt::format("{:<6} in dungeon {:>3}, seed {:>3}: ", engine::NameOf(*start.hero), *start.dungeon, seed);
     try {
-      return title + Describe(runs::Fight(seed, start));
+      const runs::FightResult result = runs::Fight(seed, start);
+      return title + Describe(result) + result.attacks;
     } catch (const std::exception& error) {
       throw std::runtime_error(title + error.what());
     }
@@ -242,7 +243,8 @@ constexpr Command commands[] = {
     {"walk", "[SEEDS=50] [MINUTES=10]",
      "the hero walks through dungeons of all kinds, twice each: both paths must be the same",
      [](const Options& o) { return WalkAll(o.At(0, 50), o.At(1, 10.0)); }},
-    {"fight", "[RUNS=100] [DUNGEON]", "both heroes fight in dungeons from the first to the last, or in a single one",
+    {"fight", "[RUNS=100] [DUNGEON]",
+     "both heroes fight in dungeons from the first to the last, or in a single one; prints what each attack did",
      [](const Options& o) { return FightAll(o.At(0, 100), o.At(1, 0)); }},
     {"motion", "[SEEDS=3]",
      "measures how often creatures tremble, stand still, slide sideways or are inside a wall while they fight",

@@ -1,0 +1,86 @@
+#include "tools/runs/AttackLog.h"
+
+#include <fmt/format.h>
+
+#include <functional>
+
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/combat/Creature.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+
+namespace runs {
+
+namespace {
+
+// A side effect that only counts.
+struct Counter : combat::SkillEffect {
+  explicit Counter(std::function<void(combat::ICombatant&)> count) : count(std::move(count)) {}
+  void Apply(combat::ICombatant& creature, engine::Vector2) const override { count(creature); }
+  const std::function<void(combat::ICombatant&)> count;
+};
+
+}  // namespace
+
+void AttackLog::Update() {
+  striking = nullptr;
+  creatures::Player& hero = *app::App::Game().Player();
+  Watch(hero);
+  for (creatures::BaseMonster* monster : creatures::MonstersIn(*hero.CurrentRoom()).All()) Watch(*monster);
+}
+
+void AttackLog::Watch(creatures::BaseCreature& creature) {
+  Track& track = tracks[&creature];
+  track.life = creature.Parameters().CurrentLife();
+  if (!track.death.Connected()) {
+    track.death = creature.OnAvailabilityChanged.Connect([this, &creature] {
+      if (!creature.IsAlive()) CountHit(creature);
+    });
+  }
+
+  const combat::AttackExecution* execution = creature.Attacker().Execution();
+  if (execution && execution != track.execution) {
+    Tally& tally = tallies[{creature.Id(), execution->Attack->Id}];
+    ++tally.began;
+    if (countedAttacks.insert(execution->Attack).second) AddCounters(*execution->Attack, tally);
+  }
+  track.execution = execution;
+}
+
+// When a payload strikes, the game applies its side effects: first to the attacker, then to each target that survives.
+// The attack is const because the game never changes it.
+void AttackLog::AddCounters(const combat::Attack& attack, Tally& tally) {
+  const auto onStrike = std::make_shared<Counter>([this, &tally](auto&) {
+    ++tally.struck;
+    striking = &tally;
+  });
+  onStrike->IsSelf = true;
+  const auto onHit = std::make_shared<Counter>(
+      [this](combat::ICombatant& target) { CountHit(dynamic_cast<creatures::BaseCreature&>(target)); });
+  for (combat::AttackPart& part : const_cast<combat::Attack&>(attack).Parts) {
+    for (combat::Payload& payload : part.Payloads)
+      payload.SideEffects.insert(payload.SideEffects.end(), {onStrike, onHit});
+  }
+}
+
+void AttackLog::CountHit(const creatures::BaseCreature& target) {
+  float& life = tracks[&target].life;
+  const float lost = life - target.Parameters().CurrentLife();
+  const bool hasDodged = lost <= 0;
+  if (hasDodged || !striking) return;  // without a strike, it died of a burn
+  ++striking->hits;
+  striking->damage += lost;
+  life -= lost;
+}
+
+std::string AttackLog::Table() const {
+  std::string table = fmt::format("\n  {:<20} {:<30} began struck hits   damage", "attacker", "attack");
+  for (const auto& [ids, tally] : tallies) {
+    table += fmt::format("\n  {:<20} {:<30} {:>5} {:>6} {:>4} {:>8.0f}", ids.first, ids.second, tally.began,
+                         tally.struck, tally.hits, tally.damage);
+  }
+  return table;
+}
+
+}  // namespace runs
