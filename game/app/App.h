@@ -21,8 +21,8 @@ class Game;
 using Flow = foundation::StateMachine<State, Event>;
 
 // The root component of the running game. It survives scene loads; a restart creates a new one that replaces it.
-// Components and flow states get the game's services from here, while all other classes receive what they need from
-// their creator. The game flow creates the services.
+// Components, their parts and the flow get the game's services from here. Rules and saved data receive what they need
+// from their creator. The game flow creates the services.
 class App : public engine::Component, public NeedsAppContext {
  public:
   static engine::Ref<App> Instance();

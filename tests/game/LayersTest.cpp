@@ -113,6 +113,14 @@ TEST(LayersTest, RulesOfAFightDontNeedARunningGame) {
     EXPECT_FALSE(std::regex_search(text, otherFolders)) << file;
 }
 
+TEST(LayersTest, RulesAndSavedDataDontUseServices) {
+  const std::regex services("#include \"game/app/(App|Game|Session)\\.h\"");
+  for (const char* folder : {"model", "combat", "shop", "server", "arena", "wheel"}) {
+    for (const auto& [file, text] : TextsBelow(path(PROJECT_FOLDER) / "game" / folder))
+      EXPECT_FALSE(std::regex_search(text, services)) << folder << "/" << file;
+  }
+}
+
 TEST(LayersTest, EngineAndServicesKnowNothingAboutTheGame) {
   for (const auto& [folder, higher] : {std::pair{"engine", "services"}, {"engine", "game"}, {"services", "game"}}) {
     for (const auto& [file, text] : TextsBelow(path(PROJECT_FOLDER) / folder))
