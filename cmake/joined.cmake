@@ -1,7 +1,7 @@
-# Unity build. The release build compiles all files of a folder as one. This takes half the time, because it reads their
-# headers only once. The other builds compile each file separately, so that missing includes are found and a change
-# recompiles a single file. CMake's own unity builds use absolute paths, so copies of the project couldn't share the
-# cache.
+# Unity build. The release and debug builds compile all files of a folder as one. This takes half the time, because it
+# reads their headers only once. The other builds compile each file separately, so that missing includes are found and a
+# change recompiles a single file. CMake's own unity builds use absolute paths, so copies of the project couldn't share
+# the cache.
 # Helpers in the same folder therefore need different names. Otherwise the compiler reports "redefinition of" or
 # "is ambiguous".
 
@@ -17,7 +17,7 @@ set(separate_files
   tools/tables/Tables.cpp)
 
 function(join_files files)
-  if(NOT CMAKE_BUILD_TYPE STREQUAL "Release" OR DEVELOPMENT)
+  if(NOT CMAKE_BUILD_TYPE MATCHES "Release|Debug" OR DEVELOPMENT)
     return()
   endif()
   foreach(file IN LISTS ${files})
