@@ -79,7 +79,8 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   bool IsIdling() const { return CurrentState() == State::Idle; }
   bool IsMoving() const { return CurrentState() == State::Move; }
   bool IsAttacking() const { return CurrentState() == State::Attack; }
-  bool IsStunned() const { return CurrentState() == State::Stun; }
+  // False while a hit makes it stagger, unlike `Reactions().IsStunned()`.
+  bool IsInStunState() const { return CurrentState() == State::Stun; }
 
   // Life and death: Spawn -> alive -> Die -> dead, and the body falls -> finished dying, and the body may disappear
   virtual void Spawn(world::Room& room);  // call it when the creature has its stats

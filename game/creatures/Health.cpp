@@ -65,7 +65,7 @@ void Health::RepayAttacker(BaseCreature& attacker, float damage) {
 
 bool Health::CanStagger(float damage) const {
   // Stunned creatures can't stand firm. Even a hit without damage makes them stagger.
-  if (creature.IsStunned()) return true;
+  if (creature.IsInStunState()) return true;
 
   const combat::Attack* attack = creature.Attacker().CurrentAttack();
   const bool isInterruptible = !attack || attack->IsInterruptible;

@@ -27,7 +27,7 @@ bool BossPortal::HasScrollsToLose() const {
 }
 
 bool BossPortal::CanOpen() const {
-  return !hero.IsInBossRoom() && hero.AcceptsInput() && hero.CurrentState() != State::Spawn && !hero.IsStunned();
+  return !hero.IsInBossRoom() && hero.AcceptsInput() && hero.CurrentState() != State::Spawn && !hero.IsInStunState();
 }
 
 void BossPortal::Open() {

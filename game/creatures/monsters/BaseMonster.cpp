@@ -139,7 +139,7 @@ void BaseMonster::OnThrownBack(const combat::KnockbackEffect& knockback) {
   const bool isOrdinary = &ListIn(monsters) == &monsters.OrdinaryMonsters;
   if (!isOrdinary) return;
   for (BaseMonster* neighbour : monsters.All()) {
-    if (!neighbour->IsAvailable() || neighbour->IsStunned()) continue;
+    if (!neighbour->IsAvailable() || neighbour->IsInStunState()) continue;
     if (engine::Distance(neighbour->Position(), Position()) >= reach * Radius()) continue;
     auto effect = std::make_shared<combat::StunEffect>();
     effect->Duration = knockback.StunDuration;

@@ -32,7 +32,7 @@ void Hunter::ChooseAction() {
 }
 
 bool Hunter::CanAct() {
-  const bool isBusy = IsStunned() || IsAttacking();
+  const bool isBusy = IsInStunState() || IsAttacking();
   return IsAvailable() && IsLivingHeroHere() && !isBusy && CanWalk();
 }
 

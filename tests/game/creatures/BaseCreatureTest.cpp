@@ -153,14 +153,26 @@ TEST_F(BaseCreatureTest, PushedMonsterStunsThoseItTouches) {
   pushed.Knockback(push, {1, 0});
   Seconds(0.35);
   EXPECT_NEAR(pushed.Position().x, 5, 0.1f);
-  EXPECT_TRUE(near.IsStunned());
-  EXPECT_FALSE(far.IsStunned());
+  EXPECT_TRUE(near.IsInStunState());
+  EXPECT_FALSE(far.IsInStunState());
   Seconds(0.6);
-  EXPECT_TRUE(pushed.IsStunned());
+  EXPECT_TRUE(pushed.IsInStunState());
   EXPECT_EQ(body.State(), "base.stun");
   Seconds(0.1);
   EXPECT_TRUE(pushed.IsIdling());
   EXPECT_EQ(body.State(), "base.idle");
+}
+
+TEST_F(BaseCreatureTest, HitsDontEndAStun) {
+  Monster& monster = Add({3, 0});
+  monster.Stun(MakeEffect<combat::StunEffect>(0, 2));
+  for (int hit = 1; hit <= 4; ++hit) {
+    EXPECT_TRUE(monster.Reactions().IsStunned()) << "before hit " << hit;
+    monster.TakeDamage(Blow(1).strike, &hero, {});
+    Seconds(0.3);
+  }
+  Seconds(0.9);
+  EXPECT_FALSE(monster.Reactions().IsStunned());
 }
 
 TEST_F(BaseCreatureTest, StaggerInterruptsOnlyInterruptibleAttacks) {

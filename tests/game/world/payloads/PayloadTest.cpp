@@ -76,7 +76,7 @@ TEST_F(PayloadTest, HitAppliesItsEffectsToTheTargetAndTheSender) {
                                   lasting(combat::MovementSpeedEffect(), 0.5f), haste},
                   .Area = Circle(2)}),
       &target);
-  EXPECT_TRUE(target.IsStunned());
+  EXPECT_TRUE(target.IsInStunState());
   EXPECT_FLOAT_EQ(target.Parameters().MovementSpeed(), speed / 2);
   EXPECT_FLOAT_EQ(hero.Parameters().MovementSpeed(), heroSpeed * 3);
   Fly(61);
