@@ -5,6 +5,7 @@
 #include <optional>
 #include <stdexcept>
 #include <string>
+#include <utility>
 
 #include "engine/core/Enumeration.h"
 #include "engine/core/Event.h"
@@ -19,7 +20,8 @@ std::string StateName(StateId state) {
 }
 
 // Is always in one of several states, which decide how it reacts to events. `StateId` and `EventId` are enums. A state
-// may raise events and change the state from within.
+// may raise events and change the state from within. If it does so in `Exit`, the machine first enters the state that
+// it is already changing to, and then the other one.
 template <class StateId, class EventId>
 class StateMachine {
  public:
@@ -65,15 +67,23 @@ class StateMachine {
   engine::Event<std::optional<StateId> /*from*/, StateId /*to*/> OnStateChanged;
 
  private:
+  void Leave(StateId newState);
+
   engine::OrderedMap<StateId, std::unique_ptr<Behaviour>> behaviours;
   std::optional<StateId> currentState;
   Behaviour* behaviour = nullptr;  // of the current state
   std::string name;
   int changes = 0;
+  bool isLeaving = false;                 // while the current state runs `Exit`
+  std::optional<StateId> postponedState;  // that `Exit` has asked for
 };
 
 template <class StateId, class EventId>
 void StateMachine<StateId, EventId>::ChangeState(StateId newState) {
+  if (isLeaving) {  // called by `Exit`
+    postponedState = newState;
+    return;
+  }
   std::optional<StateId> next = newState;
   while (next) {
     newState = *next;
@@ -83,7 +93,7 @@ void StateMachine<StateId, EventId>::ChangeState(StateId newState) {
           fmt::format("The given key({}) was not present in the dictionary", foundation::StateName(newState)));
 
     const std::optional<StateId> oldState = currentState;
-    if (behaviour) behaviour->Exit(newState);
+    if (behaviour) Leave(newState);
     behaviour = found->get();
     currentState = newState;
 
@@ -92,7 +102,19 @@ void StateMachine<StateId, EventId>::ChangeState(StateId newState) {
     if (change != changes) return;  // a listener has already changed the state again
 
     next = behaviour->Enter(oldState);
+    if (!next) next = std::exchange(postponedState, {});
   }
+}
+
+template <class StateId, class EventId>
+void StateMachine<StateId, EventId>::Leave(StateId newState) {
+  struct Reset {
+    bool& flag;
+    ~Reset() { flag = false; }
+  };
+  isLeaving = true;
+  const Reset reset{isLeaving};  // even if `Exit` throws
+  behaviour->Exit(newState);
 }
 
 }  // namespace foundation

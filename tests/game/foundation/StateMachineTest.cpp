@@ -22,9 +22,12 @@ struct Room : StateMachine::Behaviour {
     if (onEnter) onEnter();
     return next;
   }
-  void Exit(Place) override { steps += NameOf(Parent().CurrentState()) + "! "; }
+  void Exit(Place) override {
+    steps += NameOf(Parent().CurrentState()) + "! ";
+    if (const auto act = std::exchange(onExit, nullptr)) act();
+  }
   std::optional<Place> next;
-  std::function<void()> onEnter;
+  std::function<void()> onEnter, onExit;
 };
 
 struct StateMachineTest : testing::Test {
@@ -59,6 +62,16 @@ TEST_F(StateMachineTest, NextStateIsEnteredAfterANestedChange) {
   Add(Tower);
   machine.ChangeState(Hall);
   EXPECT_EQ(steps, ">Hall Hall! Hall>Cellar Cellar! Cellar>Tower ");
+}
+
+TEST_F(StateMachineTest, ChangeDuringExitFollowsTheOneUnderWay) {
+  Add(Hall).onExit = [this] { machine.ChangeState(Cellar); };
+  Add(Stairs, Tower);
+  Add(Tower);
+  Add(Cellar);
+  machine.ChangeState(Hall);
+  machine.ChangeState(Stairs);
+  EXPECT_EQ(steps, ">Hall Hall! Hall>Stairs Stairs! Stairs>Tower Tower! Tower>Cellar ");
 }
 
 // Listeners are called before the new state is entered. If one changes the state again, the first is never entered.
