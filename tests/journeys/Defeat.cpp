@@ -86,10 +86,13 @@ TEST_F(Defeat, DeathScreenSuggestsUpgrades) {
 TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   Game().Player()->BossPortal().Open();
   Play(4);
+  Hero().CurrentScrolls = 1;
   Die();
   WaitFor("DefeatedInterface/Content/Resurrect");
+  EXPECT_TRUE(engine::FindShown("DefeatedInterface/Content/Price")) << "going back costs the scrolls";
   TakeScreenshots("defeat-resurrect");
-  Tap("DefeatedInterface/Content/Resurrect");
+  Play(0.3);
+  Press(engine::Key::Enter);
   WaitForState("GameState", 5);
   EXPECT_TRUE(Game().Player()->IsAlive());
 

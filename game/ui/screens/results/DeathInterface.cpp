@@ -33,11 +33,10 @@ static bool CanLearnSkill() {
   return false;
 }
 
-// Only hint at things that the tutorial has already unlocked. In its first lessons, heroes keep their scrolls.
+// Only hint at things that the tutorial has already unlocked.
 void DeathInterface::Refresh() {
   const auto& gates = app::App::Service<app::Gates>();
-  const bool losesScrolls = Hero().CurrentScrolls > 0 && !gates.IsOpen(app::Gate::IsUseExpToPortalSlider);
-  const char* term = losesScrolls ? "uilabel_deathview_description" : "uilabel_deathview_nothinglost";
+  const char* term = LosesScrolls() ? "uilabel_deathview_description" : "uilabel_deathview_nothinglost";
   if (deaths > 1 && gates.IsOpen(app::Gate::IsSlotEquipInteractive) && HasBetterGear())
     term = "uilabel_deathview_gear";
   else if (deaths > 1 && gates.IsOpen(app::Gate::IsSkillUpgraded) && CanLearnSkill())

@@ -16,7 +16,7 @@ static shop::Advertisements& Videos() {
 }
 
 void DefeatedInterface::Describe(engine::Description<DefeatedInterface>& d) {
-  FIELDS(line, resurrect, back, retry, resume);
+  FIELDS(line, resurrect, back, retry, resume, price);
   OPERATIONS(Resurrect);
 }
 
@@ -38,7 +38,10 @@ void DefeatedInterface::Refresh() {
   HighlightBackButton(back->Owner(), !canRetry);
 
   const bool wasResurrected = app::App::Game().Level()->PlayerWasResurrectedDuringBossFight;
-  resurrect->Owner().SetActive(canResume && !wasResurrected && Videos().Resurrection.IsAvailable());
+  const bool canResurrect = canResume && !wasResurrected && Videos().Resurrection.IsAvailable();
+  resurrect->Owner().SetActive(canResurrect);
+  HighlightBackButton(resume->Owner(), !canResurrect);
+  price->Owner().SetActive(canResume && LosesScrolls());
 }
 
 }  // namespace ui

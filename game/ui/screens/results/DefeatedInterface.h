@@ -34,6 +34,7 @@ class DefeatedInterface : public ResultWindow {
   engine::Ref<engine::Label> line;
   engine::Ref<engine::Button> resurrect;
   engine::Ref<engine::Element> back, retry, resume;
+  engine::Ref<engine::Label> price;  // what it costs to resume
 };
 
 }  // namespace ui
