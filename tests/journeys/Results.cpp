@@ -131,6 +131,28 @@ TEST_F(Results, LevelUpPopupShowsNoSkillsWhileTheyAreLocked) {
       << "also those of the levels before";
 }
 
+TEST_F(Results, LevelUpPopupLeavesOutPointsSeenOnTheSkillsScreen) {
+  auto& gates = app::App::Service<app::Gates>();
+  gates.Set(app::Gate::IsSkillUpgraded, false);
+  Hero().AddExperience(1000);
+  WaitFor("LevelUpView/Content/Confirm");
+  Play(0.5);
+  Tap("LevelUpView/Content/Confirm");
+  Play(0.5);
+  const int seen = Hero().Level();
+  app::App::FSM().Event(Event::ShowEquipment);
+  Play(0.5);
+  app::App::FSM().Event(Event::ShowSkills);
+  WaitForState("SkillsState", 5);
+  Play(0.5);
+
+  gates.Set(app::Gate::IsSkillUpgraded, true);
+  Hero().AddExperience(10'000);
+  WaitFor("LevelUpView/Content/Confirm");
+  EXPECT_THAT(Shown<engine::Label>("LevelUpView/Content/Points").front()->Text(),
+              testing::HasSubstr(fmt::format("+{} ", Hero().Level() - seen)));
+}
+
 TEST_F(Results, LevelUpPopupHasRoomForAllSkills) {
   for (const auto& [id, skill] : app::App::Service<config::StuffTables>().PlayerAttacks.SkillGroups)
     Hero().Skills.push_back(std::make_shared<model::Skill>(id, 1));

@@ -6,12 +6,12 @@
 namespace ui {
 
 void GateLock::Describe(engine::Description<GateLock>& d) {
-  FIELDS(gate);
+  FIELDS(gate, reason);
 }
 
 void GateLock::OnCreate() {
   auto& gates = app::App::Service<app::Gates>();
-  const auto update = [this, &gates] { SetDisabledReason(gates.IsOpen(gate) ? "" : "refusal_later"); };
+  const auto update = [this, &gates] { SetDisabledReason(gates.IsOpen(gate) ? "" : reason); };
   Listen(gates.OnChanged, update);
   update();
 }

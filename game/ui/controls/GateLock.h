@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Group.h"
+#include "engine/ui/LabelTerm.h"
 #include "game/app/Gates.h"
 
 namespace ui {
@@ -12,6 +13,7 @@ class GateLock : public engine::Group {
 
  private:
   app::Gate gate = app::Gate::IsOpenShop;
+  engine::Term reason = "refusal_later";  // shown if the player clicks the button before that
 };
 
 }  // namespace ui

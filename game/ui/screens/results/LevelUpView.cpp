@@ -78,7 +78,7 @@ bool LevelUpView::PausesGame() const {
 
 void LevelUpView::Refresh() {
   const std::vector<InfoView::Info> skills = SkillsOfThisLevel();
-  const bool showsPoints = AreSkillsAvailable();
+  const bool showsPoints = AreSkillsAvailable() && skillPoints > 0;
 
   constexpr float basicHeight = 332, pointsHeight = 34, skillsTitleHeight = 32, skillHeight = 32;
   float height = basicHeight;

@@ -28,7 +28,7 @@ void RunScreens::Init() {
 }
 
 // Saves first, so that the player can't lose a level that was already announced. While the popup doesn't show the skill
-// points, they are left for the next one that does.
+// points, they are left for the next one that does, unless the player sees them on the skills screen before that.
 void RunScreens::ShowPopupLevelUp() {
   const int newPoints = Hero().SkillPointFromLastSeenLevel();
   if (LevelUpView::AreSkillsAvailable()) Hero().UpdateLastSeenLevel();
