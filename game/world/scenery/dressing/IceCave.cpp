@@ -14,7 +14,7 @@ using engine::Vector3;
 
 namespace {
 
-constexpr const char *ice = "#6F9CCB", *crystal = "#46E0FF", *paleCrystal = "#9CC8EE", *snow = "#7D9DC4";
+constexpr const char *ice = "#284874", *crystal = "#46E0FF", *paleCrystal = "#9CC8EE", *snow = "#7D9DC4";
 
 // A crack in the ice: a thin, light line.
 void AddCrack(PieceBuilder& builder, Vector2 begin, Vector2 end) {
@@ -24,7 +24,7 @@ void AddCrack(PieceBuilder& builder, Vector2 begin, Vector2 end) {
   const Vector2 halfWidth = across * 0.022f;
   const Vector2 halfEndWidth = halfWidth * 0.5f;
   builder.AddSheet({begin - halfWidth, end - halfEndWidth, end + halfEndWidth, begin + halfWidth}, onSlabs + 0.01f,
-                   Colour::FromHex("#C4DDF4"), 0.08f);
+                   Colour::FromHex("#7FA3C8"), 0);
 }
 
 // The frozen stream, which leads from door to door. Each section ends with a random width. Only at the edge of the
