@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include "engine/render/components/CameraView.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
@@ -50,6 +51,7 @@ TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
   Play(4);
   const int level = Hero().Level();
   Hero().Inventory.Capacity = Hero().Inventory.Count();
+  const engine::Vector3 bossPosition = Game().Level()->Boss()->Position();
   Game().Level()->Boss()->ChangeHealth(-100000);
   WaitForState("BossVictoryState", 2);
   ASSERT_GT(Hero().Level(), level);
@@ -57,6 +59,9 @@ TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
   EXPECT_EQ(Hero().Resources.Peek(soul), Game().Location()->BossSouls);
   WaitFor("LevelUpView/Content/Confirm");
   Play(0.5);
+  const engine::Vector3 boss = engine::CameraView::Main()->View().WorldToScreen(bossPosition);
+  EXPECT_FALSE(engine::FindShown("LevelUpView/Content")->Need<engine::Element>().Contains({boss.x, boss.y}))
+      << "players want to see the boss fall";
   TakeScreenshots("new_level");
   Tap("LevelUpView/Content/Confirm");
 

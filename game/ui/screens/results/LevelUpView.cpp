@@ -8,12 +8,15 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Stuff.h"
 #include "game/ui/controls/ShowEach.h"
+#include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/ui/screens/results/RunScreens.h"
 
 namespace ui {
 
@@ -70,6 +73,18 @@ bool LevelUpView::AreSkillsAvailable() {
 
 void LevelUpView::Show(int newSkillPoints) {
   skillPoints = newSkillPoints;
+}
+
+// Often, the last hit on a boss brings a new level. Players want to see the boss fall, so the window then opens on the
+// left, and doesn't darken the screen.
+void LevelUpView::OnUpdate() {
+  if (!IsOpen()) return;
+  const bool isBossFalling = App::Game().Fight.IsWon() && app::Session<RunScreens>().Hud().Owner().Active();
+  Owner().Find("Shade")->SetActive(!isBossFalling);
+
+  constexpr float margin = 24;
+  content->SetAnchors({isBossFalling ? 0 : 0.5f, 0.5f});
+  content->SetPosition({isBossFalling ? margin + content->Size().x / 2 : 0, 0});
 }
 
 bool LevelUpView::PausesGame() const {

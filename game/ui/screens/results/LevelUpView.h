@@ -11,6 +11,7 @@ class LevelUpView : public Window {
  public:
   static void Describe(engine::Description<LevelUpView>& d);
   std::string_view WindowName() const override { return "LevelUp"; }
+  void OnUpdate() override;
   bool PausesGame() const override;  // unless the fight is already won
 
   // During the tutorial, the skills screen is available in two periods: before the lesson on gear, because the
