@@ -17,7 +17,7 @@ using world::ItemType;
 namespace {
 
 constexpr float postDistance = 4.5f, nearestPost = 3, postDepth = 0.35f;
-constexpr float torchDistance = 7, torchHeight = 2.1f;
+constexpr float torchDistance = 6, torchHeight = 2.1f;
 constexpr float hangingHeight = 3.3f;
 constexpr float lightDistance = 8;
 constexpr float scatterDistance = 4, daisSize = 7.5f;
@@ -40,6 +40,11 @@ engine::Matrix AtWall(const WallFace& face, Vector2 position, float height) {
                                        Rotation::Look({-face.inwards.x, 0, -face.inwards.y}));
 }
 
+// Returns a point beside a decoration at a wall. Its x axis runs along the wall, and its z axis into it.
+Vector3 Beside(const world::RoomDecoration& decoration, float x, float z) {
+  return decoration.position + decoration.rotation * Vector3{x, 0, z};
+}
+
 }  // namespace
 
 Furniture::Furniture(const Blueprint& blueprint, world::RoomFile& room, engine::Mesh& stone, engine::Random& random)
@@ -55,6 +60,7 @@ void Furniture::Place() {
   if (hasWalls && !Has(room.Type, world::RoomTypes::Boss)) LightLowWalls();
   FillCorners();
   for (const WallFace& face : faces) PlaceBetweenPosts(face);
+  HangTorches();
   Scatter();
   if (hasWalls) {
     HangOnWalls(random);
@@ -82,16 +88,46 @@ void Furniture::PlaceDecoration(const Blueprint::Entry& entry) {
   Decorate(entry.name, position, room.Grid.GetHeightAtLocalPosition(position), NearestFace(position).inwards);
 }
 
-// Places a post every few metres, and a torch on about every second one.
+// Places a post every few metres.
 void Furniture::PlacePosts(const WallFace& face) {
   const int count = PostsOn(face);
   for (int i = 0; i < count; ++i) {
     const Vector2 position = face.At(face.Length() * (static_cast<float>(i) + 0.5f) / static_cast<float>(count));
-    if (HasDecoration("/Post", position, nearestPost)) continue;
-    Decorate("Post", position, face.height, face.inwards);
-    if (!HasDecoration("/Torch", position, torchDistance))
-      Decorate("Torch", position + face.inwards * postDepth, face.height + torchHeight, face.inwards);
+    if (!HasDecoration("/Post", position, nearestPost)) Decorate("Post", position, face.height, face.inwards);
   }
+}
+
+// Hangs a torch on about every second post. When a wall sinks, its torches come down almost to the floor, and would
+// burn inside a barrel there. That's why some torches hang on the wall beside their post, or on the next post. If
+// nothing else lights a post, it gets a torch anyway.
+void Furniture::HangTorches() {
+  constexpr float besidePost = 0.8f, reachOfLight = 10;
+  std::vector<world::RoomDecoration> posts;
+  std::ranges::copy_if(room.Decorations, std::back_inserter(posts),
+                       [](const world::RoomDecoration& decoration) { return decoration.path.ends_with("/Post"); });
+  for (const float x : {0.0f, -besidePost, besidePost}) {
+    for (const world::RoomDecoration& post : posts) {
+      if (HasSpaceForTorch(post, x)) HangTorch(post, x);
+    }
+  }
+  for (const world::RoomDecoration& post : posts) {
+    const bool isDark = !HasDecoration("/Torch", {post.position.x, post.position.z}, reachOfLight);
+    if (isDark) HangTorch(post, 0);
+  }
+}
+
+bool Furniture::HasSpaceForTorch(const world::RoomDecoration& post, float x) const {
+  constexpr float torchDepth = 0.6f, torchWidth = 0.5f, intoWall = 0.5f;
+  const Vector3 floor = Beside(post, x, -torchDepth), wall = Beside(post, x, intoWall);
+  return IsFree({floor.x, floor.z}, torchWidth / 2) && room.Grid.IsWall(room.Grid.CellAt({wall.x, wall.z}));
+}
+
+// Does nothing if there is another torch near.
+void Furniture::HangTorch(const world::RoomDecoration& post, float x) {
+  const Vector3 position = Beside(post, x, x == 0 ? -postDepth : 0);
+  if (HasDecoration("/Torch", {position.x, position.z}, torchDistance)) return;
+  room.Decorations.push_back(
+      {FindDecoration(room.LevelTheme, "Torch"), position + engine::up * torchHeight, post.rotation, 1});
 }
 
 // Torches hang along the sides of a room. These beacons light the middle, where most fights take place.
@@ -142,8 +178,7 @@ void Furniture::HangOnWalls(engine::Random localRandom) {
     if (models.empty() || face.isInDoor || face.isLow) continue;
     for (float offset = step / 2; offset < face.Length(); offset += step) {
       const Vector2 position = face.At(offset);
-      if (localRandom.Next(2) == 0 || HasDecoration("/Post", position, postWidth) ||
-          !IsFree(position + face.inwards, space))
+      if (localRandom.Next(2) == 0 || HasPostOrTorch(position, postWidth) || !IsFree(position + face.inwards, space))
         continue;
       const world::Cell wall = room.Grid.CellAt(position - face.inwards * intoWall);
       engine::Mesh mesh = engine::ReadModel(engine::ContentFolder() / "models", AnyOf(models, localRandom)).ToMesh();
@@ -161,8 +196,7 @@ void Furniture::LineWalls(engine::Random localRandom) {
     for (float offset = step / 2; offset < face.Length(); offset += step) {
       if (localRandom.Next(4) == 0) continue;
       const Vector2 position = face.At(offset);
-      const bool isFree =
-          IsFree(position + face.inwards * depth, space) && !HasDecoration("/Post", position, postWidth);
+      const bool isFree = IsFree(position + face.inwards * depth, space) && !HasPostOrTorch(position, postWidth);
       stone.Add(isFree && localRandom.Next(5) < 2 ? dressing.WallSupplies(localRandom.Next())
                                                   : dressing.WallLitter(localRandom.Next()),
                 AtWall(face, position, 0));

@@ -21,6 +21,10 @@ class Furniture {
   void PlaceBetweenPosts(const WallFace& face);
   void LightLowWalls();
   void FillCorners();
+  void HangTorches();
+  // On the post, or on the wall `x` units to its right.
+  bool HasSpaceForTorch(const world::RoomDecoration& post, float x) const;
+  void HangTorch(const world::RoomDecoration& post, float x);
   void Scatter();
   // These become part of the room's stone mesh, so they need no extra draw calls. They get a copy of the random number
   // generator, so that they don't affect the items and packs.
@@ -38,6 +42,9 @@ class Furniture {
   const WallFace& NearestFace(engine::Vector2 position) const;
   bool IsFree(engine::Vector2 position, float radius) const;
   bool HasDecoration(std::string_view kind, engine::Vector2 position, float distance) const;
+  bool HasPostOrTorch(engine::Vector2 position, float distance) const {
+    return HasDecoration("/Post", position, distance) || HasDecoration("/Torch", position, distance);
+  }
   bool IsDeadEnd() const { return room.Doors.size() == 1; }
 
   const Blueprint& blueprint;
