@@ -13,9 +13,7 @@ namespace {
 
 // Returns a corner of a regular polygon around the origin. The corners are counted clockwise, from 0.
 Vector2 CornerOfPolygon(int corner, int corners, float radius) {
-  const float turn = 360 * (static_cast<float>(corner) + 0.5f) / static_cast<float>(corners);
-  const Vector3 offset = Rotation::Euler(0, turn, 0) * engine::forward * radius;
-  return {offset.x, offset.z};
+  return Rotated({0, radius}, 360 * (static_cast<float>(corner) + 0.5f) / static_cast<float>(corners));
 }
 
 }  // namespace
@@ -26,6 +24,11 @@ Colour RandomShade(PieceBuilder& builder, const char* colour, float darkest, flo
 
 Vector3 RandomOffset(PieceBuilder& builder, float farthest) {
   return {builder.random.Range(-farthest, farthest), 0, builder.random.Range(-farthest, farthest)};
+}
+
+Vector2 Rotated(Vector2 point, float degrees) {
+  const Vector3 rotated = Rotation::Euler(0, degrees, 0) * Vector3{point.x, 0, point.y};
+  return {rotated.x, rotated.z};
 }
 
 float EndOfSection(float z) {
@@ -110,6 +113,13 @@ void AddGems(PieceBuilder& builder, Vector3 middle, float height, const char* co
   }
 }
 
+void AddBone(PieceBuilder& builder, Vector3 position, float length, const char* colour) {
+  constexpr float radius = 0.05f;
+  const Rotation lying = Rotation::Euler(90, builder.random.Range(0, 360), 0);
+  builder.AddObject(Solid::Cylinder(radius, radius, length, 5), position + engine::up * radius, lying,
+                    RandomShade(builder, colour, 0.8f, 1));
+}
+
 void AddSkull(PieceBuilder& builder, Vector3 position, float yaw) {
   const Rotation rotation = Rotation::Euler(0, yaw, 0);
   AddStone(builder, {0.17f, 0.16f, 0.19f}, position + engine::up * 0.13f, RandomShade(builder, bone, 0.85f, 1));
@@ -130,12 +140,7 @@ void AddSkulls(PieceBuilder& builder, Vector3 middle) {
 
 void AddBones(PieceBuilder& builder, Vector3 middle) {
   AddSkull(builder, middle, builder.random.Range(0, 360));
-  for (int i = 0; i < 4; ++i) {
-    const Rotation rotation = Rotation::Euler(90, builder.random.Range(0, 360), 0);
-    const Colour colour = RandomShade(builder, bone, 0.85f, 1);
-    const Vector3 position = middle + RandomOffset(builder, 0.5f) + engine::up * 0.05f;
-    builder.AddObject(Solid::Cylinder(0.05f, 0.05f, 0.55f, 5), position, rotation, colour);
-  }
+  for (int i = 0; i < 4; ++i) AddBone(builder, middle + RandomOffset(builder, 0.5f), 0.55f);
 }
 
 void AddCandles(PieceBuilder& builder, Vector3 middle, int count, const char* flame) {

@@ -10,6 +10,9 @@ engine::Colour RandomShade(PieceBuilder& builder, const char* colour, float dark
 // A random offset in x and z, up to `farthest` in each direction.
 engine::Vector3 RandomOffset(PieceBuilder& builder, float farthest);
 
+// Turns a point of the floor clockwise around the middle of the cell.
+engine::Vector2 Rotated(engine::Vector2 point, float degrees);
+
 // A path is built in short sections. Returns where the one that begins at `z` ends; the last ends at the edge of the
 // cell.
 float EndOfSection(float z);
@@ -34,6 +37,8 @@ void AddGems(PieceBuilder& builder, engine::Vector3 middle, float height, const 
 
 // What is left of former visitors, and what later ones have brought:
 constexpr const char* bone = "#C4B594";
+// On the ground, in a random direction.
+void AddBone(PieceBuilder& builder, engine::Vector3 position, float length, const char* colour = bone);
 void AddSkull(PieceBuilder& builder, engine::Vector3 position, float yaw);
 void AddSkulls(PieceBuilder& builder, engine::Vector3 middle);                                 // three, with two on top
 void AddBones(PieceBuilder& builder, engine::Vector3 middle);                                  // around a skull

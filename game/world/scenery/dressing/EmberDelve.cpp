@@ -76,12 +76,8 @@ void AddCracks(PieceBuilder& builder) {
   const int cracks = builder.random.Next(4, 7);
   for (int i = 0; i < cracks; ++i) {
     const float turn = 360 * (static_cast<float>(i) + builder.random.Range(0, 0.6f)) / static_cast<float>(cracks);
-    const Rotation rotation = Rotation::Euler(0, turn, 0);
     const float length = builder.random.Range(0.55f, 1.2f), bend = builder.random.Range(-0.2f, 0.2f);
-    const auto at = [&](float x, float z) {
-      const Vector3 position = rotation * Vector3{x, 0, z};
-      return Vector2{position.x, position.z};
-    };
+    const auto at = [&](float x, float z) { return Rotated({x, z}, turn); };
     builder.AddSheet({at(-0.06f, 0), at(bend - 0.04f, length * 0.55f), at(bend + 0.04f, length * 0.55f), at(0.06f, 0)},
                      onSlabs + 2 * layer, RandomShade(builder, ember, 0.85f, 1), emberGlow);
     builder.AddSheet({at(bend - 0.04f, length * 0.55f), at(bend * 0.4f, length), at(bend + 0.04f, length * 0.55f)},

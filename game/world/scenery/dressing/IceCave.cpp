@@ -59,8 +59,7 @@ void AddFrozenWater(PieceBuilder& builder, float radius, int cracks) {
   AddPuddle(builder, radius, Colour::FromHex(ice));
   for (int i = 0; i < cracks; ++i) {
     const float turn = 360 * (static_cast<float>(i) + builder.random.Range(0, 0.6f)) / static_cast<float>(cracks);
-    const Vector3 end = Rotation::Euler(0, turn, 0) * engine::forward * (radius * builder.random.Range(0.45f, 0.75f));
-    AddCrack(builder, {}, {end.x, end.z});
+    AddCrack(builder, {}, Rotated({0, radius * builder.random.Range(0.45f, 0.75f)}, turn));
   }
 }
 

@@ -9,7 +9,6 @@ namespace world {
 using engine::Colour;
 using engine::Rotation;
 using engine::Solid;
-using engine::Vector2;
 using engine::Vector3;
 
 namespace {
@@ -56,18 +55,11 @@ void AddRoyalCrossing(PieceBuilder& builder) {
   constexpr float height = onSlabs + 0.075f;  // just above the rails
   AddDisc(builder, Dressing::CrossingReach + 0.16f, 12, height, Colour::FromHex(gilding));
   AddDisc(builder, Dressing::CrossingReach + 0.02f, 12, height + layer, Colour::FromHex(velvet));
-  for (const float turn : {0.0f, 45.0f}) {
-    const Rotation rotation = Rotation::Euler(0, turn, 0);
-    const float reach = turn == 0 ? 0.86f : 0.6f;
-    for (int i = 0; i < 4; ++i) {
-      const Rotation ray = rotation * Rotation::Euler(0, 90 * static_cast<float>(i), 0);
-      const auto at = [&](float x, float z) {
-        const Vector3 position = ray * Vector3{x, 0, z};
-        return Vector2{position.x, position.z};
-      };
-      builder.AddSheet({at(0, 0), at(-0.13f, 0.26f), at(0, reach), at(0.13f, 0.26f)}, height + 2 * layer,
-                       Colour::FromHex(gilding) * (turn == 0 ? 1.0f : 0.8f));
-    }
+  for (int ray = 0; ray < 8; ++ray) {
+    const bool isLong = ray % 2 == 0;
+    const auto at = [&](float x, float z) { return Rotated({x, z}, 45 * static_cast<float>(ray)); };
+    builder.AddSheet({at(0, 0), at(-0.13f, 0.26f), at(0, isLong ? 0.86f : 0.6f), at(0.13f, 0.26f)}, height + 2 * layer,
+                     Colour::FromHex(gilding) * (isLong ? 1.0f : 0.8f));
   }
   AddDisc(builder, 0.16f, 8, height + 3 * layer, Colour::FromHex("#8F2A34"));
 }

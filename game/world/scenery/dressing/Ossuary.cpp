@@ -97,11 +97,8 @@ void AddSeance(PieceBuilder& builder) {
 // Ribs of something that was larger than a hero.
 void AddLooseBones(PieceBuilder& builder) {
   for (int i = builder.random.Next(5, 9); i > 0; --i) {
-    const Rotation rotation = Rotation::Euler(90, builder.random.Range(0, 360), 0);
     const float length = builder.random.Range(0.35f, 0.8f);
-    const Vector3 position = RandomOffset(builder, 0.8f) + engine::up * 0.07f;
-    builder.AddObject(Solid::Cylinder(0.05f, 0.04f, length, 5), position, rotation,
-                      RandomShade(builder, paleBone, 0.75f, 0.95f));
+    AddBone(builder, RandomOffset(builder, 0.8f) + engine::up * onSlabs, length, paleBone);
   }
 }
 
@@ -116,11 +113,8 @@ void AddOssuaryPatch(PieceBuilder& builder) {
 
 void AddBonesAtWall(PieceBuilder& builder) {
   for (int i = builder.random.Next(1, 4); i > 0; --i) {
-    const Vector3 position{builder.random.Range(-0.6f, 0.6f), 0.05f, builder.random.Range(-0.6f, -0.35f)};
-    const Rotation rotation = Rotation::Euler(90, builder.random.Range(0, 360), 0);
-    const float length = builder.random.Range(0.3f, 0.5f);
-    builder.AddObject(Solid::Cylinder(0.05f, 0.045f, length, 5), position, rotation,
-                      RandomShade(builder, bone, 0.8f, 1));
+    const float x = builder.random.Range(-0.6f, 0.6f), z = builder.random.Range(-0.6f, -0.35f);
+    AddBone(builder, {x, 0, z}, builder.random.Range(0.3f, 0.5f));
   }
 }
 
