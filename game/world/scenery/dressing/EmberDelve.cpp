@@ -26,18 +26,19 @@ struct FissureEnd {
   float halfWidth;  // of the gap that the fire shines through
 };
 
+// Three layers: soot along both sides of the gap, the fire in it, and a hotter streak in the middle.
 void AddFissureSection(PieceBuilder& builder, const FissureEnd& begin, const FissureEnd& end) {
-  const auto add = [&](float widening, float share, float height, Colour colour, float glow) {
-    const float beginWidth = begin.halfWidth * share + widening, endWidth = end.halfWidth * share + widening;
+  const auto add = [&](float shareOfGap, float margin, float height, Colour colour, float glow) {
+    const float beginWidth = begin.halfWidth * shareOfGap + margin, endWidth = end.halfWidth * shareOfGap + margin;
     builder.AddSheet({{begin.x - beginWidth, begin.z},
                       {end.x - endWidth, end.z},
                       {end.x + endWidth, end.z},
                       {begin.x + beginWidth, begin.z}},
                      height, colour, glow);
   };
-  add(0.17f, 1, onSlabs, RandomShade(builder, soot, 0.9f, 1.3f), 0);
-  add(0, 1, onSlabs + layer, RandomShade(builder, ember, 0.8f, 1), emberGlow);
-  add(0, 0.42f, onSlabs + 2 * layer, RandomShade(builder, heat, 0.85f, 1), heatGlow);
+  add(1, 0.17f, onSlabs, RandomShade(builder, soot, 0.9f, 1.3f), 0);
+  add(1, 0, onSlabs + layer, RandomShade(builder, ember, 0.8f, 1), emberGlow);
+  add(0.42f, 0, onSlabs + 2 * layer, RandomShade(builder, heat, 0.85f, 1), heatGlow);
 }
 
 constexpr float halfWidthAtEdge = 0.15f;
@@ -70,7 +71,7 @@ void AddFirePit(PieceBuilder& builder) {
 
 // Things that are found beside the fissure
 
-// Thin cracks that spread from a point.
+// Thin cracks that spread from a point. Halfway, each has a bend. From there on, it tapers off.
 void AddCracks(PieceBuilder& builder) {
   AddPuddle(builder, 0.55f, Colour::FromHex(soot));
   const int cracks = builder.random.Next(4, 7);

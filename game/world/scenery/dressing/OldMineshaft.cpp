@@ -19,12 +19,17 @@ constexpr const char *velvet = "#541D36", *gilding = "#C08E3C", *coin = "#D9A441
 
 constexpr float halfTrackWidth = 0.6f;
 
-void AddRoyalTrack(PieceBuilder& builder, float from) {
+void AddOldSleepers(PieceBuilder& builder, float from) {
   for (float z = PieceBuilder::Half - 0.25f; z > from; z -= 0.5f) {
-    if (builder.random.Next(9) == 0) continue;
+    const bool isMissing = builder.random.Next(9) == 0;
+    if (isMissing) continue;
     const float length = builder.random.Range(1.66f, 1.84f);
     AddBar(builder, {length, 0.1f, 0.2f}, {0, onSlabs - 0.055f, z}, RandomShade(builder, oldWood, 0.85f, 1.1f));
   }
+}
+
+// Velvet between the rails, with a row of golden diamonds.
+void AddVelvet(PieceBuilder& builder, float from) {
   for (float begin = from; begin < PieceBuilder::Half - 0.01f;) {
     const float end = EndOfSection(begin);
     AddRectangle(builder, {.west = -halfTrackWidth, .east = halfTrackWidth, .south = begin, .north = end}, onSlabs,
@@ -37,6 +42,11 @@ void AddRoyalTrack(PieceBuilder& builder, float from) {
     }
     begin = end;
   }
+}
+
+void AddRoyalTrack(PieceBuilder& builder, float from) {
+  AddOldSleepers(builder, from);
+  AddVelvet(builder, from);
   for (const float x : {-halfTrackWidth, halfTrackWidth}) {
     builder.AddObject(Solid::Box({0.1f, 0.1f, PieceBuilder::Half - from}, 0),
                       {x, onSlabs + 0.02f, (from + PieceBuilder::Half) / 2},

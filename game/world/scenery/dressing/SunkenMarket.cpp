@@ -1,7 +1,7 @@
 #include "game/world/scenery/dressing/CommonPieces.h"
 #include "game/world/scenery/dressing/ThemePieces.h"
 
-// Sunken market: the river came on a market day. Whoever could swim stayed open.
+// Sunken market: the river came on a market day. Those who could swim stayed open.
 //
 // There are no walls and no path here, only goods and puddles on the quays.
 namespace world {
