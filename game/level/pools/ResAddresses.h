@@ -12,7 +12,7 @@ namespace level {
 // room is the smallest one with a single door.
 struct ResAddresses {
   static std::string GetRoomAddress(std::string_view name);
-  static std::string GetMinimalRoomPath(config::LevelClass levelClass);  // empty if there is none, which is logged
+  static std::string GetMinimalRoomPath(config::LevelClass levelClass);
   static std::string GetRoomsLabelAddress(config::LevelClass theme, bool isArena);
   static std::string GetLevelItemsLabelAddress(config::LevelClass theme, world::ItemType itemType);
   static std::string GetMonsterAddresses(config::MonsterClass monsterClass, config::MonsterType type);
