@@ -120,6 +120,7 @@ void Model::PackInSections(const Mesh& mesh) {
 // In the compressed data, similar values are next to each other: first x of all vertices, then y, and so on. This saves
 // a third of its size.
 void Model::Compress() {
+  static_assert(sizeof(PackedVertex) == valuesPerVertex * sizeof(uint32_t));
   const auto bytes = std::as_bytes(std::span(vertices));
   compressedHere = LZ4::Compress(
       Transposed({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, vertexCount, valuesPerVertex));
