@@ -39,8 +39,9 @@ struct Blueprint {
   [[noreturn]] void FailAt(world::Cell cell, std::string_view fault) const;
 };
 
-// Reads a drawing. The path of the room to build gives the name and the theme: its folder below "rooms" is named after
-// the theme. If `room` is missing, the path of the drawing does the same.
+// Reads a drawing. `room` is the path that the built room will have, and says what it looks like: the same drawing can
+// become mineshaft/mineshaft_room_end_1 and emberdelve/emberdelve_room_end_1. Without it, the room is named like the
+// drawing.
 Blueprint ReadBlueprint(const std::filesystem::path& file, const std::filesystem::path& room);
 inline Blueprint ReadBlueprint(const std::filesystem::path& file) {
   return ReadBlueprint(file, file);

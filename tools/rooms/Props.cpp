@@ -22,7 +22,7 @@ const Props catacomb{.lights = {"Candles"},
 
 // For a location with the rooms of another one. Only the models on its walls may differ from the original: everything
 // else must be in the same places, or the fights would change.
-Props With(Props props, std::vector<std::string> onWalls) {
+Props WithOnWalls(Props props, std::vector<std::string> onWalls) {
   props.onWalls = std::move(onWalls);
   return props;
 }
@@ -46,14 +46,14 @@ const Props& PropsOf(config::LevelClass theme) {
         .large = {"IceWall", "IceBlock"},
         .onWalls = {"walls/icecave/icicles"},
         .scattered = {"Snow", "Icicles"}}},
-      {EmberDelve, With(mineshaft, {"walls/emberdelve/crack", "walls/emberdelve/tools"})},
-      {Ossuary, With(catacomb, {"walls/ossuary/skulls"})},
+      {EmberDelve, WithOnWalls(mineshaft, {"walls/emberdelve/crack", "walls/emberdelve/tools"})},
+      {Ossuary, WithOnWalls(catacomb, {"walls/ossuary/skulls"})},
       {SunkenMarket,
        {.lights = {"Campfire", "Lanterns"},
         .heap = {"Barrel", "Crate", "Basket"},
         .large = {"Stall"},
         .scattered = {"Basket", "Rope"}}},
-      {OldMineshaft, With(mineshaft, {"walls/oldmineshaft/banner", "walls/oldmineshaft/shield"})},
+      {OldMineshaft, WithOnWalls(mineshaft, {"walls/oldmineshaft/banner", "walls/oldmineshaft/shield"})},
       {Plains,
        {.lights = {"Campfire", "Fireflies"},
         .heap = {"Stump", "Rocks", "Bush"},
