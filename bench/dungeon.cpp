@@ -12,6 +12,7 @@
 #include "engine/render/drawing/Renderer.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/config/FloorThemes.h"
 #include "game/config/StuffTables.h"
@@ -39,7 +40,8 @@ struct Dungeon {
 class Walk : public Dungeon {
  public:
   explicit Walk(LevelClass kind) : Dungeon({.floor = kind}) {
-    roomChanged = app::App::Game().Player()->RoomChanged.Connect([this](world::Room*, world::Room*) { ++rooms; });
+    roomChanged =
+        app::Session<creatures::Player>().RoomChanged.Connect([this](world::Room*, world::Room*) { ++rooms; });
     engine::Input::AddKey(engine::Key::W, true);
   }
   ~Walk() { engine::Input::AddKey(engine::Key::W, false); }
@@ -77,7 +79,7 @@ class Fight : public Dungeon {
   }
 
  private:
-  creatures::Player& hero = *app::App::Game().Player();
+  creatures::Player& hero = app::Session<creatures::Player>();
 };
 
 template <class Scene>

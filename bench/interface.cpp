@@ -11,6 +11,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
@@ -171,7 +172,7 @@ struct Inventory : GameDriver {
     WaitForState("InventoryState");
     Play(1);
   }
-  static ui::GuiManager& Gui() { return *app::App::Game().Gui(); }
+  static ui::GuiManager& Gui() { return app::Session<ui::GuiManager>(); }
 
   static void Fill() {
     model::Character& hero = app::App::Data().Hero();

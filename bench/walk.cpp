@@ -1,8 +1,8 @@
 // How much faster than real time the hero walks through each kind of dungeon, without drawing and on one core. Includes
 // building all rooms on the way.
 #include "bench/Limits.h"
-#include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/support/GameDriver.h"
 
@@ -12,7 +12,7 @@ int main() {
   for (int dungeon = 1; dungeon <= 4; ++dungeon) {
     GameDriver game({.offscreen = true, .seed = dungeon, .start = {.dungeon = dungeon}});
     game.EnterLocation();
-    ui::GuiManager& gui = *app::App::Game().Gui();
+    auto& gui = app::Session<ui::GuiManager>();
     game.OnFrame = [&gui] {
       if (gui.Top()) gui.CloseAll();  // levelling up opens a window that pauses the run
     };

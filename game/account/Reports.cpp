@@ -10,6 +10,7 @@
 #include "game/account/StoredProfile.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/app/SystemTools.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/Preference.h"
@@ -181,7 +182,7 @@ void Reports::HandleError(const engine::LogEntry& entry) {
   if (count > 1) report.Add("repeating_error", "true");
   if (App::HasFSM()) report.Add("app_state", App::FSM().StateName());
   report.Add("tutorial_state", tutorialStep);
-  if (App::HasGame() && App::Game().Player()) report.Add("character_state", App::Game().Player()->StateName());
+  if (const auto* hero = app::FindInSession<creatures::Player>()) report.Add("character_state", hero->StateName());
   if (data.Player().IsCharacterSelected()) report.Add("current_character", data.Hero().Name);
   Store(errorTopic, std::move(report));
   Flush();

@@ -1,10 +1,14 @@
 #pragma once
 #include <fmt/format.h>
 
+#include <concepts>
 #include <memory>
+#include <optional>
 #include <stdexcept>
 #include <string_view>
 #include <vector>
+
+#include "engine/core/Ref.h"
 
 namespace app {
 
@@ -21,14 +25,16 @@ class Services {
   T& Make(Args&&... args);  // replaces the previous one, if any
   template <class T>
   void Add(std::unique_ptr<T> service);
+  // Adds an object that belongs to somebody else. If a `Ref` can follow it, as it can with components, it may be
+  // destroyed at any time. Then it is no longer a service. Anything else must outlive this object.
   template <class T>
-  void AddUnowned(T& service);  // not owned, so it must outlive this object
+  void AddUnowned(T& service);
   void Clear();
 
   template <class T>
-  T* Find() const;
+  T* Find() const;  // null if it doesn't exist
   template <class T>
-  T& Get() const;  // throws if it doesn't exist yet
+  T& Get() const;  // throws if it doesn't exist
 
  private:
   static int NextSlot();
@@ -37,8 +43,13 @@ class Services {
   template <class T>
   static std::string_view NameOf();
   void Put(int index, std::shared_ptr<void> service);
+  void* At(int index) const;
 
-  std::vector<void*> slots;
+  struct Slot {
+    void* service = nullptr;
+    std::optional<engine::Ref<engine::Referable>> followed;  // only set if a `Ref` can follow the service
+  };
+  std::vector<Slot> slots;
   std::vector<std::shared_ptr<void>> owned;  // in order of creation
 };
 
@@ -58,18 +69,18 @@ void Services::Add(std::unique_ptr<T> service) {
 template <class T>
 void Services::AddUnowned(T& service) {
   Put(slot<T>, {std::shared_ptr<void>(), &service});
+  if constexpr (std::derived_from<T, engine::Referable>) slots[static_cast<size_t>(slot<T>)].followed = service;
 }
 
 template <class T>
 T* Services::Find() const {
-  const auto index = static_cast<size_t>(slot<T>);
-  return index < slots.size() ? static_cast<T*>(slots[index]) : nullptr;
+  return static_cast<T*>(At(slot<T>));
 }
 
 template <class T>
 T& Services::Get() const {
   if (T* service = Find<T>()) return *service;
-  throw std::logic_error(fmt::format("Service {} doesn't exist yet", NameOf<T>()));
+  throw std::logic_error(fmt::format("Service {} doesn't exist", NameOf<T>()));
 }
 
 // Extracted from the compiler's function name, because `typeid` doesn't accept incomplete types.

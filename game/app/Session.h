@@ -4,10 +4,25 @@
 
 namespace app {
 
-// A service of the running session, by type.
+// A service of the running session, by type. Throws if it doesn't exist.
+//
+// The main objects of the game are services, too. Some of them don't always exist:
+//
+//   creatures::Player              the hero's body. Also exists between runs
+//   creatures::Companion           the hero's companion, if they have one
+//   level::Level, world::Floor     the loaded level and its rooms. Not before the first run
+//   presentation::CameraControl    the camera. Not in tests without a display
+//   ui::GuiManager                 the interface
 template <class T>
 T& Session() {
   return App::Game().Services.Get<T>();
+}
+
+// The same, but null if it doesn't exist or if there is no session. While a session loads, its services are created one
+// after another.
+template <class T>
+T* FindInSession() {
+  return App::HasGame() ? App::Game().Services.Find<T>() : nullptr;
 }
 
 }  // namespace app

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/Time.h"
-#include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/config/AttackDefinitions.h"
@@ -39,7 +38,7 @@ void AppliedEffects::Apply(std::shared_ptr<const combat::SkillEffect> effect, fl
 
 void AppliedEffects::Show(const std::string& visualEffect, float duration) {
   if (visualEffect.empty()) return;
-  ParticlesManager& particles = app::Session<ParticlesManager>();
+  auto& particles = app::Session<ParticlesManager>();
   if (particles.HasEffect(creature.Owner(), visualEffect))
     particles.UpdateEffectEndTime(creature.Owner(), visualEffect, engine::Time::Now() + duration);
   else

@@ -2,8 +2,6 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/Object.h"
-#include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/presentation/camera/CameraControl.h"
@@ -42,7 +40,7 @@ void AttackFeedback::BeginPart(const AttackPart& part) {
       part.HasPayloads() && part.Payloads.front().DurationType == Payload::DurationTypes::Channeling;
   app::Session<ParticlesManager>().PlayOnAttacker(attacker, part.CasterContinuousVisualEffect, isChanneling);
   MusicManager::PlaySkillChanneling(attack.SfxID);
-  auto* camera = app::App::Game().Camera();
+  auto* camera = app::FindInSession<presentation::CameraControl>();
   if (camera && part.CameraShakeForce != 0 && part.CameraShakeDuration != 0)
     camera->Shake(part.CameraShakeDelay, part.CameraShakeForce, part.CameraShakeDuration);
 }

@@ -45,7 +45,7 @@ void ControlPagesOpener::OnUpdate() {
   if (!app::App::HasGame() || !app::App::Game().IsInLocation) return;
   app::Game& game = app::App::Game();
   app::Session<ui::RunScreens>().HideHud();
-  game.Gui()->ShowPopup<ControlPages>();
+  app::Session<ui::GuiManager>().ShowPopup<ControlPages>();
   game.PauseIngame();
   SetEnabled(false);
 }

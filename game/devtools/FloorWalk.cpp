@@ -56,7 +56,7 @@ void FloorWalk::OnUpdate() {
 }
 
 void FloorWalk::Begin() {
-  hero = app::App::Game().Player();
+  hero = app::Session<creatures::Player>();
   hero->SetEnabled(false);
   app::Session<ui::RunScreens>().HideHud();
   startTime = engine::Time::Now();
@@ -64,7 +64,7 @@ void FloorWalk::Begin() {
 
 // Finds the path to the exit of the current room and through it.
 void FloorWalk::FindPath() {
-  world::ExitDoor* exit = app::App::Game().Level()->DoorAhead();
+  world::ExitDoor* exit = app::Session<level::Level>().DoorAhead();
   if (!exit) return;
   const world::Room& room = *hero->CurrentRoom();
   std::vector<Vector3> corners;
@@ -90,7 +90,7 @@ void FloorWalk::GoForward(float distance) {
 }
 
 void FloorWalk::ForgetRemovedRooms() {
-  std::erase_if(behind, [](Vector2 corner) { return !app::App::Game().Floor()->GetRoom(foundation::To3(corner)); });
+  std::erase_if(behind, [](Vector2 corner) { return !app::Session<world::Floor>().GetRoom(foundation::To3(corner)); });
 }
 
 void FloorWalk::GoBack(float distance) {

@@ -38,7 +38,7 @@ T& CreateCopy(const std::string& path, Vector3 position, const std::function<voi
     copy.SetPosition(position);
     if (prepare) prepare(copy.Need<T>());
   };
-  engine::Object& parent = app::App::Game().Level()->Owner();
+  engine::Object& parent = app::Session<level::Level>().Owner();
   return engine::Instantiate(Resources().Load<T>(path).Owner(), &parent, place).template Need<T>();
 }
 
@@ -78,14 +78,14 @@ void Stage::OnUpdate() {
 // Monsters ignore a dead hero. They would attack a living one instead of following commands.
 void Stage::Begin() {
   command.reset();
-  hero = app::App::Game().Player();
+  hero = app::Session<creatures::Player>();
   hero->SetEnabled(false);
   hero->SetAlive(false);
 }
 
 // To the right of the hero as seen by the camera; to the left if `distance` is negative.
 Vector3 Stage::PositionBeside(float distance) const {
-  const Vector3 viewDirection = app::App::Game().Camera()->Owner().Forward();
+  const Vector3 viewDirection = app::Session<presentation::CameraControl>().Owner().Forward();
   return hero->Position() + engine::Normalized(Vector3{viewDirection.z, 0, -viewDirection.x}) * distance;
 }
 

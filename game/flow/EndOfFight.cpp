@@ -3,6 +3,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/flow/LoadingWatch.h"
@@ -25,7 +26,7 @@ void HandleEnd(const config::DungeonLocation& location, app::FightEnd end) {
 void HandleHeroDeath() {
   const app::Game& game = App::Game();
   const bool isInDungeon = game.Location()->Mode == config::Mode::Dungeons;
-  const bool isOnWayToBoss = isInDungeon && !game.Player()->IsInBossRoom();
+  const bool isOnWayToBoss = isInDungeon && !app::Session<creatures::Player>().IsInBossRoom();
   App::FSM().Event(isOnWayToBoss ? Event::PlayerDeath : Event::DefeatedByBoss);
 }
 

@@ -61,7 +61,7 @@ void EndResurrectionCooldown() {
 
 void ShowDefeat() {
   App::Data().ForceSave();
-  level::Level& level = *App::Game().Level();
+  auto& level = app::Session<level::Level>();
   level.ProtectBoss();
   app::Session<ui::RunScreens>().ShowDefeatScreen(RowOf(*App::Game().Location()).defeat);
   const std::string boss = level.Boss() ? level.Boss()->Id() : "";
@@ -91,19 +91,19 @@ void EndDefeat() {
 
 static void ShowBlitz(model::Loot won, std::string_view message) {
   App::Data().ForceSave();
-  App::Game().Gui()->ShowPopup<ui::VictoryInterface>(model::VictoryReward{.Loot = std::move(won)}, message);
+  app::Session<ui::GuiManager>().ShowPopup<ui::VictoryInterface>(model::VictoryReward{.Loot = std::move(won)}, message);
 }
 
 void ShowTowerBlitz() {
-  const model::LootRecipient recipient = App::Game().Player()->LootRecipient();
+  const model::LootRecipient recipient = app::Session<creatures::Player>().LootRecipient();
   ShowBlitz(app::Session<model::Tower>().DoBlitz(recipient),
             Translate("uilabel_victoryview_towerblitzresultwindowmessage"));
 }
 
 void ShowMazeBlitz() {
-  model::Maze& maze = app::Session<model::Maze>();
-  const int boss = App::Game().Gui()->GetWindow<ui::MazeInterface>().Chosen();
-  const model::LootRecipient recipient = App::Game().Player()->LootRecipient();
+  auto& maze = app::Session<model::Maze>();
+  const int boss = app::Session<ui::GuiManager>().GetWindow<ui::MazeInterface>().Chosen();
+  const model::LootRecipient recipient = app::Session<creatures::Player>().LootRecipient();
   const config::MazeLocation skipped(maze.Bosses().at(static_cast<size_t>(boss)), boss);
   ShowBlitz(maze.BlitzBoss(boss, recipient),
             Translate("uilabel_victoryview_bossslainformat", skipped.EnemyName(), Translate(skipped.LocaleID)));

@@ -19,12 +19,12 @@ using app::App;
 // companion returns along with that content.
 static void CreateCompanion() {
   app::Game& game = App::Game();
-  if (game.Companion()) game.Companion()->Owner().DestroyNow();
+  if (auto* previous = app::FindInSession<creatures::Companion>()) previous->Owner().DestroyNow();
   if (!App::Data().Hero().HasCompanion()) return;
   try {
     auto& companion = App::Service<assets::ResourceManager>().CreateInactive<creatures::Companion>(
         fmt::format("Prefabs/Companions/{}", App::Data().Hero().CompanionID()));
-    game.SetCompanion(companion);
+    game.Services.AddUnowned(companion);
     if (game.IsInLocation) companion.Spawn();
   } catch (const assets::ResourceNotFoundException& error) {
     LOG_ERROR("The hero goes without their companion: {}", error.what());
@@ -35,7 +35,7 @@ void CreateHeroBody() {
   model::Character& hero = App::Data().Hero();
   auto& body = App::Service<assets::ResourceManager>().CreateInactive<creatures::Player>(
       fmt::format("Prefabs/Players/Bases/{}/{}", engine::NameOf(hero.Class), hero.Id));
-  App::Game().SetPlayer(body);
+  App::Game().Services.AddUnowned(body);
   body.Init(hero, app::Session<combat::CreatureFactory>());
   body.Listen(hero.OnCompanionIDChanged, CreateCompanion);
   CreateCompanion();

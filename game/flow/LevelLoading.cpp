@@ -80,9 +80,9 @@ void EndRun() {
   game.IsInLocation = false;
   CollectLoot();
   app::Session<world::AttackPayloadManager>().DestroyPayloadsImmediate();
-  if (game.Level()) game.Level()->ReleaseRooms();
+  if (auto* level = app::FindInSession<level::Level>()) level->ReleaseRooms();
 
-  if (game.Player()) game.Player()->Owner().DestroyNow();
+  if (auto* hero = app::FindInSession<creatures::Player>()) hero->Owner().DestroyNow();
   CreateHeroBody();
   app::Session<ui::RunScreens>().Hud().View<ui::NotificationsView>().RemoveAll();
 }
@@ -127,20 +127,20 @@ void LevelLoading::AddScene() {
 
   scene = std::make_shared<loading::LoadableSceneOf<level::Level>>("MineshaftLikeGame", "Level", 300.0f,
                                                                    engine::Translate("loading_messages_location"));
-  scene->WhenFound([this](level::Level& loaded) { game.SetLevel(loaded); });
+  scene->WhenFound([this](level::Level& loaded) { game.Services.AddUnowned(loaded); });
   queue->AddModule(scene);
 }
 
 void LevelLoading::InitLevel() {
   auto& resources = App::Service<assets::ResourceManager>();
   App::Service<presentation::SoundHandlerLoader>().LoadLevelSoundHandler(game.Location()->LevelClass);
-  game.Level()->Init({.game = game,
-                      .resources = resources,
-                      .stuff = App::Service<config::StuffTables>(),
-                      .gates = App::Service<app::Gates>(),
-                      .sound = App::Service<presentation::SoundHandler>(),
-                      .pool = content.GetLocationLocalPool(),
-                      .monsters = content.GetMonstersLocalPool()});
+  app::Session<level::Level>().Init({.game = game,
+                                     .resources = resources,
+                                     .stuff = App::Service<config::StuffTables>(),
+                                     .gates = App::Service<app::Gates>(),
+                                     .sound = App::Service<presentation::SoundHandler>(),
+                                     .pool = content.GetLocationLocalPool(),
+                                     .monsters = content.GetMonstersLocalPool()});
   game.IsInLocation = true;
   App::FSM().Event(Event::LocationLoadingComplete);
 }

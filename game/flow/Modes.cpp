@@ -138,7 +138,8 @@ const ModeRow& RowOf(const DungeonLocation& location) {
 void ApplyFightResult(const DungeonLocation& location, app::FightEnd end) {
   const ModeRow& row = RowOf(location);
   if (end == app::FightEnd::Won)
-    app::Session<model::Balance>().VictoryReward.Loot = row.win(location, App::Game().Player()->LootRecipient());
+    app::Session<model::Balance>().VictoryReward.Loot =
+        row.win(location, app::Session<creatures::Player>().LootRecipient());
   else if (row.lose)
     row.lose(location);
 }

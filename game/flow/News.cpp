@@ -31,7 +31,7 @@ using app::App;
 namespace {
 
 ui::GuiManager& Gui() {
-  return *App::Game().Gui();
+  return app::Session<ui::GuiManager>();
 }
 
 // The news, most important first. Each function shows one kind of news, if there is any. It returns true if the kinds

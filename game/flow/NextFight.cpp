@@ -73,7 +73,7 @@ State TryMazeBossAgain() {
 // After any defeat
 
 State Resurrect() {
-  App::Game().Level()->ResurrectPlayer();
+  app::Session<level::Level>().ResurrectPlayer();
   // The hero comes back without buffs, so the HUD must not show any.
   app::Session<ui::RunScreens>().Hud().View<ui::NotificationsView>().RemoveAll();
   return State::Game;

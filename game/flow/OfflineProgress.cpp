@@ -43,7 +43,7 @@ bool CanInterruptPlayer() {
   const bool isWatchingVideo = app::Session<shop::Advertisements>().IsRunning();
   if (isInLesson || isWatchingVideo) return false;
 
-  const creatures::Player& hero = *App::Game().Player();
+  const auto& hero = app::Session<creatures::Player>();
   const bool isFighting = App::Game().IsInLocation && hero.IsAlive();
   if (!isFighting) return true;
   return hero.IsInOrdinaryRoom() && !hero.IsBetweenRooms();  // not during a boss fight, in the tower or in a portal
@@ -76,13 +76,12 @@ void InitOfflineProgress() {
 }
 
 void BeginTimeAway() {
-  if (!App::HasGame()) return;
-  if (auto* offline = App::Game().Services.Find<model::OfflineMode>()) offline->StartTimeAway();
+  if (auto* offline = app::FindInSession<model::OfflineMode>()) offline->StartTimeAway();
 }
 
 bool GrantOfflineProgress() {
   const bool wasLongAway = OfflineMode().WasLongAway();  // ask now, because the next line ends the time away
-  model::OfflineResult result = OfflineMode().ApplyOfflineResult(App::Game().Player()->LootRecipient());
+  model::OfflineResult result = OfflineMode().ApplyOfflineResult(app::Session<creatures::Player>().LootRecipient());
   if (wasLongAway) App::Data().ForceSave();
 
   const bool getsReport = wasLongAway && HasHall();
@@ -96,7 +95,7 @@ bool ShowOfflineReport() {
   if (!unseenReport->has_value()) return false;
   model::OfflineResult shown = std::move(**unseenReport);
   unseenReport->reset();
-  App::Game().Gui()->ShowPopup<ui::OfflineProgressView>(std::move(shown));
+  app::Session<ui::GuiManager>().ShowPopup<ui::OfflineProgressView>(std::move(shown));
   return true;
 }
 

@@ -11,6 +11,7 @@
 #include "game/assets/ResourceManager.h"
 #include "game/combat/factories/CreatureFactory.h"
 #include "game/config/StuffTables.h"
+#include "game/creatures/monsters/MonsterEvents.h"
 #include "game/devtools/FloorWalk.h"
 #include "game/devtools/panels/Panels.h"
 #include "game/flow/Day.h"
@@ -49,6 +50,7 @@
 #include "game/ui/screens/shop/ShopMessages.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/wheel/Wheel.h"
+#include "game/world/items/ItemEvents.h"
 #include "game/world/payloads/AttackPayloadManager.h"
 
 namespace flow {
@@ -68,12 +70,14 @@ void StartGame(app::Game& game) {
   game.Services.Make<model::Balance>(stuff, App::Service<engine::Random>());
   auto& payloads = game.Services.Make<world::AttackPayloadManager>();
   game.Listen(App::OnUpdated(), [&payloads](float) { payloads.Update(); });
+  game.Services.Make<world::ItemEvents>();
+  game.Services.Make<creatures::MonsterEvents>();
   game.Services.Make<LevelLoading>(game);
   game.Services.Make<shop::Payments>();
 }
 
 void AttachGui(ui::GuiManager& gui) {
-  App::Game().SetGui(gui);
+  App::Game().Services.AddUnowned(gui);
   App::Game().Services.AddUnowned(gui.Owner().Need<ui::RunScreens>());
 }
 
@@ -106,8 +110,8 @@ void PrepareDungeons() {
   auto& particles = game.Owner().Add<presentation::ParticlesManager>();
   particles.Init(App::Service<assets::ResourceManager>());
   game.Services.AddUnowned(particles);
-  game.SetCamera(game.Owner().GetInSubtree<presentation::CameraControl>());
-  game.PropsThemes = std::make_shared<level::PropsThemes>(level::PropsThemes::Load());
+  if (auto* camera = game.Owner().GetInSubtree<presentation::CameraControl>()) game.Services.AddUnowned(*camera);
+  game.Services.Make<level::PropsThemes>(level::PropsThemes::Load());
   ListenToFights(game);
 }
 
@@ -179,11 +183,12 @@ void MakeArena() {
 }
 
 void MakeScreens() {
-  ReportWindows(*App::Game().Gui());
-  WarnBeginners(*App::Game().Gui());
+  auto& gui = app::Session<ui::GuiManager>();
+  ReportWindows(gui);
+  WarnBeginners(gui);
   app::Session<ui::RunScreens>().Init();
-  ui::ListenToShop(*App::Game().Gui());
-  App::Service<tutorial::Tutorial>().AttachToSession(*App::Game().Gui());
+  ui::ListenToShop(gui);
+  App::Service<tutorial::Tutorial>().AttachToSession(gui);
 }
 
 struct Step {

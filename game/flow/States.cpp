@@ -105,25 +105,25 @@ State AfterMenuLoading() {
 
 void ShowIngame() {
   App::Service<presentation::SoundHandler>().ScaleSfx(1);
-  App::Game().Player()->DeathProtection().UncoverRun();
+  app::Session<creatures::Player>().DeathProtection().UncoverRun();
   app::Session<ui::RunScreens>().ShowHud();
 }
 void HideIngame() {
-  App::Game().Player()->DeathProtection().CoverRun();
+  app::Session<creatures::Player>().DeathProtection().CoverRun();
   app::Session<ui::RunScreens>().HideHud();
 }
 // Bosses have their own music, which also plays after a resurrection.
 void PlayRunMusic() {
-  if (App::Game().Player()->IsInBossRoom())
+  if (app::Session<creatures::Player>().IsInBossRoom())
     MusicManager::PlayBossFightMusic();
   else
     MusicManager::PlayBattleMusic();
-  App::Game().Level()->RestartItemSounds();
+  app::Session<level::Level>().RestartItemSounds();
 }
 
 // Players who can't change their gear yet see their skills instead.
 State OpenBag() {
-  App::Game().Gui()->ReportAction(app::actions::InventoryPressed);
+  app::Session<ui::GuiManager>().ReportAction(app::actions::InventoryPressed);
   const bool canChangeGear = App::Service<app::Gates>().IsOpen(app::Gate::IsSlotInteractive);
   return canChangeGear ? State::Equipment : State::Skills;
 }
@@ -140,26 +140,26 @@ State AfterDefeat() {
 
 void ShowPlayerInterface() {
   App::Service<presentation::SoundHandler>().ScaleSfx(0.35f);
-  App::Game().Gui()->ShowPlayerInterface();
+  app::Session<ui::GuiManager>().ShowPlayerInterface();
   app::Session<shop::Shop>().Purchases.BeginDelivery();
 }
 // Also closes everything that was opened on top.
 void HidePlayerInterface() {
   app::Session<shop::Shop>().Purchases.PauseDelivery();
-  App::Game().Gui()->CloseAll();
-  App::Game().Gui()->HidePlayerInterface();
+  app::Session<ui::GuiManager>().CloseAll();
+  app::Session<ui::GuiManager>().HidePlayerInterface();
 }
 
 template <class T>
 void ShowScreen() {
-  App::Game().Gui()->ShowPopup<T>();
+  app::Session<ui::GuiManager>().ShowPopup<T>();
 }
 
 void ShowHall() {
   CheckForNewDay();
   ShowScreen<ui::MenuView>();
   const bool hasReport = GrantOfflineProgress();
-  if (!hasReport) App::Game().Gui()->ReportAction(app::actions::NoOfflineProgress);
+  if (!hasReport) app::Session<ui::GuiManager>().ReportAction(app::actions::NoOfflineProgress);
 
   const bool mustAcceptTerms = ui::GDPRWindow::IsDue();
   if (mustAcceptTerms) ShowScreen<ui::GDPRWindow>();
@@ -168,14 +168,14 @@ void ShowHall() {
   if (!hasLeftHall) AskForNews();
 }
 State CloseWindowsInHall() {
-  ui::GuiManager& gui = *App::Game().Gui();
+  auto& gui = app::Session<ui::GuiManager>();
   gui.CloseAbove(gui.GetWindow<ui::MenuView>());
   return State::Menu;  // which goes on
 }
 
 State GoIntoBattle() {
   app::Game& game = App::Game();
-  const bool canContinueRun = game.IsInLocation && game.Player()->IsAlive() && !game.Fight.IsWon();
+  const bool canContinueRun = game.IsInLocation && app::Session<creatures::Player>().IsAlive() && !game.Fight.IsWon();
   if (canContinueRun) return State::Game;
   // The run is over, so a new one begins. It takes place in the hero's dungeon, even if this was a special fight.
   if (game.IsInLocation) game.CustomLocation.reset();
@@ -203,10 +203,10 @@ State GoIntoArena() {
 // In several states
 
 void HideNotification() {
-  App::Game().Gui()->HideNotification();
+  app::Session<ui::GuiManager>().HideNotification();
 }
 void CloseWindows() {
-  App::Game().Gui()->CloseAll();
+  app::Session<ui::GuiManager>().CloseAll();
 }
 void KeepMusic() {}  // doesn't start that of the base
 

@@ -4,10 +4,11 @@
 
 #include <algorithm>
 
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/presentation/sound/SoundHandler.h"
+#include "game/world/items/ItemEvents.h"
 #include "game/world/rooms/Room.h"
 
 namespace level {
@@ -36,7 +37,7 @@ void HeroRoom::AnnounceItems(Room& room) {
     if (std::ranges::find(kinds, item->Kind()) == kinds.end()) kinds.push_back(item->Kind());
     if (!item->IsAvailable()) continue;
     isAnyAvailable = true;
-    context.game.OnInteractableNear.Raise(*item, true);
+    app::Session<world::ItemEvents>().OnNear.Raise(*item, true);
   }
   if (!isAnyAvailable) return;
   context.sound.RaiseEvent("Notification_OnNewInteractive");
@@ -60,7 +61,7 @@ void HeroRoom::Leave(Room& room) {
   StopListening();
   for (InteractiveRoomItem* item : room.InteractiveItems()) {
     context.sound.RaiseEvent(fmt::format("{}_Stop", engine::NameOf(item->Kind())));
-    context.game.OnInteractableNear.Raise(*item, false);
+    app::Session<world::ItemEvents>().OnNear.Raise(*item, false);
   }
   if (!navigation) return;
   for (creatures::BaseMonster* monster : creatures::MonstersIn(room).All())

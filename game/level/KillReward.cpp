@@ -77,7 +77,7 @@ int AddExperience(model::Character& hero, const BaseMonster& monster, bool isTut
   const app::Game& game = monster.Game();
   const bool isLevelBased = App::Service<config::StuffTables>().UniqueConstants.EnableLevelBasedExperience;
   const int levelsAbove = isLevelBased ? hero.Level() - game.Location()->Level : 0;
-  const float multiplier = game.Player()->PlayerParameters()->GetExpMultiplier();
+  const float multiplier = app::Session<creatures::Player>().PlayerParameters()->GetExpMultiplier();
   const int gained = ExperienceForKill(monster.Parameters().Experience, multiplier, levelsAbove);
   hero.AddExperience(gained);
   return gained;
@@ -87,7 +87,7 @@ void GrantExperience(model::Character& hero, const BaseMonster& monster, const K
   const app::Game& game = monster.Game();
   const int gained = AddExperience(hero, monster, reward.isForTutorialBoss);
   // While another screen covers the run, the player doesn't see what the hero gains, and gets a report later.
-  if (game.Player()->DeathProtection().IsRunCovered()) App::Data().Player().Away().Add(gained);
+  if (app::Session<creatures::Player>().DeathProtection().IsRunCovered()) App::Data().Player().Away().Add(gained);
   if (reward.isPartOfVictory) app::Session<model::Balance>().VictoryReward.Experience += gained;
 }
 
@@ -103,8 +103,8 @@ void UpdateBeginnerScrolls(model::Character& hero, app::Game& game) {
 // Loot
 
 void DropBossLoot(const BaseMonster& boss, bool isTutorialBoss) {
-  model::Balance& balance = app::Session<model::Balance>();
-  const model::LootRecipient recipient = boss.Game().Player()->LootRecipient();
+  auto& balance = app::Session<model::Balance>();
+  const model::LootRecipient recipient = app::Session<creatures::Player>().LootRecipient();
   model::Loot& loot = balance.VictoryReward.Loot;  // a reference, because the victory screen shows it as well
   loot = isTutorialBoss ? balance.LootManager.GetLootFirstBoss(recipient)
                         : balance.LootManager.GetDungeonBossLoot(*boss.Game().Location(), recipient);
@@ -112,7 +112,8 @@ void DropBossLoot(const BaseMonster& boss, bool isTutorialBoss) {
 }
 
 void DropMonsterLoot(const BaseMonster& monster, bool hasScroll) {
-  model::Loot loot = app::Session<model::Balance>().LootManager.SpendSavings(monster.Game().Player()->LootRecipient());
+  model::Loot loot =
+      app::Session<model::Balance>().LootManager.SpendSavings(app::Session<creatures::Player>().LootRecipient());
   if (hasScroll) loot.push_back(model::ScrollLootInfo(1));
   const bool isKeptIfBagIsFull = hasScroll;  // for the gear next to it
   LootableItem::Drop(loot, monster.Position(), isKeptIfBagIsFull);
@@ -130,7 +131,7 @@ void DropLoot(const BaseMonster& monster, const KillReward& reward) {
 
 void RewardKill(BaseMonster& monster) {
   app::Game& game = monster.Game();
-  if (monster.IsBoss && !game.Player()->IsAlive()) return;
+  if (monster.IsBoss && !app::Session<creatures::Player>().IsAlive()) return;
   model::Character& hero = App::Data().Hero();
   const KillReward reward = DecideReward(KillOf(monster, hero), *game.Location(), App::Service<app::Gates>());
   GrantExperience(hero, monster, reward);
@@ -138,7 +139,7 @@ void RewardKill(BaseMonster& monster) {
 
   // The worth of all kills adds up until it is enough for gold or gear. A monster's worth is its experience.
   const int worth = static_cast<int>(monster.Parameters().Experience);
-  app::Session<model::Balance>().LootManager.Savings.Add(worth, game.Player()->LootRecipient());
+  app::Session<model::Balance>().LootManager.Savings.Add(worth, app::Session<creatures::Player>().LootRecipient());
 
   if (monster.IsBoss) {
     hero.Context().analytics.ReportEvent(

@@ -3,12 +3,14 @@
 #include "engine/scene/Instantiate.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/Creature.h"
 #include "game/config/Locations.h"
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
+#include "game/creatures/monsters/MonsterEvents.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/level/EnvironmentLights.h"
 #include "game/level/HeroRoom.h"
@@ -18,6 +20,7 @@
 #include "game/level/items/ItemUse.h"
 #include "game/level/pools/LocationLocalPool.h"
 #include "game/level/pools/MonstersLocalPool.h"
+#include "game/world/items/ItemEvents.h"
 #include "game/world/rooms/ExitDoor.h"
 #include "game/world/scenery/Bedrock.h"
 
@@ -57,10 +60,10 @@ Level::~Level() = default;
 void Level::Init(const LevelContext& newContext) {
   context.emplace(newContext);
   app::Game& game = context->game;
-  game.SetFloor(&floor);
-  ListenToRequests();
+  game.Services.AddUnowned(floor);
+  ListenToEvents();
   LevelClass = game.Location()->LevelClass;
-  player = game.Player();
+  player = app::Session<creatures::Player>();
   worldGenerator = Owner().Need<WorldGenerator>();
   if (auto* rock = Owner().Get<Bedrock>()) rock->SetTheme(LevelClass);
   lights = std::make_unique<EnvironmentLights>(context->resources, game.GameRnd);
@@ -75,12 +78,13 @@ void Level::Init(const LevelContext& newContext) {
   CreateBossLight();
 }
 
-void Level::ListenToRequests() {
-  app::Game& game = context->game;
-  Listen(game.RequestReward, RewardKill);
-  Listen(game.RequestRemoval, [this](creatures::BaseMonster& monster) { ReturnToPool(monster); });
-  Listen(game.RequestItemUse, [this](RoomItem& item) { UseItem(item, roomGenerator->Enemies()); });
-  Listen(game.RequestBonusRoom, [this] { PlaceSpecialRoom(floor.BonusRoom, RoomTypes::Bonus); });
+void Level::ListenToEvents() {
+  auto& monsters = app::Session<creatures::MonsterEvents>();
+  Listen(monsters.OnKilled, RewardKill);
+  Listen(monsters.OnBodyGone, [this](creatures::BaseMonster& monster) { ReturnToPool(monster); });
+  Listen(app::Session<world::ItemEvents>().OnOpened,
+         [this](RoomItem& item) { UseItem(item, roomGenerator->Enemies()); });
+  Listen(context->game.RequestBonusRoom, [this] { PlaceSpecialRoom(floor.BonusRoom, RoomTypes::Bonus); });
 }
 
 Room& Level::PlaceFirstRooms() {
@@ -121,7 +125,7 @@ void Level::SpawnHero(Room& start) {
   // The companion listens to the same event once it has spawned. So the level has to begin first: it loads the
   // navigation mesh of each new room, which the companion needs.
   Listen(player->RoomChanged, [this](Room* oldRoom, Room* newRoom) { HandleRoomChange(oldRoom, newRoom); });
-  if (context->game.Companion()) context->game.Companion()->Spawn();
+  if (auto* companion = app::FindInSession<creatures::Companion>()) companion->Spawn();
 }
 
 void Level::CreateBossLight() {

@@ -41,7 +41,8 @@ class WorldGenerator;
 // chooses the rooms of the main path. The RoomGenerator fills rooms with items and monsters, and puts everything back
 // into the pools.
 //
-// Creatures and items don't know the level. What they need from it, they request with events of `app::Game`.
+// Monsters and items don't know the level. It listens to their events: it rewards the hero for kills, and gives them
+// what is in the items they open.
 class Level : public engine::Component {
  public:
   Level();
@@ -65,7 +66,7 @@ class Level : public engine::Component {
   bool PlayerWasResurrectedDuringBossFight = false;
 
  private:
-  void ListenToRequests();
+  void ListenToEvents();
   world::Room& PlaceFirstRooms();  // returns the one where the hero starts
   world::Room& PlaceSpecialRoom(std::unique_ptr<world::RoomInfo>& info, world::RoomTypes type);
   void SpawnHero(world::Room& start);

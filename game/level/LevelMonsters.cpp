@@ -27,7 +27,7 @@ namespace {
 
 void Place(const LevelContext& context, creatures::BaseMonster& monster, const std::shared_ptr<combat::Monster>& stats,
            Room& room, engine::Vector2 position, engine::Random& random) {
-  monster.Hero = context.game.Player();
+  monster.Hero = app::Session<creatures::Player>();
   monster.SetParameters(stats);
   monster.Owner().SetScale(random.Range(stats->MinScale, stats->MaxScale));
   monster.Owner().SetPosition(room.LocalToWorld(position));
@@ -43,7 +43,7 @@ void ReportSpawnFailure(const LevelContext& context, const std::string& name, co
 
 engine::Routine PlaceBoss(Room& room, LevelContext context, engine::Random random) {
   const config::DungeonLocation& location = *context.game.Location();
-  combat::CreatureFactory& factory = app::Session<combat::CreatureFactory>();
+  auto& factory = app::Session<combat::CreatureFactory>();
   try {
     const std::string address = factory.GetMonsterParameter(location.Boss, location.Level).ResourcesPath;
     const auto spawning = context.pool->SpawnBoss(address);
@@ -68,7 +68,7 @@ engine::Routine PlaceOpponent(Room& room, LevelContext context, std::shared_ptr<
     auto& opponent = dynamic_cast<creatures::ArenaOpponent&>(*spawning.Value());
     opponent.IsBoss = true;
     opponent.Owner().SetActive(true);
-    opponent.Hero = context.game.Player();
+    opponent.Hero = app::Session<creatures::Player>();
     opponent.Init(*bot);
     opponent.Owner().SetPosition(room.LocalToWorld(room.spawns[0]->LocalPosition()));
     opponent.ListIn(MonstersIn(room)).push_back(opponent);
@@ -97,7 +97,7 @@ creatures::BaseMonster& LevelMonsters::Spawn(config::MonsterType type, Room& roo
                                              engine::Random& random) {
   const PooledMonster pooled = TakeFromPool(type);
   const config::DungeonLocation& location = *context.game.Location();
-  combat::CreatureFactory& factory = app::Session<combat::CreatureFactory>();
+  auto& factory = app::Session<combat::CreatureFactory>();
   const config::TowerLocation* floor = location.AsTower();
   const auto stats = floor ? factory.GetTowerMonster(pooled.id, location.Level, *floor)
                            : factory.GetMonster(pooled.id, location.Level);

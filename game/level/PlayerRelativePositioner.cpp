@@ -1,8 +1,7 @@
 #include "game/level/PlayerRelativePositioner.h"
 
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 
 namespace level {
@@ -12,7 +11,7 @@ void PlayerRelativePositioner::Describe(engine::Description<PlayerRelativePositi
 }
 
 void PlayerRelativePositioner::SetPosition() {
-  const creatures::Player* hero = app::App::HasGame() ? app::App::Game().Player() : nullptr;
+  const auto* hero = app::FindInSession<creatures::Player>();
   if (!hero) return;
   const engine::Vector3 position = hero->Position();
   Owner().SetPosition({position.x, yRelative ? position.y : y, position.z});

@@ -3,8 +3,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/components/CameraView.h"
 #include "engine/ui/Interface.h"
-#include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/world/rooms/Room.h"
@@ -20,7 +19,7 @@ namespace {
 
 // Null while the session is still being created.
 presentation::CameraControl* Camera() {
-  return app::App::HasGame() ? app::App::Game().Camera() : nullptr;
+  return app::FindInSession<presentation::CameraControl>();
 }
 
 // Ignores walls: those that would hide an item from the camera sink into the ground.
@@ -44,7 +43,7 @@ constexpr float tapForce = 100;
 }  // namespace
 
 void RaycastHandler::OnPointerClick(const engine::PointerEvent& event) {
-  const creatures::Player* hero = app::App::HasGame() ? app::App::Game().Player() : nullptr;
+  const auto* hero = app::FindInSession<creatures::Player>();
   const engine::CameraView* view = engine::CameraView::Main();
   if (!hero || !hero->CurrentRoom() || !view) return;
   const engine::Ray ray = view->View().ScreenToRay(event.position);

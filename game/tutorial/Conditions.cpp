@@ -4,7 +4,7 @@
 #include <string>
 
 #include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/config/GearType.h"
 #include "game/model/account/Data.h"
 #include "game/ui/screens/skills/SkillInfoView.h"
@@ -18,11 +18,11 @@ using app::App;
 namespace {
 
 const std::string& FirstSkill() {
-  return App::Game().Gui()->GetWindow<ui::SkillsInterface>().FirstSkill().GroupID();
+  return app::Session<ui::GuiManager>().GetWindow<ui::SkillsInterface>().FirstSkill().GroupID();
 }
 
 const std::string& ShownSkill() {
-  return App::Game().Gui()->GetWindow<ui::SkillInfoView>().Skill();
+  return app::Session<ui::GuiManager>().GetWindow<ui::SkillInfoView>().Skill();
 }
 
 bool IsEverySkillEquipped(const model::Character& hero) {

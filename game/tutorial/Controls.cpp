@@ -6,8 +6,7 @@
 
 #include "engine/ui/Interface.h"
 #include "engine/ui/ScrollRect.h"
-#include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Stuff.h"
 #include "game/ui/controls/TabsHolder.h"
@@ -57,7 +56,7 @@ engine::Object* FindUpgradableTab() {
 
 engine::Object* FindLastGear() {
   if (!SelectTab("InventoryInterface/Content/Main/Tabs", "Equipment")) return nullptr;
-  return app::App::Game().Gui()->GetWindow<ui::InventoryInterface>().LastCell();
+  return app::Session<ui::GuiManager>().GetWindow<ui::InventoryInterface>().LastCell();
 }
 
 engine::Object* FindLegendaryWeapon() {

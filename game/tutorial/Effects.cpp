@@ -103,7 +103,7 @@ void Apply(Effect effect) {
     case Effect::StartPromotion:
       return app::Session<shop::Shop>().Promotions.StartPromotionOnShopUnlock();
     case Effect::AskForRating:
-      App::Game().Gui()->ShowPopup<ui::RateusWindows>();
+      app::Session<ui::GuiManager>().ShowPopup<ui::RateusWindows>();
   }
 }
 

@@ -3,6 +3,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/world/floor/Floor.h"
 #include "game/world/rooms/Room.h"
@@ -14,7 +15,7 @@ namespace {
 // Null only in a tower whose room isn't built yet.
 Room* RoomAt(engine::Vector3 position) {
   const app::Game& game = app::App::Game();
-  const Floor& floor = *game.Floor();
+  const auto& floor = app::Session<Floor>();
   if (Room* found = floor.GetRoom(position)) return found;
   if (game.Location()->LevelLayout == config::LevelLayout::TowerRoom)
     return floor.TowerRoom ? floor.TowerRoom->Room() : nullptr;

@@ -30,7 +30,7 @@ struct Arena : Journey {
     if (isWon)
       app::App::Game().Fight.Win();
     else
-      app::App::Game().Player()->ChangeHealth(-1e7f);
+      Fighter().ChangeHealth(-1e7f);
   }
   void ReturnToArena(const std::string& button) {
     WaitFor(button);
@@ -75,7 +75,7 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   ASSERT_EQ(TheArena().Opponents().size(), 3u);
   online::ArenaBotDto opponent = TheArena().Opponents().front();
   opponent.Skills.front().Id = "of_a_newer_server";  // the card must leave out unknown skills
-  app::App::Game().Gui()->Owner().GetInSubtree<ui::OpponentCard>()->Show(opponent);
+  Gui().Owner().GetInSubtree<ui::OpponentCard>()->Show(opponent);
 
   Tap("ArenaInterface/Content/Standing/Fight");
   WaitForState("GameState");

@@ -9,6 +9,7 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -35,11 +36,10 @@ struct BackgroundRun : Journey {
   }
 
   static app::Game& Game() { return app::App::Game(); }
-  static creatures::Player& Fighter() { return *Game().Player(); }
   void GoToBoss() {
     Fighter().BossPortal().Open();
     PlayUntil("boss", 10, [] {
-      Game().Gui()->CloseAll();  // there may be a level-up popup
+      Gui().CloseAll();  // there may be a level-up popup
       return Fighter().IsInBossRoom() && Fighter().AcceptsInput();
     });
   }
@@ -236,9 +236,9 @@ TEST_F(BackgroundRunNormalStart, OfflineReportWaitsForTheEndOfABossFight) {
   Play(1);
   engine::Application::Pause(false);
   Play(1);
-  Game().Gui()->CloseAll();
+  Gui().CloseAll();
   EXPECT_EQ(State(), "GameState") << "the report doesn't interrupt the fight";
-  Game().Level()->Boss()->ChangeHealth(lethalDamage);
+  app::Session<level::Level>().Boss()->ChangeHealth(lethalDamage);
   WaitFor("VictoryInterface/Content/Buttons/Back");
   Tap("VictoryInterface/Content/Buttons/Back");
   WaitFor("OfflineProgressView/Content/Double");

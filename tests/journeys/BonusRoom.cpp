@@ -1,5 +1,4 @@
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/ui/windows/GuiManager.h"
@@ -17,7 +16,6 @@ struct BonusRoom : Journey {
     CustomDungeon().MonsterSignatures.clear();
   }
 
-  static creatures::Player& Fighter() { return *app::App::Game().Player(); }
   static world::Room& HeroRoom() {
     world::Room* room = Fighter().CurrentRoom();
     if (!room) throw std::runtime_error("The hero isn't in the dungeon any more");
@@ -26,7 +24,7 @@ struct BonusRoom : Journey {
   static bool IsInBonusRoom() { return HeroRoom().Type() == world::RoomTypes::Bonus; }
   static void KillMonsters() {
     for (creatures::BaseMonster* monster : creatures::MonstersIn(HeroRoom()).All()) monster->ChangeHealth(-1e6f);
-    app::App::Game().Gui()->CloseAll();  // there may be a level-up popup
+    Gui().CloseAll();  // there may be a level-up popup
   }
   static world::InteractiveRoomItem* FindEntrance() {
     for (auto* item : HeroRoom().InteractiveItems()) {

@@ -4,6 +4,7 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/Player.h"
@@ -21,9 +22,8 @@ struct BossPortal : Journey {
     WaitForState("GameState", 10);
     Play(2);
   }
-  static creatures::Player& Fighter() { return *app::App::Game().Player(); }
   static creatures::BaseMonster& Boss() {
-    creatures::BaseMonster* boss = app::App::Game().Level()->Boss();
+    creatures::BaseMonster* boss = app::Session<level::Level>().Boss();
     if (!boss) throw std::runtime_error("The boss is dead or hasn't spawned yet");
     return *boss;
   }
@@ -50,7 +50,7 @@ TEST_F(BossPortal, CompanionArrivesBesideTheHeroNotInside) {
     Play(2);
     Fighter().BossPortal().Open();
     PlayUntil("boss room", 10, [] { return Fighter().IsInBossRoom(); });
-    EXPECT_GT(engine::Distance(app::App::Game().Companion()->Position2D(), Fighter().Position2D()), 0.5f);
+    EXPECT_GT(engine::Distance(app::Session<creatures::Companion>().Position2D(), Fighter().Position2D()), 0.5f);
   }
 }
 

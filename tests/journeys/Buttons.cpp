@@ -1,6 +1,5 @@
 #include "engine/input/Input.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
@@ -17,7 +16,6 @@ struct Buttons : Journey {
     WaitForState("GameState", 10);
     Play(1.5);
   }
-  static creatures::Player& Fighter() { return *app::App::Game().Player(); }
 };
 
 }  // namespace

@@ -6,8 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Interface.h"
-#include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/devtools/ControlPages.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/InputFieldWindow.h"
@@ -23,7 +22,7 @@ struct Controls : testing::Test, GameDriver {
     EnterLocation();
     WaitFor("ControlPages/Shade");
   }
-  static ui::GuiManager& Gui() { return *app::App::Game().Gui(); }
+  static ui::GuiManager& Gui() { return app::Session<ui::GuiManager>(); }
   static ui::MessageWindowView& Message() { return Gui().GetWindow<ui::MessageWindowView>(); }
 };
 

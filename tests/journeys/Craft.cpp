@@ -143,7 +143,7 @@ TEST_F(Craft, SocketedGemRaisesItsAttribute) {
 
   for (const auto& [name, type] : engine::Members<Gem::GemTypeEnum>()) GiveGems(type, 3, 1);
   const auto strength = [] {
-    return app::App::Game().Player()->Parameters().GetAttributeValue(AttributeEnum::Strength, Hero().Level());
+    return Fighter().Parameters().GetAttributeValue(AttributeEnum::Strength, Hero().Level());
   };
   const float before = strength();
   Tap("SlotInfoView/Content/Sockets/Socket1");

@@ -28,7 +28,7 @@ struct Defeat : Journey {
     Play(2);
   }
   static app::Game& Game() { return app::App::Game(); }
-  static void Die() { Game().Player()->ChangeHealth(-1e6f); }
+  static void Die() { Fighter().ChangeHealth(-1e6f); }
 };
 
 }  // namespace
@@ -39,7 +39,7 @@ TEST_F(Defeat, HeroRisesAgainAfterDyingInAnOrdinaryRoom) {
   WaitFor("DeathInterface/Content/Rise");
   Tap("DeathInterface/Content/Rise");
   EnterRun();
-  EXPECT_TRUE(Game().Player()->IsAlive());
+  EXPECT_TRUE(Fighter().IsAlive());
 }
 
 TEST_F(Defeat, HudFadesOutWhenTheHeroDies) {
@@ -56,7 +56,7 @@ TEST_F(Defeat, HeroCantDieBeforeTheTutorialAllowsIt) {
   app::App::Service<app::Gates>().Set(app::Gate::IsCanDeath, false);
   Die();
   Play(1);
-  EXPECT_TRUE(Game().Player()->IsAlive());
+  EXPECT_TRUE(Fighter().IsAlive());
   EXPECT_EQ(State(), "GameState");
 }
 
@@ -64,7 +64,7 @@ TEST_F(Defeat, DeathScreenSuggestsUpgrades) {
   const auto dieAndExpect = [this](const char* advice) {
     Die();
     WaitFor("DeathInterface/Content/Rise");
-    EXPECT_EQ(Game().Gui()->Top()->Owner().Find("Content/Result/Line")->Need<engine::Label>().Text(),
+    EXPECT_EQ(Gui().Top()->Owner().Find("Content/Result/Line")->Need<engine::Label>().Text(),
               engine::Translate(advice));
     Tap("DeathInterface/Content/Rise");
     EnterRun();
@@ -84,7 +84,7 @@ TEST_F(Defeat, DeathScreenSuggestsUpgrades) {
 }
 
 TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
-  Game().Player()->BossPortal().Open();
+  Fighter().BossPortal().Open();
   Play(4);
   Hero().CurrentScrolls = 1;
   Die();
@@ -94,11 +94,11 @@ TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   Play(0.3);
   Press(engine::Key::Enter);
   WaitForState("GameState", 5);
-  EXPECT_TRUE(Game().Player()->IsAlive());
+  EXPECT_TRUE(Fighter().IsAlive());
 
   const int experience = Hero().Experience;
   Die();
-  Game().Level()->Boss()->OnKilled();  // as if both had died in the same frame
+  app::Session<level::Level>().Boss()->OnKilled();  // as if both had died in the same frame
   EXPECT_EQ(Hero().Experience, experience) << "a dead hero gains nothing";
   app::Session<shop::Advertisements>().Resurrection.EndCooldown();  // another video would be ready
   WaitFor("DefeatedInterface/Content/Shortcuts/Equipment");
@@ -106,7 +106,7 @@ TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
 }
 
 TEST_F(Defeat, HudIsHiddenIfThePlayerLeavesBeforeTheResult) {
-  Game().Player()->BossPortal().Open();
+  Fighter().BossPortal().Open();
   Play(4);
   Die();
   WaitForState("DefeatedByBossState", 5);
@@ -120,9 +120,9 @@ TEST_F(Defeat, BossDefeatScreenLeadsToUpgrades) {
                                                          {"Shortcuts/Craft", "CraftState"},
                                                          {"Buttons/Resume", "LocationLoadingState"}};
   for (const auto& [button, state] : buttons) {
-    Game().Player()->BossPortal().Open();
+    Fighter().BossPortal().Open();
     Play(4);
-    Game().Level()->PlayerWasResurrectedDuringBossFight = true;
+    app::Session<level::Level>().PlayerWasResurrectedDuringBossFight = true;
     Die();
     WaitForState("DefeatedByBossState", 5);
     const auto path = std::string("DefeatedInterface/Content/") + button;

@@ -1,4 +1,5 @@
 #include "engine/audio/Audio.h"
+#include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/ArenaOpponent.h"
@@ -13,12 +14,11 @@ struct Duel : HeroJourney {
 
   void SetUp() override {
     HeroJourney::SetUp();
-    PlayUntil("opponent", 2, [] { return app::App::Game().Level()->Boss(); });
+    PlayUntil("opponent", 2, [] { return app::Session<level::Level>().Boss(); });
   }
 
-  static creatures::Player& Fighter() { return *app::App::Game().Player(); }
   static creatures::ArenaOpponent& Opponent() {
-    return dynamic_cast<creatures::ArenaOpponent&>(*app::App::Game().Level()->Boss());
+    return dynamic_cast<creatures::ArenaOpponent&>(*app::Session<level::Level>().Boss());
   }
 };
 struct DuelWithADrow : Duel {

@@ -9,6 +9,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
@@ -41,7 +42,7 @@ struct Endurance : Journey {
 
   static app::Flow& Flow() { return app::App::FSM(); }
   static bool IsInHall() {
-    const ui::GuiManager* gui = app::App::HasGame() ? app::App::Game().Gui() : nullptr;
+    const auto* gui = app::FindInSession<ui::GuiManager>();
     return State() == "MenuState" && gui && dynamic_cast<ui::MenuView*>(gui->Top());
   }
 
@@ -52,14 +53,14 @@ struct Endurance : Journey {
       if (state == "CharacterSelectionState" && !isLoading) Flow().Event(Event::CharacterSelected);
       if (state == "GameState") Flow().Event(Event::ShowHall);
       if (state == "EquipmentState" || state == "SkillsState" || state == "CraftState") Flow().Event(Event::Back);
-      return state == "MenuState" && app::App::Game().Gui()->Top();  // maybe with a level-up popup on top
+      return state == "MenuState" && Gui().Top();  // maybe with a level-up popup on top
     });
     Play(0.5);
   }
 
   // Loses a fight that can't be left, and goes home from its result.
   void LeaveFightsAndResults() {
-    if (State() == "GameState" && !app::App::Game().Player()->IsInOrdinaryRoom()) EndFight(false);
+    if (State() == "GameState" && !Fighter().IsInOrdinaryRoom()) EndFight(false);
     for (const char* home : {"VictoryInterface/Content/Buttons/Back", "DefeatedInterface/Content/Buttons/Back"}) {
       const engine::Object* button = engine::FindShown(home);
       if (!button || !engine::Interface::Current().CanPress(*button)) continue;
@@ -89,7 +90,7 @@ struct Endurance : Journey {
       Press(engine::Key::Enter);
       return State() == "GameState";
     });
-    EXPECT_TRUE(app::App::Game().Player()->IsAlive());
+    EXPECT_TRUE(Fighter().IsAlive());
     EXPECT_FALSE(app::App::Game().Fight.IsWon());
     Play(1);
   }
@@ -128,7 +129,7 @@ struct Endurance : Journey {
     if (isWon)
       app::App::Game().Fight.Win();
     else
-      app::App::Game().Player()->ChangeHealth(-1e7f);
+      Fighter().ChangeHealth(-1e7f);
   }
 
   // Always in the first dungeon, because every other kind of location would keep its assets loaded.

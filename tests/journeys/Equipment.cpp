@@ -39,7 +39,7 @@ struct Equipment : HeroJourney {
     for (const Gem::GemTypeEnum type : {VitalityStrength, VitalityDexterity, VitalityIntelligence, Strength})
       Weapon().Sockets[socket++].SocketedStone.SetValue(Items().GetGem(type, gemLevel));
   }
-  static float Damage() { return app::App::Game().Player()->PlayerParameters()->GetDamagePerSecond(); }
+  static float Damage() { return Fighter().PlayerParameters()->GetDamagePerSecond(); }
 };
 
 }  // namespace

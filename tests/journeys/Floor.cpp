@@ -2,6 +2,7 @@
 #include "engine/input/Input.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/config/FloorThemes.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/camera/CameraControl.h"
@@ -16,7 +17,6 @@ using engine::Key;
 // Walks along a floor of each kind.
 struct Floor : Journey, testing::WithParamInterface<LevelClass> {
   Floor() : Journey({.floor = GetParam()}) {}
-  static creatures::Player& Fighter() { return *app::App::Game().Player(); }
 
   void Hold(Key key, double seconds) {
     Input::AddKey(key, true);
@@ -52,7 +52,7 @@ TEST_P(Floor, HeroWalksThroughFiveRoomsAndTheCameraTurns) {
   Hold(Key::S, 1);
   EXPECT_GT(engine::Distance(Fighter().Position(), farthest), 2);
 
-  const engine::Object& camera = app::App::Game().Camera()->Owner();
+  const engine::Object& camera = app::Session<presentation::CameraControl>().Owner();
   const float before = engine::Yaw(camera.Forward());
   Drag({1000, 300}, {940, 150});
   EXPECT_GT(std::abs(engine::DeltaAngle(before, engine::Yaw(camera.Forward()))), 15);

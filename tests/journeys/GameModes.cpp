@@ -42,13 +42,13 @@ struct GameModes : HeroJourney {
   }
   void LoseFight(const char* back) {
     BeginFight();
-    app::App::Game().Player()->ChangeHealth(lethalDamage);
+    Fighter().ChangeHealth(lethalDamage);
     WaitFor("DefeatedInterface/Content/Buttons/Back");
     Tap("DefeatedInterface/Content/Buttons/Back");
     WaitForState(back);
     Play(0.6);
   }
-  static void KillBoss() { app::App::Game().Level()->Boss()->ChangeHealth(lethalDamage); }
+  static void KillBoss() { app::Session<level::Level>().Boss()->ChangeHealth(lethalDamage); }
 
   static bool CanPress(const std::string& screen, const char* button) {
     return Gui().Owner().Find(screen + "/Content/Information/Buttons/" + button)->Need<engine::Button>().CanBePressed();
@@ -156,13 +156,13 @@ TEST_F(GameModes, EverythingWaitsUntilAVideoHasEnded) {
   Tap("Buttons/Blitz");
   EXPECT_TRUE(Buttons().empty());
   Press(engine::Key::Escape);
-  const engine::Vector3 place = app::App::Game().Player()->Position();
+  const engine::Vector3 place = Fighter().Position();
   engine::Application::Pause(true);
   SetDate(Hero().Context().clock.Time() + std::chrono::hours(8));
   engine::Application::Pause(false);
   Play(5);
   EXPECT_EQ(State(), "MazeState") << "not even the offline progress takes the player to the hall";
-  EXPECT_EQ(app::App::Game().Player()->Position(), place) << "the run waits as well";
+  EXPECT_EQ(Fighter().Position(), place) << "the run waits as well";
   videos.Result = services::SimulatedResult::Yes;
   WaitFor("VictoryInterface/Content/Buttons/Next");
 }

@@ -1,6 +1,5 @@
 #include "engine/render/components/ModelView.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/combat/PlayerModel.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
@@ -26,7 +25,7 @@ struct Hero : Journey {
 
 TEST_F(Hero, LevelUpRaisesHealthDuringARun) {
   auto& character = app::App::Data().Hero();
-  const creatures::Player& player = *app::App::Game().Player();
+  const auto& player = Fighter();
   const int level = character.Level();
   const float life = player.Parameters().MaximumLife();
   character.SetExperience(static_cast<int>(app::App::Service<config::StuffTables>().LevelingExperience.At(level + 1)));
@@ -37,7 +36,7 @@ TEST_F(Hero, LevelUpRaisesHealthDuringARun) {
 }
 
 TEST_F(Hero, PotionHealsTheHero) {
-  creatures::Player& player = *app::App::Game().Player();
+  auto& player = Fighter();
   const float life = player.Parameters().MaximumLife();
   player.ChangeHealth(-0.9f * life);
   player.UseActiveItem("heal");
@@ -46,7 +45,7 @@ TEST_F(Hero, PotionHealsTheHero) {
 }
 
 TEST_F(Hero, EquippedArmourIsVisibleAndRaisesHealth) {
-  const creatures::Player& player = *app::App::Game().Player();
+  const auto& player = Fighter();
   const auto& body = *player.Owner().GetInSubtree<engine::ModelView>();
   const engine::Model* dressed = body.CurrentModel();
   const float life = player.Parameters().MaximumLife();
@@ -59,8 +58,7 @@ TEST_F(Hero, EquippedArmourIsVisibleAndRaisesHealth) {
 
 TEST_F(Hero, SpecialArmourGlows) {
   const auto& character = app::App::Data().Hero();
-  const engine::Object& shine =
-      *app::App::Game().Player()->Owner().GetInSubtree<engine::ModelView>()->Owner().Find("Shine");
+  const engine::Object& shine = *Fighter().Owner().GetInSubtree<engine::ModelView>()->Owner().Find("Shine");
   EXPECT_EQ(shine.ChildCount(), 0);
   const model::ItemFactory items(app::App::Service<config::StuffTables>());
   const std::vector<model::Attribute> noAttributes;
@@ -76,7 +74,7 @@ TEST_F(Hero, SpecialArmourGlows) {
 }
 
 TEST_F(Hero, ChangingArmourKeepsTheHealthPercentage) {
-  creatures::Player& player = *app::App::Game().Player();
+  auto& player = Fighter();
   const float life = player.Parameters().MaximumLife();
   player.Parameters().DamageTaken = 0.99f * life;
   for (int i = 0; i < 3; ++i) {  // errors would add up
@@ -88,7 +86,7 @@ TEST_F(Hero, ChangingArmourKeepsTheHealthPercentage) {
 }
 
 TEST_F(Hero, SharpeningTheWeaponRaisesDamageImmediately) {
-  const creatures::Player& player = *app::App::Game().Player();
+  const auto& player = Fighter();
   const float damage = player.PlayerParameters()->GetDamagePerSecond();
   auto& weapon = app::App::Data().Hero().Equipment.At(config::GearTypeEnum::Weapon);
   weapon.Quality.SetValue(weapon.Quality + 1);

@@ -21,6 +21,7 @@
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/TextNotification.h"
+#include "game/world/items/ItemEvents.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/journeys/support/BesideHero.h"
@@ -51,7 +52,7 @@ struct Hud : Journey {
 
   InteractiveRoomItem& PutNear(InteractiveType kind, engine::Vector3 offset) {
     InteractiveRoomItem& item = PutBesideHero(kind, offset);
-    Game().OnInteractableNear.Raise(item, true);
+    app::Session<world::ItemEvents>().OnNear.Raise(item, true);
     return item;
   }
 
@@ -69,10 +70,10 @@ TEST_F(Hud, HudShowsNearbyItemsAndBuffs) {
   // Notices are only reported during the lesson that opens this gate.
   app::App::Service<app::Gates>().Set(app::Gate::IsSpawnInteractiveBonusEntrance, true);
   const auto connection =
-      Game().Gui()->OnAction.Connect([&](std::string_view event, auto&&...) { events += fmt::format("{} ", event); });
+      Gui().OnAction.Connect([&](std::string_view event, auto&&...) { events += fmt::format("{} ", event); });
   InteractiveRoomItem& first = PutNear(InteractiveType::Chest, {3, 0, 0});
   InteractiveRoomItem& second = PutNear(InteractiveType::Chest, {3, 0, 2});
-  Game().OnInteractableNear.Raise(first, true);
+  app::Session<world::ItemEvents>().OnNear.Raise(first, true);
   Frame();
   EXPECT_EQ(Text("Notifications/Notices/Chest"), "2") << "each chest is only counted once";
   EXPECT_FALSE(IsShown("Notifications/Notices/Obelisk"));
@@ -162,7 +163,7 @@ TEST_F(Hud, RapidHitsOnOneTargetAreAddedUp) {
     }
     return texts;
   };
-  const creatures::BaseCreature& victim = *Game().Player();
+  const creatures::BaseCreature& victim = Fighter();
   auto& another = app::App::Service<assets::ResourceManager>().CreateInactive<creatures::BaseMonster>(
       "Prefabs/Monsters/goblin_melee");
   another.Owner().SetPosition(victim.Position() + engine::right * 0.3f);
@@ -192,7 +193,7 @@ TEST_F(Hud, DamageNumbersDontCoverEachOther) {
     }
     return found;
   };
-  const creatures::BaseCreature& victim = *Game().Player();
+  const creatures::BaseCreature& victim = Fighter();
   for (const auto type : {config::DamageType::Physical, config::DamageType::Fire, config::DamageType::Water})
     Game().OnHit.Raise(victim, combat::Hit{.Damage = 88, .DamageType = type});
   Game().OnHit.Raise(victim, combat::Hit{.Damage = 1310, .IsCrit = true});
@@ -225,24 +226,24 @@ TEST_F(Hud, HudHasRoomForEverythingAtOnce) {
     place.x += 3;
   }
   PutNear(InteractiveType::Bowl, {-3, 0, -2}).OnClick();
-  auto loot = app::Session<model::Balance>().LootManager.GetChestLoot(Game().Player()->LootRecipient());
+  auto loot = app::Session<model::Balance>().LootManager.GetChestLoot(Fighter().LootRecipient());
   Grant(loot, app::App::Data().Player(), "test");
   Hero().ChangeSoft(12480, "test");
   KillEnoughForPraise();
   Hero().CurrentScrolls = 100;
   Game().OnScrollFound.Raise();
-  Game().Player()->UseActiveItem("heal");
+  Fighter().UseActiveItem("heal");
   Play(1);
   TakeScreenshots("hud-full");  // fails if a text is cut off
 }
 
 // A toast appears whenever a skill is pressed too early.
 TEST_F(Hud, ToastsDontCoverTheHud) {
-  Game().Gui()->Notify(ui::TextNotificationType::NobodyNear);
+  Gui().Notify(ui::TextNotificationType::NobodyNear);
   Play(0.3);
   TakeScreenshots("toast-run");
   const auto& toast =
-      Game().Gui()->Owner().GetInSubtree<ui::TextNotification>()->Owner().Find("Content")->Need<engine::Element>();
+      Gui().Owner().GetInSubtree<ui::TextNotification>()->Owner().Find("Content")->Need<engine::Element>();
   for (const char* part : {"Boss", "Tower", "Countdown", "PortalProgress", "KillingSpree", "ActiveSkills", "Footer"}) {
     const auto& element = Display().Owner().Find(part)->Need<engine::Element>();
     EXPECT_FALSE(toast.LocalIn(element).Overlaps(element.Local())) << part;

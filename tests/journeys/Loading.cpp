@@ -39,7 +39,7 @@ TEST_F(Loading, LoadingRemovesThePreviousLocation) {
   TakeScreenshots("location_name");
   EXPECT_EQ(engine::World::Current().All<level::Level>().size(), 1u);
   EXPECT_EQ(engine::World::Current().All<level::LocationLocalPool>().size(), 1u);
-  EXPECT_EQ(app::App::Game().Player()->CurrentRoom()->LevelTheme(), LevelClass::IceCave);
+  EXPECT_EQ(Fighter().CurrentRoom()->LevelTheme(), LevelClass::IceCave);
 }
 
 TEST_F(Loading, MissingLocationLetsThePlayerRetry) {

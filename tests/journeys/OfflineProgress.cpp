@@ -1,6 +1,5 @@
 #include "engine/input/Application.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/screens/results/OfflineProgressView.h"
@@ -35,7 +34,7 @@ struct OfflineProgress : Journey {
 
   enum Row { Experience, Gold, Monsters, Gear };  // of the report
   static std::string ReportedValue(Row row) {
-    const engine::Object& report = app::App::Game().Gui()->GetWindow<ui::OfflineProgressView>().Owner();
+    const engine::Object& report = Gui().GetWindow<ui::OfflineProgressView>().Owner();
     return report.Find("Content/Gains")->Child(row).Find("Value")->Need<engine::Label>().Text();
   }
 };
@@ -92,7 +91,7 @@ TEST_F(OfflineProgress, LevelGainedOfflineMarksTheSkillsUntilTheyAreSeen) {
   OpenReport();
   Tap("OfflineProgressView/Content/Confirm");
   WaitFor("MenuView/Battle");
-  const engine::Object& badge = *app::App::Game().Gui()->Owner().Find("PlayerInterface/Footer/Skills/Badge");
+  const engine::Object& badge = *Gui().Owner().Find("PlayerInterface/Footer/Skills/Badge");
   EXPECT_TRUE(badge.Active()) << "a new level brings a skill point";
   Tap("Footer/Skills");
   WaitForState("SkillsState");

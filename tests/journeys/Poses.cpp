@@ -3,7 +3,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/WeaponTrail.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "tests/journeys/support/Allocations.h"
@@ -18,7 +17,7 @@ struct Poses : Journey {
   void Show(const std::string& hero) {
     WaitForState("GameState", 10);
     Play(3);
-    auto& animator = app::App::Game().Player()->Owner().Need<engine::Animator>();
+    auto& animator = Fighter().Owner().Need<engine::Animator>();
     const std::pair<const char*, float> animations[] = {
         {"idle", 0.2f}, {"move", 0.1f}, {"attack", 0.44f}, {"hit", 0.35f}, {"stun", 0.3f}, {"jump", 1}, {"dead", 1}};
     for (const auto& [state, progress] : animations) {
@@ -54,7 +53,7 @@ struct PosesInAttacks : Journey {
   }
 
   void Attack(int type) {
-    auto& animator = app::App::Game().Player()->Owner().Need<engine::Animator>();
+    auto& animator = Fighter().Owner().Need<engine::Animator>();
     animator.Set("moving", false);
     animator.Set("attack_type", type);
     animator.Set("attack_speed", 1);
@@ -66,7 +65,7 @@ struct PosesInAttacks : Journey {
   }
 
   static void ExpectNoAllocations() {
-    auto& trail = *app::App::Game().Player()->Owner().GetInSubtree<engine::WeaponTrail>();
+    auto& trail = *Fighter().Owner().GetInSubtree<engine::WeaponTrail>();
     engine::DrawList list;
     for (int i = 0; i < 2; ++i) trail.Draw(list);  // reserves memory, because the trail grows in the next update
     list.Clear();

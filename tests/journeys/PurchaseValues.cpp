@@ -78,7 +78,7 @@ struct PurchaseValues : HeroJourney, testing::WithParamInterface<std::tuple<conf
   static model::Workshop Workshop() { return model::Workshop(Hero()); }
   static services::LocalStore& Store() { return app::App::Service<services::LocalStore>(); }
   static shop::Shop& Shop() { return app::Session<shop::Shop>(); }
-  static combat::PlayerModel& Stats() { return *app::App::Game().Player()->PlayerParameters(); }
+  static combat::PlayerModel& Stats() { return *Fighter().PlayerParameters(); }
 
   // Current values
   static double Gold() { return Hero().Soft; }
@@ -168,7 +168,7 @@ const combat::Skill* PurchaseValues::FindCombatSkill(const std::string& skill) {
 double PurchaseValues::SkillValue(const std::string& skill, const std::string& line) {
   const combat::Skill* combatSkill = FindCombatSkill(skill);
   if (!combatSkill) return 0;
-  creatures::Player& hero = *app::App::Game().Player();
+  auto& hero = Fighter();
   if (line == Translate("uilabel_skillinfoview_cooldown"))
     return hero.Attacker().FindSkillState(*combatSkill)->ResultCooldown();
 

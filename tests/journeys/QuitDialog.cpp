@@ -24,7 +24,7 @@ struct QuitDialog : QuitDialogBase {
 };
 
 TEST_F(QuitDialog, QuittingAsksForConfirmationAndPausesTheFight) {
-  app::App::Game().Gui()->ShowExitScreen();
+  Gui().ShowExitScreen();
   const double start = engine::Time::Now();
   Play(2);
   EXPECT_NEAR(engine::Time::Now(), start, 0.01) << "the fight is paused";
@@ -33,10 +33,10 @@ TEST_F(QuitDialog, QuittingAsksForConfirmationAndPausesTheFight) {
   Play(1);
   EXPECT_GT(engine::Time::Now(), start + 0.9);
 
-  app::App::Game().Gui()->ShowExitScreen();
+  Gui().ShowExitScreen();
   Press(engine::Key::Escape);
   EXPECT_FALSE(engine::Application::IsQuitting());
-  app::App::Game().Gui()->ShowExitScreen();
+  Gui().ShowExitScreen();
   WaitFor("Buttons/Confirm");
   Press(engine::Key::Enter);
   EXPECT_FALSE(engine::Application::IsQuitting()) << "the Enter key must not press the red button";
@@ -46,7 +46,7 @@ TEST_F(QuitDialog, QuittingAsksForConfirmationAndPausesTheFight) {
 
 TEST_F(QuitDialog, QuitDialogStaysInFrontOfTheResult) {
   Play(2);  // the hero is still arriving
-  app::App::Game().Player()->ChangeHealth(-1e7f);
+  Fighter().ChangeHealth(-1e7f);
   Press(engine::Key::Escape);
   Play(3);
   Tap("Buttons/Cancel");
@@ -55,7 +55,7 @@ TEST_F(QuitDialog, QuitDialogStaysInFrontOfTheResult) {
 }
 
 TEST_F(QuitDialog, NextSessionDoesntStartPaused) {
-  app::App::Game().Gui()->ShowExitScreen();
+  Gui().ShowExitScreen();
   Frame();
   app::App::FSM().Event(app::Event::RestartGame);  // for example because the hero was played on another computer
   WaitForState("GameState", 10);
@@ -74,12 +74,12 @@ TEST_F(QuitDialog, QuitDialogDoesntOpenBehindTheLoadingScreen) {
 
 TEST_F(QuitDialog, QuitDialogWarnsThatScrollsAreLost) {
   Hero().CurrentScrolls = 0;
-  app::App::Game().Gui()->ShowExitScreen();
+  Gui().ShowExitScreen();
   EXPECT_EQ(Question(), "Quit the game? Your hero fights on alone.");
   Tap("Buttons/Cancel");
   Play(0.4);
   Hero().CurrentScrolls = 1;
-  app::App::Game().Gui()->ShowExitScreen();
+  Gui().ShowExitScreen();
   EXPECT_EQ(Question(), "Quit the game? Your hero fights on, but you’ll lose your scrolls.");
   TakeScreenshots("quit-scrolls");
 }

@@ -37,7 +37,7 @@ struct Results : Journey {
   // The visible components below this path, in the open windows.
   template <class T>
   static std::vector<T*> Shown(std::string_view path) {
-    std::vector<T*> shown = Game().Gui()->Owner().Find(path)->AllInSubtree<T>();
+    std::vector<T*> shown = Gui().Owner().Find(path)->AllInSubtree<T>();
     std::erase_if(shown, [](const T* each) { return !each->Owner().Active(); });
     return shown;
   }
@@ -47,12 +47,12 @@ struct Results : Journey {
 
 TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
   Play(2);
-  Game().Player()->BossPortal().Open();
+  Fighter().BossPortal().Open();
   Play(4);
   const int level = Hero().Level();
   Hero().Inventory.Capacity = Hero().Inventory.Count();
-  const engine::Vector3 bossPosition = Game().Level()->Boss()->Position();
-  Game().Level()->Boss()->ChangeHealth(-100000);
+  const engine::Vector3 bossPosition = app::Session<level::Level>().Boss()->Position();
+  app::Session<level::Level>().Boss()->ChangeHealth(-100000);
   WaitForState("BossVictoryState", 2);
   ASSERT_GT(Hero().Level(), level);
   const model::Resource soul(model::Resource::ResourceEnum::Soul);
@@ -178,10 +178,11 @@ TEST_F(Results, VictoryDoesntLeadToALockedHall) {
 
 TEST_F(Results, DefeatedHeroCanUpgradeAndRetry) {
   Play(2);
-  Game().Player()->BossPortal().Open();
+  Fighter().BossPortal().Open();
   Play(4);
-  Game().Level()->PlayerWasResurrectedDuringBossFight = true;  // otherwise, the hero could rise again and fight on
-  Game().Player()->ChangeHealth(-100000);
+  // Otherwise, the hero could rise again and fight on.
+  app::Session<level::Level>().PlayerWasResurrectedDuringBossFight = true;
+  Fighter().ChangeHealth(-100000);
   WaitForState("DefeatedByBossState", 10);
   for (const auto& [button, state] :
        {std::pair{"Equipment", "EquipmentState"}, {"Craft", "CraftState"}, {"Skills", "SkillsState"}}) {
@@ -194,7 +195,7 @@ TEST_F(Results, DefeatedHeroCanUpgradeAndRetry) {
   WaitFor("MenuView/Battle");
   Tap("MenuView/Battle");
   WaitForState("GameState", 10);
-  EXPECT_TRUE(Game().Player()->IsAlive());
+  EXPECT_TRUE(Fighter().IsAlive());
 }
 
 TEST_F(Results, ResumingImmediatelySkipsTheResult) {
@@ -203,7 +204,7 @@ TEST_F(Results, ResumingImmediatelySkipsTheResult) {
   app::App::FSM().Event(Event::DefeatResume);
   WaitForState("GameState", 10);
   Play(4);
-  EXPECT_EQ(Game().Gui()->Top(), nullptr);
+  EXPECT_EQ(Gui().Top(), nullptr);
 }
 
 TEST_F(Results, DeadHeroRisesAutomatically) {
@@ -212,7 +213,7 @@ TEST_F(Results, DeadHeroRisesAutomatically) {
   EXPECT_EQ(app::App::FSM().StateName(), "DeathState");
   Play(6);
   EXPECT_EQ(app::App::FSM().StateName(), "GameState");
-  EXPECT_EQ(Game().Gui()->Top(), nullptr);
+  EXPECT_EQ(Gui().Top(), nullptr);
 }
 
 TEST_F(Results, ReconnectingRestartsTheGame) {

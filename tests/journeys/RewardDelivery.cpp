@@ -280,7 +280,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
 
   Possessions SlayBoss() {
     auto& portals = app::Session<model::InvasionPortals>();
-    portals.OnBossDefeated(*portals.PrepareFight(0), app::App::Game().Player()->LootRecipient());
+    portals.OnBossDefeated(*portals.PrepareFight(0), Fighter().LootRecipient());
     return ContentsOf(portals.Bosses()[0].Reward);
   }
   void OpenChest() {

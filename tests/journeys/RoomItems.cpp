@@ -40,7 +40,7 @@ TEST_F(RoomItems, ItemsCanBeOpenedAndBroken) {
   TakeScreenshots("room_items");
 
   for (InteractiveRoomItem* item : used | std::views::reverse) item->OnClick();  // so the camera ends at the chest
-  for (RoomItem* item : broken) item->TakeDamage(app::App::Game().Player());
+  for (RoomItem* item : broken) item->TakeDamage(&Fighter());
   Play(0.7);
   TakeScreenshots("room_items_used");
   for (InteractiveRoomItem* item : used) EXPECT_FALSE(item->IsAvailable());
@@ -64,10 +64,10 @@ TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {
   WaitForState("GameState", 10);
   app::Game& game = app::App::Game();
   const model::Character& hero = app::App::Data().Hero();
-  model::Loot loot = app::Session<model::Balance>().LootManager.GetChestLoot(game.Player()->LootRecipient());
+  model::Loot loot = app::Session<model::Balance>().LootManager.GetChestLoot(Fighter().LootRecipient());
   loot.push_back(model::SoftInfo(50));
   loot.push_back(model::ScrollLootInfo(1));
-  level::LootableItem::Drop(loot, game.Player()->Position() + engine::Vector3(2, 0, 2));
+  level::LootableItem::Drop(loot, Fighter().Position() + engine::Vector3(2, 0, 2));
   Play(1.4);
   TakeScreenshots("loot");
   EXPECT_EQ(hero.CurrentScrolls, 0);
@@ -80,7 +80,7 @@ TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {
 
 TEST_F(RoomItems, GoldShrinksBeforeItDisappears) {
   WaitForState("GameState", 10);
-  level::LootableItem::Drop({model::SoftInfo(50)}, app::App::Game().Player()->Position());
+  level::LootableItem::Drop({model::SoftInfo(50)}, Fighter().Position());
   const level::LootableItem& coins = *engine::World::Current().All<level::LootableItem>().front();
   Play(2.7);
   EXPECT_EQ(coins.Owner().LocalScale().x, 1);
@@ -96,7 +96,7 @@ TEST_F(RoomItems, FullBagStillTakesLootUnlessItIsAutoSold) {
   const auto collectChestLoot = [&] {
     model::LootManager& loot = app::Session<model::Balance>().LootManager;
     constexpr bool isKeptIfBagIsFull = true;
-    level::LootableItem::Drop(loot.GetChestLoot(app::App::Game().Player()->LootRecipient()), {}, isKeptIfBagIsFull);
+    level::LootableItem::Drop(loot.GetChestLoot(Fighter().LootRecipient()), {}, isKeptIfBagIsFull);
     level::LootableItem::CollectAll();
     return hero.Inventory.Count();
   };

@@ -1,6 +1,5 @@
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
@@ -33,7 +32,7 @@ struct Run : Journey {
 };
 
 creatures::Player& Fighter() {
-  return *app::App::Game().Player();
+  return app::Session<creatures::Player>();
 }
 
 bool IsSurrounded() {
@@ -61,7 +60,7 @@ bool IsPortalOpen() {
 }
 
 bool IsBossHurt() {
-  const creatures::BaseMonster* boss = app::App::Game().Level()->Boss();
+  const creatures::BaseMonster* boss = app::Session<level::Level>().Boss();
   return boss && boss->Parameters().CurrentLife() < 0.7f * boss->Parameters().MaximumLife();
 }
 

@@ -3,7 +3,6 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/app/PlayerActions.h"
 #include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
@@ -138,7 +137,7 @@ TEST_F(Settings, SettingsLinkToTheConfiguredWebPages) {
 TEST_F(Settings, PlayersAreAskedToRateTheGameUntilTheyHave) {
   EnterHallWithServices(R"(<services><StorePage address="https://example.org/store"/></services>)");
   int closed = 0;
-  ui::GuiManager& gui = *app::App::Game().Gui();
+  auto& gui = Gui();
   const auto connection =
       gui.OnAction.Connect([&](std::string_view what) { closed += what == app::actions::RatingClosed; });
   gui.ShowPopup<ui::RateusWindows>();

@@ -2,7 +2,6 @@
 #include "engine/input/Input.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
-#include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
@@ -88,7 +87,7 @@ TEST_F(Skills, LevelUpDoesntInterruptTheChoiceOfASlot) {
 
 TEST_F(Skills, UpgradeRaisesTheDamageDuringTheRun) {
   const auto damage = [] {
-    const auto& states = app::App::Game().Player()->Attacker().SkillStates;
+    const auto& states = Fighter().Attacker().SkillStates;
     const auto& skill = *std::ranges::find(states, leap, [](const auto& state) { return state.Skill->Id; })->Skill;
     float sum = 0;
     for (const combat::AttackPart& part : skill.Parts)
@@ -101,7 +100,7 @@ TEST_F(Skills, UpgradeRaisesTheDamageDuringTheRun) {
 }
 
 TEST_F(Skills, DraggedSkillsAreEquippedAndKeepTheirCooldown) {
-  creatures::ActiveSkillState& used = app::App::Game().Player()->Attacker().SkillStates.front();
+  creatures::ActiveSkillState& used = Fighter().Attacker().SkillStates.front();
   ASSERT_EQ(used.Skill->Id, cleave);
   used.CooldownStartedTime = engine::Time::Now();
   Open();
@@ -117,8 +116,8 @@ TEST_F(Skills, DraggedSkillsAreEquippedAndKeepTheirCooldown) {
   Tap("Cards/" + cleave);
   app::App::FSM().Event(app::Event::GoIntoBattle);
   WaitForState("GameState");
-  EXPECT_EQ(app::App::Game().Gui()->Top(), nullptr) << "the skill's window closes with the screen";
-  const auto& buttons = *app::App::Game().Gui()->Owner().GetInSubtree<ui::ActiveSkillsPanel>();
+  EXPECT_EQ(Gui().Top(), nullptr) << "the skill's window closes with the screen";
+  const auto& buttons = *Gui().Owner().GetInSubtree<ui::ActiveSkillsPanel>();
   EXPECT_EQ(buttons.Skill(1), nullptr);
   ASSERT_NE(buttons.Skill(0), nullptr);
   EXPECT_EQ(buttons.Skill(0)->Skill->Id, cleave);
@@ -126,7 +125,7 @@ TEST_F(Skills, DraggedSkillsAreEquippedAndKeepTheirCooldown) {
 }
 
 TEST_F(Skills, ForgottenSkillIsNoLongerUsed) {
-  creatures::Attacker& attacker = app::App::Game().Player()->Attacker();
+  creatures::Attacker& attacker = Fighter().Attacker();
   attacker.SetPreparedAttack(attacker.SkillStates.front().Skill);
   Hero().ResetSkills();
   EXPECT_EQ(attacker.PreparedAttack(), nullptr);

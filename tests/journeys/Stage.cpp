@@ -34,7 +34,7 @@ struct Stage : Journey {
   // Puts the monster in the middle of the frame.
   void Show(const std::string& kind) {
     TheStage().SetMonster(kind);
-    presentation::CameraControl& camera = *app::App::Game().Camera();
+    auto& camera = app::Session<presentation::CameraControl>();
     camera.Follow(&Monster());
     camera.SetPose({.angle = 40, .distance = 5 + 2 * Monster().Height()});
   }

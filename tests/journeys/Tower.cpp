@@ -37,7 +37,7 @@ struct Tower : HeroJourney {
     Play(2);
   }
   void Die() {
-    app::App::Game().Player()->ChangeHealth(-1e6f);
+    Fighter().ChangeHealth(-1e6f);
     WaitForState("DefeatedByTowerState", 10);
   }
   void ClearFloor() {

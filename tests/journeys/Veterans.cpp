@@ -2,7 +2,6 @@
 
 #include "game/app/App.h"
 #include "game/app/Events.h"
-#include "game/app/Game.h"
 #include "game/app/States.h"
 #include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
@@ -29,7 +28,7 @@ struct Veterans : Journey, testing::WithParamInterface<int> {
                                     ShowTower, ShowInvasionPortals, ShowArena, ShowWheel, GoIntoBattle}) {
       app::App::FSM().ChangeState(app::State::Menu);
       Play(0.5);
-      app::App::Game().Gui()->CloseAll();
+      Gui().CloseAll();
       app::App::FSM().Event(screen);
       Play(2);
       Add(controls);

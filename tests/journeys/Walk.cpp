@@ -1,5 +1,4 @@
-#include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/Player.h"
@@ -10,7 +9,7 @@
 namespace {
 
 const world::Room* HeroRoom() {
-  return app::App::Game().Player()->CurrentRoom();
+  return app::Session<creatures::Player>().CurrentRoom();
 }
 
 struct Walk : Journey {
@@ -31,7 +30,7 @@ TEST_F(Walk, HeroWalksThroughFiveRoomsInAMinute) {
   for (int room = 1; room <= 5; ++room) {
     ASSERT_TRUE(PlayToTheNextRoom(12)) << "The hero is stuck in " << HeroRoom()->Owner().Name();
     Play(1.5);
-    EXPECT_EQ(app::App::Game().Companion()->CurrentRoom(), HeroRoom())
+    EXPECT_EQ(app::Session<creatures::Companion>().CurrentRoom(), HeroRoom())
         << "the companion only breaks barrels in its own room";
     TakeScreenshots("walk" + std::to_string(room));
   }
@@ -43,11 +42,11 @@ TEST_F(Walk, HeroKeepsMovingThroughADoor) {
   const world::Room* room = HeroRoom();
   engine::Vector3 last;
   for (int i = 0; i < 12 * 60 && HeroRoom() == room; ++i) {
-    last = app::App::Game().Player()->Position();
+    last = Fighter().Position();
     Frame();
   }
   ASSERT_NE(HeroRoom(), room);
-  creatures::Player& hero = *app::App::Game().Player();
+  auto& hero = Fighter();
   const float normalStep = hero.Parameters().MovementSpeed() / 60;
   EXPECT_GT(engine::Distance(hero.Position(), last), normalStep / 2);
 }

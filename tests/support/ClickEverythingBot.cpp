@@ -1,4 +1,5 @@
 #include "tests/support/ClickEverythingBot.h"
+#include "game/app/Session.h"
 
 #include <fmt/format.h>
 
@@ -17,7 +18,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Panel.h"
-#include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
 #include "game/ui/windows/TextNotification.h"
@@ -242,7 +242,7 @@ static bool IsMoving() {
   if (IsToastVisible()) return true;
   const std::string state = GameDriver::State();
   if (state != run) return !GameDriver::TopWindow();  // while loading
-  const creatures::Player& hero = *app::App::Game().Player();
+  const auto& hero = app::Session<creatures::Player>();
   return !hero.IsInOrdinaryRoom() || !hero.AcceptsInput();  // boss and tower fights end with a result screen
 }
 

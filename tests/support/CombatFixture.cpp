@@ -1,6 +1,7 @@
 #include "tests/support/CombatFixture.h"
 
 #include "engine/scene/Instantiate.h"
+#include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/world/rooms/RoomTemplate.h"
 #include "tests/support/TestRooms.h"
@@ -10,7 +11,7 @@ using engine::Vector3;
 
 CombatFixture::CombatFixture() : room(MakeRoom()), hero(TestWorld::Add("hero").Add<Hero>()) {
   StartTestSession(game);
-  game.SetPlayer(&hero);
+  game.Services.AddUnowned<creatures::Player>(hero);
   game.CustomLocation = std::make_shared<config::DungeonLocation>();
   Enter(hero, {}, {{config::ParameterEnum::DamagePerSecond, 10}});
 }
@@ -28,7 +29,7 @@ void CombatFixture::Enter(creatures::BaseCreature& creature, engine::Vector2 pos
   creature.Spawn(room);
   creature.Send(creatures::Event::SpawnEnded);
   if (auto* monster = dynamic_cast<creatures::BaseMonster*>(&creature)) {
-    monster->Hero = game.Player();
+    monster->Hero = app::Session<creatures::Player>();
     creatures::MonstersIn(room).OrdinaryMonsters.push_back(monster);
   }
   Frames();

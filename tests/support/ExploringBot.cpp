@@ -1,4 +1,5 @@
 #include "tests/support/ExploringBot.h"
+#include "game/app/Session.h"
 
 #include <fmt/format.h>
 
@@ -62,7 +63,7 @@ void ExploringBot::Fight() {
 
 // Goes to the hall, or to the bag while the hall is still locked. Both are unavailable during a boss fight.
 void ExploringBot::LeaveRun() {
-  if (!app::App::Game().Player()->IsInOrdinaryRoom()) return;
+  if (!app::Session<creatures::Player>().IsInOrdinaryRoom()) return;
   const bool isHallUnlocked = app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
   game.Press(isHallUnlocked ? engine::Key::Escape : engine::Key::I);
 }

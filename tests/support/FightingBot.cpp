@@ -29,10 +29,10 @@ bool IsFighting(const creatures::Player& hero) {
 
 void FightingBot::Update() {
   const app::Game& game = app::App::Game();
-  const creatures::Player* hero = game.Player();
+  const auto* hero = app::FindInSession<creatures::Player>();
   if (!game.IsInLocation || !hero || !hero->IsAlive()) return;
 
-  if (game.Gui()->Top()) return Press(Key::Enter);  // closes the level-up popup
+  if (app::Session<ui::GuiManager>().Top()) return Press(Key::Enter);  // closes the level-up popup
   ui::IngameInterface& views = app::Session<ui::RunScreens>().Hud();
   for (const auto& object : views.View<ui::NotificationsView>().Objects()) object->OnClick();
   if (views.View<ui::PortalCurrencyView>().CanPress()) Press(Key::E);

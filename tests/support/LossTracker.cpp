@@ -22,7 +22,7 @@
 using app::App;
 
 static bool HasSession() {
-  return App::HasGame() && App::Game().Services.Find<arena::Arena>() && App::Game().Services.Find<wheel::Wheel>();
+  return app::FindInSession<arena::Arena>() && app::FindInSession<wheel::Wheel>();
 }
 
 // During an arena fight the server's token counts may be out of date, so the last known ones are kept.
@@ -74,7 +74,7 @@ std::vector<std::string> LossTracker::FindLosses() {
 static creatures::Player* HeroInRun() {
   if (!HasSession()) return nullptr;
   const app::Game& game = App::Game();
-  creatures::Player* hero = game.Player();
+  auto* hero = app::FindInSession<creatures::Player>();
   return game.IsInLocation && hero && hero->IsAlive() && !game.Fight.IsWon() ? hero : nullptr;
 }
 

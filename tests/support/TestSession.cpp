@@ -2,8 +2,10 @@
 
 #include "engine/scene/Object.h"
 #include "game/app/App.h"
+#include "game/creatures/monsters/MonsterEvents.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
+#include "game/world/items/ItemEvents.h"
 #include "game/world/payloads/AttackPayloadManager.h"
 
 void StartTestSession(app::Game& game) {
@@ -12,5 +14,7 @@ void StartTestSession(app::Game& game) {
   services.Make<presentation::SoundHandlerLoader>(services.Make<presentation::SoundHandler>());
   game.Init();
   game.Services.Make<world::AttackPayloadManager>();
+  game.Services.Make<world::ItemEvents>();
+  game.Services.Make<creatures::MonsterEvents>();
   game.Services.AddUnowned(game.Owner().Add<presentation::ParticlesManager>());
 }

@@ -1,4 +1,5 @@
 #include "tests/support/TypicalFights.h"
+#include "game/app/Session.h"
 
 #include <algorithm>
 #include <limits>
@@ -77,7 +78,7 @@ FightTally TypicalFights::InArena(online::CharacterType opponent, int stars, int
 
 FightTally TypicalFights::AgainstPacks(int packs) {
   EnterEndlessDungeon();
-  const creatures::Player& hero = *app::App::Game().Player();
+  const auto& hero = app::Session<creatures::Player>();
   const auto isFighting = [&] {
     return hero.IsAttacking() && hero.CurrentTarget() && hero.CurrentTarget()->IsAvailable();
   };
@@ -100,7 +101,7 @@ double TypicalFights::GainFromPlaying(double minutes) {
 
 int TypicalFights::GainExperience(double minutes) {
   EnterEndlessDungeon();
-  app::App::Game().Gui()->CloseAll();  // one that opened after an earlier fight may pause the game
+  app::Session<ui::GuiManager>().CloseAll();  // one that opened after an earlier fight may pause the game
   foundation::ModelPInt& experience = app::App::Data().Hero().Experience;
   const int before = experience;
   int gained = 0;
@@ -131,7 +132,7 @@ void TypicalFights::Enter(std::shared_ptr<const config::DungeonLocation> locatio
 FightTally TypicalFights::FightUntil(const std::function<bool()>& isWon) {
   constexpr double timeout = 300;
   const double start = engine::Time::Now();
-  const creatures::Player& hero = *app::App::Game().Player();
+  const auto& hero = app::Session<creatures::Player>();
   game.PlayUntil("end of the fight", timeout, [&] { return isWon() || !hero.IsAlive(); });
   const combat::Creature& stats = hero.Parameters();
   return {.fights = 1,

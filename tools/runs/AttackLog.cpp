@@ -4,8 +4,8 @@
 
 #include <functional>
 
-#include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -25,7 +25,7 @@ struct Counter : combat::SkillEffect {
 
 void AttackLog::Update() {
   striking = nullptr;
-  creatures::Player& hero = *app::App::Game().Player();
+  auto& hero = app::Session<creatures::Player>();
   Watch(hero);
   for (creatures::BaseMonster* monster : creatures::MonstersIn(*hero.CurrentRoom()).All()) Watch(*monster);
 }

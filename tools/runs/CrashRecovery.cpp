@@ -15,6 +15,7 @@
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
@@ -80,7 +81,7 @@ class AccountRecorder {
     const std::string state = app::App::FSM().StateName();
     if (state.ends_with("VictoryState") || state.starts_with("DefeatedBy") || state.ends_with("BlitzState"))
       return state;
-    const ui::GuiManager* gui = app::App::Game().Gui();
+    const auto* gui = app::FindInSession<ui::GuiManager>();
     const ui::Window* top = gui ? gui->Top() : nullptr;
     return top && top->Owner().Name() == "OfflineProgressView" ? top->Owner().Name() : "";
   }

@@ -8,6 +8,7 @@
 #include "engine/core/Time.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -28,7 +29,7 @@ class ProgressWatch : public engine::Listener {
  public:
   ProgressWatch() {
     Listen(app::App::Game().OnKillRewarded, [this] { NoteProgress(); });
-    Listen(app::App::Game().OnHit, [this](const creatures::BaseCreature&, const combat::Hit& hit) {
+    Listen(app::App::Game().OnHit, [this](const combat::ITargetable&, const combat::Hit& hit) {
       if (hit.Damage > 0) NoteProgress();
     });
   }
@@ -99,7 +100,7 @@ FightResult Fight(int seed, const app::StartOptions& start, const SoundRecorder&
     bot.Update();
     game.Frame();
     attacks.Update();
-    progress.Check(*app::App::Game().Player());
+    progress.Check(app::Session<creatures::Player>());
   }
   FightResult result = progress.result;
   result.seconds = progress.Seconds();

@@ -9,6 +9,7 @@
 #include "engine/core/Time.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -127,7 +128,7 @@ class MotionWatch {
   explicit MotionWatch(Tallies& tallies) : tallies(tallies) {}
 
   void Check() {
-    creatures::Player& hero = *app::App::Game().Player();
+    auto& hero = app::Session<creatures::Player>();
     Check(hero);
     for (creatures::BaseMonster* monster : creatures::MonstersIn(*hero.CurrentRoom()).All()) Check(*monster);
   }

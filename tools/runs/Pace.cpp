@@ -7,6 +7,7 @@
 
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/level/Level.h"
 #include "game/model/account/Data.h"
@@ -20,9 +21,9 @@ namespace {
 
 bool IsFightingBoss() {
   const app::Game& game = app::App::Game();
-  const creatures::Player* hero = game.Player();
+  const auto* hero = app::FindInSession<creatures::Player>();
   if (game.CustomLocation || !hero || !hero->CurrentRoom() || !hero->CurrentRoom()->IsBossRoom()) return false;
-  return hero->IsAlive() && game.Level()->IsBossAlive();
+  return hero->IsAlive() && app::Session<level::Level>().IsBossAlive();
 }
 
 }  // namespace
@@ -60,7 +61,7 @@ void Pace::UpdateBoss(Level& level) {
   const bool isFighting = IsFightingBoss();
   if (isFighting && !isAtBoss) bossBegan = minutes;
   if (!isFighting && isAtBoss) {
-    const creatures::Player* hero = app::App::Game().Player();
+    const auto* hero = app::FindInSession<creatures::Player>();
     ++level.bosses;
     level.lost += !hero || !hero->IsAlive();
     level.atBosses += minutes - bossBegan;

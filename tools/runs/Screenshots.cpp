@@ -6,8 +6,8 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/device/Image.h"
-#include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/world/rooms/Room.h"
 #include "tests/support/FightingBot.h"
@@ -52,7 +52,7 @@ std::string TakeScreenshots(const app::StartOptions& start, int count, bool only
       const double darkness = DarkFraction(folder / (name + ".png"));
       sum += darkness;
       report += fmt::format("\n  {} {:>4.1f} %  {}", name, 100 * darkness,
-                            app::App::Game().Player()->CurrentRoom()->Owner().Name());
+                            app::Session<creatures::Player>().CurrentRoom()->Owner().Name());
     }
   }
   return fmt::format("dungeon {}: {:.1f} % nearly black{}", start.dungeon.value_or(0), 100 * sum / count, report);

@@ -7,8 +7,8 @@
 #include <stdexcept>
 
 #include "engine/core/Time.h"
-#include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/world/floor/Floor.h"
@@ -31,11 +31,11 @@ constexpr float maxDistance = 0.4f;  // metres from the navigation mesh
 class Watch {
  public:
   void Check() {
-    const creatures::Player& hero = *app::App::Game().Player();
+    const auto& hero = app::Session<creatures::Player>();
     const engine::Vector3 position = hero.Position();
     CheckForStop(position);
     CheckDistanceToMesh(hero);
-    const world::Room* roomHere = app::App::Game().Floor()->GetRoom(position);
+    const world::Room* roomHere = app::Session<world::Floor>().GetRoom(position);
     if (!roomHere || IsInWall(*roomHere, position)) Fail("walks through a wall");
     if (hero.CurrentRoom() != room) ++result.rooms;
     room = hero.CurrentRoom();

@@ -6,7 +6,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/companion/CompanionSight.h"
 #include "game/creatures/hero/Player.h"
@@ -38,7 +38,7 @@ void Companion::OnCreate() {
 void Companion::Spawn() {
   Owner().SetActive(true);
   StopListening();
-  player = app::App::Game().Player();
+  player = app::Session<Player>();
   Listen(player->Route().OnWaypointReached, [this] { AddCorner(); });
   Listen(player->RoomChanged, [this](world::Room* from, world::Room* to) {
     const bool isTeleported = from && to && from->Type() != to->Type();  // such rooms are far apart
@@ -198,7 +198,7 @@ void Companion::UpdateHeight() {
 // Outside all rooms, the companion teleports to the hero.
 void Companion::UpdateRoom() {
   if (CurrentRoom()->Contains(Position2D())) return;
-  if (world::Room* room = app::App::Game().Floor()->GetRoom(Position()))
+  if (world::Room* room = app::Session<world::Floor>().GetRoom(Position()))
     SetCurrentRoom(room);
   else
     Teleport();

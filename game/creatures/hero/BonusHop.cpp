@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Object.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/RoomMonsters.h"
 #include "game/presentation/camera/CameraControl.h"
@@ -80,7 +81,7 @@ BonusHop::StepResult BonusHop::HopToEntrance() {
 
 void BonusHop::EnterBonusRoom() {
   hero.Game().RequestBonusRoom.Raise();
-  world::Room& room = *hero.Game().Floor()->BonusRoom->Room();
+  world::Room& room = *app::Session<world::Floor>().BonusRoom->Room();
   hero.Owner().SetPosition(room.PlayerSpawn().Position());
   hero.SetCurrentRoom(&room);
   height = dropHeight;
@@ -89,7 +90,8 @@ void BonusHop::EnterBonusRoom() {
 
 BonusHop::StepResult BonusHop::Fall() {
   const StepResult result = MoveToHeight(0);
-  if (result == StepResult::Next && hero.Game().Camera()) hero.Game().Camera()->Shake(0, shakeForce, shakeDuration);
+  auto* camera = app::FindInSession<presentation::CameraControl>();
+  if (result == StepResult::Next && camera) camera->Shake(0, shakeForce, shakeDuration);
   return result;
 }
 
@@ -102,7 +104,7 @@ BonusHop::StepResult BonusHop::Rise() {
 void BonusHop::LeaveBonusRoom() {
   hero.Owner().SetPosition(Entrance->Position());
   hero.Owner().SetRotation(Entrance->Owner().Rotation());
-  hero.SetCurrentRoom(hero.Game().Floor()->GetRoom(startPosition));
+  hero.SetCurrentRoom(app::Session<world::Floor>().GetRoom(startPosition));
 }
 
 BonusHop::StepResult BonusHop::HopBack() {

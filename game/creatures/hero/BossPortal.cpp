@@ -2,8 +2,8 @@
 
 #include "engine/scene/Instantiate.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/hero/Portal.h"
@@ -43,7 +43,7 @@ void BossPortal::Appear() {
     copy.SetRotation(hero.Owner().Rotation());
   });
   portal = opened.Need<Portal>();
-  portal->Init(*hero.Game().Floor()->BossRoom->Room());
+  portal->Init(*app::Session<world::Floor>().BossRoom->Room());
 }
 
 void BossPortal::Cancel() {

@@ -1,6 +1,7 @@
 #include "game/creatures/hero/CharacterSync.h"
 
 #include "engine/render/components/ModelView.h"
+#include "engine/scene/Object.h"
 #include "game/app/App.h"
 #include "game/combat/PlayerModel.h"
 #include "game/combat/factories/CreatureFactory.h"

@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Object.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/navigation/HeroAgent.h"
 #include "game/creatures/navigation/NavData.h"
@@ -51,7 +52,7 @@ void HeroRoute::OnGoalReached(Agent* goal) {
 }
 
 void HeroRoute::LeaveByExit() {
-  world::Room* next = hero.Game().Floor()->GetNextMainRoom(*hero.CurrentRoom());
+  world::Room* next = app::Session<world::Floor>().GetNextMainRoom(*hero.CurrentRoom());
   if (!next) return;  // from a bonus room, the hero hops back
 
   // The agent has just taken the step to the door. The hero must take it, too. Otherwise, they would stop for a frame.

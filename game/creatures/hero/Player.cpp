@@ -6,6 +6,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/PlayerModel.h"
 #include "game/config/AttackDefinitions.h"
 #include "game/creatures/CreatureController.h"
@@ -107,7 +108,7 @@ void Player::SpawnState_Enter() {
   UpdateHeroSounds(*this, character);
   BaseCreature::SpawnState_Enter();
   if (auto* stats = PlayerParameters()) stats->EnterDungeon(Game().Location()->Level);
-  if (auto* camera = Game().Camera()) camera->Follow(this);
+  if (auto* camera = app::FindInSession<presentation::CameraControl>()) camera->Follow(this);
   Game().OnPlayerSpawned.Raise();
 }
 
@@ -283,7 +284,7 @@ void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
   const bool isTeleported = oldRoom && newRoom && oldRoom->Type() != newRoom->Type();
   if (isTeleported) {
     route.ForgetHistory();
-    if (Game().Camera()) Game().Camera()->Follow(this);
+    if (auto* camera = app::FindInSession<presentation::CameraControl>()) camera->Follow(this);
   }
   BaseCreature::OnRoomChanged(oldRoom, newRoom);  // the level sets up the new room
   SetCurrentTarget(nullptr);

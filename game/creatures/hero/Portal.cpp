@@ -2,8 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/world/rooms/Room.h"
 
@@ -38,7 +37,7 @@ Portal::StepResult Portal::Grow() {
 
 Portal::StepResult Portal::Carry() {
   if (steps.StepTime() <= teleportAnimationDuration) return StepResult::Wait;
-  Player& hero = *app::App::Game().Player();
+  auto& hero = app::Session<Player>();
   const engine::Vector3 position = target->PlayerSpawn().Position();
   Owner().SetPosition(position);
   hero.Owner().SetPosition(position);
@@ -51,7 +50,7 @@ Portal::StepResult Portal::Sink() {
     Owner().SetPosition(Owner().Position() - engine::up * (depth * engine::Time::Delta() / portalDestroyAnimation));
     return StepResult::Wait;
   }
-  app::App::Game().Player()->ExitPortal();
+  app::Session<Player>().ExitPortal();
   Owner().Destroy();
   return StepResult::NextImmediately;
 }

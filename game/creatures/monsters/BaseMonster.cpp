@@ -9,6 +9,7 @@
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/monsters/MonsterBody.h"
+#include "game/creatures/monsters/MonsterEvents.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/presentation/effects/EliteLook.h"
@@ -125,11 +126,6 @@ void BaseMonster::Stagger(const combat::Payload& payload) {
   if (!IsBoss) Hunter::Stagger(payload);
 }
 
-void BaseMonster::ChangeHealth(float delta) {
-  if (IsBoss) Game().OnBossLifeChange.Raise(*this);
-  Hunter::ChangeHealth(delta);
-}
-
 // Called in every frame in which it flies. It also stuns all monsters that it comes close to, unless it is a swarm
 // monster or an arena opponent.
 void BaseMonster::OnThrownBack(const combat::KnockbackEffect& knockback) {
@@ -160,12 +156,12 @@ void BaseMonster::DieState_Enter() {
 }
 
 void BaseMonster::OnKilled() {
-  Game().RequestReward.Raise(*this);
+  app::Session<MonsterEvents>().OnKilled.Raise(*this);
 }
 
 void BaseMonster::DeathAnimationEnded() {
   Hunter::DeathAnimationEnded();
-  Game().RequestRemoval.Raise(*this);
+  app::Session<MonsterEvents>().OnBodyGone.Raise(*this);
 }
 
 void BaseMonster::OnPutToPool() {

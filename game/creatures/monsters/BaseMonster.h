@@ -42,7 +42,6 @@ class BaseMonster : public Hunter {
   // Damage
   void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
   void Stagger(const combat::Payload& payload) override;
-  void ChangeHealth(float delta) override;
   void OnThrownBack(const combat::KnockbackEffect& knockback) override;
 
   // Death, in this order

@@ -5,6 +5,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/components/ModelView.h"
+#include "engine/scene/Object.h"
 #include "game/app/Session.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/presentation/effects/ParticlesManager.h"

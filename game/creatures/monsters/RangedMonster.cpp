@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/Attack.h"
 #include "game/presentation/camera/CameraControl.h"
 
@@ -39,7 +39,7 @@ void RangedMonster::SpawnState_Enter() {
 }
 
 bool RangedMonster::IsOnScreen(Vector2 position) {
-  const presentation::CameraControl* camera = Game().Camera();
+  const auto* camera = app::FindInSession<presentation::CameraControl>();
   return !camera || camera->Shows(LocalToWorld(position), Height());
 }
 

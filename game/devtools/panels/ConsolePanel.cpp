@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/core/Time.h"
+#include "engine/scene/Object.h"
 #include "game/app/App.h"
 #include "game/foundation/Log.h"
 #include "game/model/Context.h"

@@ -8,6 +8,7 @@
 #include "engine/ui/DeveloperGui.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/world/items/RoomItem.h"
 #include "game/world/rooms/Room.h"
@@ -19,9 +20,9 @@ using world::RoomItem;
 
 std::vector<RoomItem*> DestructibleRoomItemsTestingTool::Find() {
   std::vector<RoomItem*> found;
-  const app::Game& game = app::App::Game();
-  if (!game.IsInLocation || !game.Player() || !game.Player()->CurrentRoom()) return found;
-  for (const auto& placeholder : game.Player()->CurrentRoom()->items) {
+  const auto* hero = app::FindInSession<creatures::Player>();
+  if (!app::App::Game().IsInLocation || !hero || !hero->CurrentRoom()) return found;
+  for (const auto& placeholder : hero->CurrentRoom()->items) {
     RoomItem* item = placeholder.SpawnedItem.Get();
     if (item && item->IsDestructible()) found.push_back(item);
   }
@@ -30,7 +31,7 @@ std::vector<RoomItem*> DestructibleRoomItemsTestingTool::Find() {
 
 void DestructibleRoomItemsTestingTool::Break() {
   for (RoomItem* item : Find()) {
-    if (item->IsAvailable()) item->TakeDamage(app::App::Game().Player());
+    if (item->IsAvailable()) item->TakeDamage(&app::Session<creatures::Player>());
   }
 }
 

@@ -9,6 +9,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "services/Notifications.h"
@@ -93,7 +94,7 @@ void ShowReminders() {
 }
 
 void ShowReward() {
-  auto* rewards = App::HasGame() ? App::Game().Services.Find<account::Rewards>() : nullptr;
+  auto* rewards = app::FindInSession<account::Rewards>();
   if (!rewards || !DeveloperGui::Button("a reward in the hall")) return;
   // The hero gets the helmet of their class.
   rewards->Give({{.Container = {.Hard = online::HardResourceDto{10},

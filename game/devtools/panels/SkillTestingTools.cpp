@@ -6,7 +6,7 @@
 
 #include "engine/ui/DeveloperGui.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/combat/PlayerModel.h"
 #include "game/combat/factories/AttackBuilder.h"
@@ -69,7 +69,7 @@ void AddAndUseActiveSkill(creatures::Player& hero, std::shared_ptr<const combat:
 
 void SkillTestingTools::Init() {
   const config::PlayerAttacksStuff& stuff = app::App::Service<config::StuffTables>().PlayerAttacks;
-  const config::PlayerClass heroClass = app::App::Game().Player()->PlayerParameters()->Class;
+  const config::PlayerClass heroClass = app::Session<creatures::Player>().PlayerParameters()->Class;
   for (const auto& [id, row] : stuff.SkillGroups) {
     if (row.PlayerClass == heroClass) skills.push_back(&row);
   }
@@ -104,7 +104,7 @@ void SkillTestingTools::Attack() {
                                                  .GetGameSkill(chosen.GroupID(), chosen.Levels.begin()->first));
   }
   built->Cooldown = 0.1f;
-  AddAndUseActiveSkill(*app::App::Game().Player(), built);
+  AddAndUseActiveSkill(app::Session<creatures::Player>(), built);
   Close();
 }
 

@@ -6,7 +6,7 @@
 #include "engine/render/drawing/DebugLines.h"
 #include "engine/scene/World.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/Ground.h"
@@ -39,7 +39,7 @@ static void DrawPath(const world::Room& room, creatures::BaseCreature& creature,
 }
 
 void TestingTools::OnLateUpdate() {
-  creatures::Player* hero = showsPaths ? app::App::Game().Player() : nullptr;
+  auto* hero = showsPaths ? app::FindInSession<creatures::Player>() : nullptr;
   if (!hero || !hero->CurrentRoom()) return;
   const world::Room& room = *hero->CurrentRoom();
   DrawPath(room, *hero, engine::colours::green);
@@ -54,7 +54,7 @@ void TestingTools::Show() {
   DeveloperGui::Slider(fmt::format("angle [{:.1f}]", pose.angle), pose.angle, 1, 89);
   DeveloperGui::Slider(fmt::format("fov [{:.1f}]", pose.fov), pose.fov, 10, 120);
   DeveloperGui::Slider(fmt::format("offset [{:.1f}]", pose.offset), pose.offset, -10, 10);
-  if (auto* camera = app::App::Game().Camera()) camera->SetPose(pose);
+  if (auto* camera = app::FindInSession<presentation::CameraControl>()) camera->SetPose(pose);
 
   ShowSwipe();
   DeveloperGui::Toggle("show paths", showsPaths);
@@ -64,7 +64,7 @@ void TestingTools::Show() {
 
 void TestingTools::OnClosed() {
   if (!app::App::HasGame()) return;
-  if (auto* camera = app::App::Game().Camera()) camera->SetPose({});
+  if (auto* camera = app::FindInSession<presentation::CameraControl>()) camera->SetPose({});
 }
 
 }  // namespace devtools

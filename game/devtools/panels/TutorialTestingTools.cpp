@@ -8,6 +8,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
@@ -61,7 +62,7 @@ void Load(const char* step, int level) {
 
 void TutorialTestingTools::OnStart() {
   DeveloperPanel::OnStart();
-  ui::GuiManager& gui = *App::Game().Gui();
+  auto& gui = app::Session<ui::GuiManager>();
   Listen(gui.OnWindow, [this](std::string_view name, bool opens) {
     AddToHistory(fmt::format("{} {}", name, opens ? "opens" : "closes"));
   });

@@ -1,7 +1,7 @@
 #include "game/level/items/ItemPlacement.h"
 
 #include "engine/core/PerWorld.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/foundation/Numbers.h"
 #include "game/level/LevelContext.h"
 #include "game/level/items/InteractiveItems.h"
@@ -21,9 +21,9 @@ namespace {
 engine::PerWorld<RecentCombinations> recentCombinations;
 
 // Chooses which props may appear together in the room. Nothing uses this choice yet.
-void ChooseProps(Room& room, const app::Game& game, engine::Random& random) {
-  if (!game.PropsThemes) return;
-  room.combination = recentCombinations->GetNextCombination(game.PropsThemes->Get(room.LevelTheme()), random);
+void ChooseProps(Room& room, engine::Random& random) {
+  if (const auto* themes = app::FindInSession<PropsThemes>())
+    room.combination = recentCombinations->GetNextCombination(themes->Get(room.LevelTheme()), random);
 }
 
 engine::Rotation GetRandomRotation(const RoomItem& item, engine::Random& random) {
@@ -45,7 +45,7 @@ void SpawnItem(const LevelContext& context, Room& room, RoomItemPlaceholder& pla
 
   // Only interactive items need it. But if the others didn't draw a number, seeds would give other rooms than before.
   const float roll = random.NextFloat();
-  if (!room.combination) ChooseProps(room, context.game, random);
+  if (!room.combination) ChooseProps(room, random);
 
   std::optional<config::InteractiveType> interactive;
   if (placeholder.itemType == ItemType::Interactive) {

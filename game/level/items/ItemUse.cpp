@@ -10,6 +10,7 @@
 #include "game/model/loot/Balance.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/world/items/InteractiveRoomItem.h"
+#include "game/world/items/ItemEvents.h"
 
 namespace level {
 
@@ -23,11 +24,12 @@ void DropGold(const RoomItem& item) {
   app::Game& game = app::App::Game();
   const model::LootManager& manager = app::Session<model::Balance>().LootManager;
   if (manager.HasDestructibleGold(game.GameRnd))
-    LootableItem::Drop({manager.GetDestructibleGold(game.Player()->LootRecipient(), game.GameRnd)}, item.Position());
+    LootableItem::Drop({manager.GetDestructibleGold(app::Session<creatures::Player>().LootRecipient(), game.GameRnd)},
+                       item.Position());
 }
 
 void Open(InteractiveRoomItem& item, EnemiesGenerator* enemies) {
-  creatures::Player& hero = *app::App::Game().Player();
+  auto& hero = app::Session<creatures::Player>();
   switch (item.Kind()) {
     case InteractiveType::Chest:
       return LootableItem::Drop(app::Session<model::Balance>().LootManager.GetChestLoot(hero.LootRecipient()),
@@ -49,9 +51,8 @@ void UseItem(RoomItem& item, EnemiesGenerator* enemies) {
   if (!interactive) return DropGold(item);
 
   Open(*interactive, enemies);
-  app::Game& game = app::App::Game();
-  game.OnInteractableNear.Raise(*interactive, false);
-  if (game.Camera()) game.Camera()->VisitItem(interactive);
+  app::Session<world::ItemEvents>().OnNear.Raise(*interactive, false);
+  if (auto* camera = app::FindInSession<presentation::CameraControl>()) camera->VisitItem(interactive);
 }
 
 }  // namespace level

@@ -1,6 +1,6 @@
 #include "game/level/items/ItemsGenerator.h"
 
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/level/items/ItemPlacement.h"
 #include "game/world/floor/Floor.h"
@@ -45,7 +45,7 @@ engine::Routine ItemsGenerator::SpawnItems(Room& room, engine::Ref<ItemsGenerato
 }
 
 bool ItemsGenerator::IsHeroIn(const Room& room) const {
-  const creatures::Player* hero = context.game.Player();
+  const auto* hero = app::FindInSession<creatures::Player>();
   return hero && hero->CurrentRoom() == &room;
 }
 

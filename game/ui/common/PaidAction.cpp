@@ -1,7 +1,6 @@
 #include "game/ui/common/PaidAction.h"
 
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/shop/Payments.h"
@@ -11,7 +10,7 @@
 namespace ui {
 
 void PayFor(PaidAction payment) {
-  if (!payment.hasMaterials) return app::App::Game().Gui()->ShowNotice(std::string(payment.missing));
+  if (!payment.hasMaterials) return app::Session<GuiManager>().ShowNotice(std::string(payment.missing));
   const auto proceed = [action = std::move(payment.action), sound = std::move(payment.sound)] {
     action();
     if (!sound.empty()) app::App::Service<presentation::SoundHandler>().RaiseEvent(sound);

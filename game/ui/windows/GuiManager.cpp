@@ -18,6 +18,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
 #include "game/creatures/hero/Player.h"
 #include "game/loading/LoadingInterface.h"
@@ -202,7 +203,7 @@ void GuiManager::ShowNotice(std::string text, std::string title) {
 
 static const char* ExitQuestion() {
   if (!app::App::HasGame()) return "uilabel_exitscreen_withouthero";
-  const creatures::Player* hero = app::App::Game().Player();
+  const auto* hero = app::FindInSession<creatures::Player>();
   if (hero && app::App::Game().Fight.IsRunning() && !hero->IsInOrdinaryRoom()) return "uilabel_exitscreen_infight";
   return hero && hero->BossPortal().HasScrollsToLose() ? "uilabel_exitscreen_withscrolls"
                                                        : "uilabel_exitscreen_question";
@@ -219,7 +220,7 @@ void GuiManager::ShowExitScreen() {
 }
 
 void GuiManager::ConfirmEndOfRun(const char* question, const char* answer, std::function<void()> endRun) {
-  const creatures::Player* hero = app::App::Game().Player();
+  const auto* hero = app::FindInSession<creatures::Player>();
   const bool losesScrolls = hero && hero->BossPortal().HasScrollsToLose();
   if (!losesScrolls || IsTutorialLeading()) return endRun();
   ShowPopup<MessageWindowView>(MessageWindow{.Description = question,

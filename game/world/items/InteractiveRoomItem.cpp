@@ -3,10 +3,11 @@
 #include "engine/animation/Animator.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/sound/SoundHandler.h"
+#include "game/world/items/ItemEvents.h"
 
 namespace world {
 
@@ -21,7 +22,7 @@ void InteractiveRoomItem::OnClick() {
   app::App::Data().Context().analytics.ReportEvent("activate_room_item",
                                                    {{"interactive_item_type", engine::NameOf(kind)}});
   OnActivate.Raise(*this);
-  app::App::Game().RequestItemUse.Raise(*this);
+  app::Session<ItemEvents>().OnOpened.Raise(*this);
   OnDestroyItem();
 }
 

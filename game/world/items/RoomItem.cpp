@@ -4,10 +4,10 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/SoundHandler.h"
+#include "game/world/items/ItemEvents.h"
 
 namespace world {
 
@@ -70,7 +70,7 @@ void RoomItem::TakeDamage(const foundation::IPlaceable* source) {
 
 void RoomItem::DestroyItem(engine::Vector3 direction, float force) {
   if (!available) return;
-  if (goldContainer) app::App::Game().RequestItemUse.Raise(*this);
+  if (goldContainer) app::Session<ItemEvents>().OnOpened.Raise(*this);
   destroyDirection = direction;
   destroyForce = force;
   OnDestroyItem();
@@ -78,7 +78,8 @@ void RoomItem::DestroyItem(engine::Vector3 direction, float force) {
 
 void RoomItem::OnDestroyItem() {
   PlaySound();
-  if (app::App::HasGame()) app::Session<presentation::ParticlesManager>().PlayOn(Owner(), effect, effectDuration);
+  if (auto* particles = app::FindInSession<presentation::ParticlesManager>())
+    particles->PlayOn(Owner(), effect, effectDuration);
   if (destructible) {
     if (solid) solid->SetActive(false);
     if (destruct) destruct->SetActive(true);

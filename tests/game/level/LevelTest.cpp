@@ -1,10 +1,10 @@
+#include "game/app/Session.h"
 #include "game/level/Level.h"
 
 #include <gtest/gtest.h>
 
 #include "engine/data/Folders.h"
 #include "game/Components.h"
-#include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
@@ -35,8 +35,8 @@ class Dungeon : public TestWorld {
     game.CustomLocation = location;
     StartTestSession(game);
     game.Seed(1);
-    game.SetPlayer(&hero);
-    game.SetLevel(&level);
+    game.Services.AddUnowned<creatures::Player>(hero);
+    game.Services.AddUnowned(level);
     for (const float x : {1, 2, 3, 4})
       pool.placeholders.push_back({.position = {x, 0, 3}, .itemType = ItemType::Interactive});
     pool.placeholders.push_back({.position = {-3, 0, 3}, .itemType = ItemType::Destructible});
@@ -44,7 +44,7 @@ class Dungeon : public TestWorld {
     level.Init({game, resources, stuff, gates, sound, pool});
   }
 
-  const world::Floor& Floor() const { return *game.Floor(); }
+  const world::Floor& Floor() const { return app::Session<world::Floor>(); }
 
   void WalkOn() {
     Room* next = Floor().GetNextMainRoom(*hero.CurrentRoom());

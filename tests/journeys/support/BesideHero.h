@@ -1,13 +1,12 @@
 #pragma once
-#include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/level/pools/LocationLocalPool.h"
 #include "game/world/rooms/Room.h"
 
 // Puts an item that a test needs near the hero.
 inline void PutBesideHero(world::RoomItem& item, engine::Vector3 offset) {
-  const creatures::Player& hero = *app::App::Game().Player();
+  const auto& hero = app::Session<creatures::Player>();
   item.Owner().SetParent(&hero.CurrentRoom()->Owner());
   item.Owner().SetPosition(hero.Position() + offset);
   item.SetCurrentRoom(hero.CurrentRoom());

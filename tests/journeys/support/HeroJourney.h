@@ -1,6 +1,6 @@
 #pragma once
 #include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
@@ -16,8 +16,6 @@ class HeroJourney : public Journey {
     if (start.dungeon) CustomDungeon().MonsterSignatures.clear();
   }
   void SetUp() override { EnterLocation(); }
-
-  static ui::GuiManager& Gui() { return *app::App::Game().Gui(); }
 
   void Open(const char* button, const char* state) {
     app::App::FSM().UIEvent(button);

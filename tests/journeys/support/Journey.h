@@ -1,9 +1,16 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include "game/app/App.h"
+#include "game/app/Session.h"
 #include "game/model/account/Data.h"
 #include "tests/support/GameDriver.h"
+
+namespace creatures {
+class Player;
+}
+namespace ui {
+class GuiManager;
+}
 
 // The real game, played without a display. Starts right in the first dungeon, with a temporary hero. `Journey({})`
 // starts like a player does, with hero selection and the hall.
@@ -13,4 +20,6 @@ class Journey : public testing::Test, protected GameDriver {
       : GameDriver({.offscreen = true, .seed = 1, .start = start}) {}
 
   static model::Character& Hero() { return app::App::Data().Hero(); }
+  static creatures::Player& Fighter() { return app::Session<creatures::Player>(); }  // the hero's body
+  static ui::GuiManager& Gui() { return app::Session<ui::GuiManager>(); }
 };

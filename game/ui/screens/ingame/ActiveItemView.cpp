@@ -2,8 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 
 namespace ui {
@@ -17,16 +16,16 @@ void ActiveItemView::OnCreate() {
 }
 
 float ActiveItemView::TimeLeft() const {
-  const creatures::Player* hero = app::App::Game().Player();
+  const auto* hero = app::FindInSession<creatures::Player>();
   return hero ? static_cast<float>(hero->LastTimeActiveItemUsed + cooldown - engine::Time::Now()) : cooldown;
 }
 
 bool ActiveItemView::CanPress() const {
-  return TimeLeft() < 0 && app::App::Game().Player()->IsAlive();
+  return TimeLeft() < 0 && app::Session<creatures::Player>().IsAlive();
 }
 
 void ActiveItemView::Press() {
-  if (CanPress()) app::App::Game().Player()->UseActiveItem("heal");
+  if (CanPress()) app::Session<creatures::Player>().UseActiveItem("heal");
 }
 
 void ActiveItemView::OnLateUpdate() {

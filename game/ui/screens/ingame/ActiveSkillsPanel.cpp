@@ -1,8 +1,7 @@
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Stuff.h"
@@ -26,7 +25,7 @@ void ActiveSkillsPanel::OnCreate() {
 }
 
 const creatures::ActiveSkillState* ActiveSkillsPanel::Skill(int slot) const {
-  creatures::Player* hero = app::App::Game().Player();
+  auto* hero = app::FindInSession<creatures::Player>();
   const auto& equipped = Hero().EquipSkills[static_cast<size_t>(slot)];
   if (!hero || !equipped.Value()) return nullptr;
   const auto& states = hero->Attacker().SkillStates;
@@ -37,16 +36,16 @@ const creatures::ActiveSkillState* ActiveSkillsPanel::Skill(int slot) const {
 
 bool ActiveSkillsPanel::CanPress(const creatures::ActiveSkillState* skill) const {
   if (!isInteractable || !skill) return false;
-  const creatures::Player& hero = *app::App::Game().Player();
+  const auto& hero = app::Session<creatures::Player>();
   return skill->IsAvailable() && hero.IsAlive() && hero.AcceptsInput();
 }
 
 void ActiveSkillsPanel::Press(int slot) {
   const creatures::ActiveSkillState* skill = Skill(slot);
   if (CanPress(skill))
-    app::App::Game().Player()->UseActiveSkill(*skill);
+    app::Session<creatures::Player>().UseActiveSkill(*skill);
   else if (isInteractable && skill && skill->LacksTarget())
-    app::App::Game().Gui()->Notify(TextNotificationType::NobodyNear);
+    app::Session<GuiManager>().Notify(TextNotificationType::NobodyNear);
 }
 
 void ActiveSkillsPanel::OnLateUpdate() {

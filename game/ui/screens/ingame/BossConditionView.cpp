@@ -3,6 +3,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/config/Locations.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -16,11 +17,6 @@ void BossConditionView::Describe(engine::Description<BossConditionView>& d) {
 }
 
 void BossConditionView::Refresh(bool isActive) {
-  Refresh(isActive, isActive ? app::App::Game().Level()->Boss() : nullptr);
-}
-
-void BossConditionView::Refresh(bool isActive, creatures::BaseMonster* newBoss) {
-  boss = newBoss;
   Owner().SetActive(isActive);
   if (!isActive) return;
   const config::DungeonLocation& location = *app::App::Game().Location();
@@ -29,6 +25,8 @@ void BossConditionView::Refresh(bool isActive, creatures::BaseMonster* newBoss) 
 }
 
 void BossConditionView::OnLateUpdate() {
+  const auto* level = app::FindInSession<level::Level>();  // null while the next one loads
+  const creatures::BaseMonster* boss = level ? level->Boss() : nullptr;
   const combat::Creature* stats = boss ? &boss->Parameters() : nullptr;
   bossProgress->SetAmount(stats ? stats->CurrentLife() / stats->MaximumLife() : 0);
 }

@@ -2,22 +2,16 @@
 #include "engine/ui/Bar.h"
 #include "engine/ui/Label.h"
 
-namespace creatures {
-class BaseMonster;
-}
-
 namespace ui {
 
 // The boss's name, level and health, shown during boss fights.
 class BossConditionView : public engine::Component {
  public:
   static void Describe(engine::Description<BossConditionView>& d);
-  void Refresh(bool isActive);  // finds the boss itself
-  void Refresh(bool isActive, creatures::BaseMonster* newBoss);
+  void Refresh(bool isActive);
   void OnLateUpdate() override;
 
  private:
-  engine::Ref<creatures::BaseMonster> boss;
   engine::Ref<engine::Label> bossName, bossLevel;
   engine::Ref<engine::Bar> bossProgress;
 };

@@ -10,7 +10,7 @@
 #include "engine/ui/Element.h"
 #include "game/app/App.h"
 #include "game/assets/ResourceManager.h"
-#include "game/creatures/BaseCreature.h"
+#include "game/combat/ITargetable.h"
 #include "game/presentation/texts/NumberFormatter.h"
 
 namespace ui {
@@ -35,7 +35,7 @@ std::string TextOf(float damage, bool isCrit) {
 
 }  // namespace
 
-void DamagePopupCanvas::ShowDamage(const creatures::BaseCreature& target, float damage, config::DamageType type,
+void DamagePopupCanvas::ShowDamage(const combat::ITargetable& target, float damage, config::DamageType type,
                                    bool isCrit) {
   if (!Running() || !engine::CameraView::Main()) return;
   std::erase_if(spawnedLabels, [](const Shown& shown) { return !shown.label || !shown.label->Running(); });
@@ -55,7 +55,7 @@ void DamagePopupCanvas::ShowDamage(const creatures::BaseCreature& target, float 
 
 // Finds a number that only just appeared above the same target, so that the damage can be added to it. Once it has
 // risen, later hits get a number of their own below it.
-DamagePopupCanvas::Shown* DamagePopupCanvas::FindGrowing(const creatures::BaseCreature& target, config::DamageType type,
+DamagePopupCanvas::Shown* DamagePopupCanvas::FindGrowing(const combat::ITargetable& target, config::DamageType type,
                                                          bool isCrit) {
   constexpr double growTime = 0.35;  // seconds; leaves enough to read the sum before it fades
   const auto found = std::ranges::find_if(spawnedLabels, [&](const Shown& shown) {

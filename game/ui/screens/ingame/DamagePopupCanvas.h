@@ -3,8 +3,8 @@
 
 #include "game/ui/screens/ingame/DamageLabel.h"
 
-namespace creatures {
-class BaseCreature;
+namespace combat {
+struct ITargetable;
 }
 
 namespace ui {
@@ -14,20 +14,20 @@ namespace ui {
 class DamagePopupCanvas : public engine::Component {
  public:
   // Zero damage is shown as a miss.
-  void ShowDamage(const creatures::BaseCreature& target, float damage, config::DamageType type, bool isCrit);
+  void ShowDamage(const combat::ITargetable& target, float damage, config::DamageType type, bool isCrit);
   void OnDisable() override;
 
  private:
   struct Shown {
     engine::Ref<DamageLabel> label;
-    const creatures::BaseCreature* target;  // only for comparison; may have been destroyed
+    const combat::ITargetable* target;  // only for comparison; may have been destroyed
     config::DamageType type;
     bool isCrit;
     float damage;
     double shownAt;
   };
 
-  Shown* FindGrowing(const creatures::BaseCreature& target, config::DamageType type, bool isCrit);
+  Shown* FindGrowing(const combat::ITargetable& target, config::DamageType type, bool isCrit);
   void Place(DamageLabel& label, engine::Vector3 position) const;
   void MoveToFreeSpace(DamageLabel& label) const;
 

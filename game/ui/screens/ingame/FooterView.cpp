@@ -7,8 +7,7 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/texts/NumberFormatter.h"
@@ -48,7 +47,7 @@ void FooterView::OnLateUpdate() {
   experienceBar->SetAmount(LevelProgress());
   const int experience = Hero().Experience;
   if (std::exchange(shownExperience, experience) != experience) experienceText->SetText(ExperienceOnLevel());
-  const creatures::Player* hero = app::App::Game().Player();
+  const auto* hero = app::FindInSession<creatures::Player>();
   if (!hero) return;
   const float life = hero->Parameters().CurrentLife(), maxLife = hero->Parameters().MaximumLife();
   healthBar->SetAmount(maxLife > 0 ? life / maxLife : 0);

@@ -4,8 +4,8 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
-#include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
@@ -60,13 +60,13 @@ void HeaderView::OnLateUpdate() {
 
 bool HeaderView::RefuseDuringFight() const {
   const bool isInRun = app::App::FSM().CurrentState() == app::State::Game;
-  if (!isInRun || app::App::Game().Player()->IsInOrdinaryRoom()) return false;
-  app::App::Game().Gui()->Notify(TextNotificationType::FightFirst);
+  if (!isInRun || app::Session<creatures::Player>().IsInOrdinaryRoom()) return false;
+  app::Session<GuiManager>().Notify(TextNotificationType::FightFirst);
   return true;
 }
 
 static void NotifyAlreadyThere() {
-  app::App::Game().Gui()->Notify(engine::Translate("uilabel_header_alreadythere"), "info");
+  app::Session<GuiManager>().Notify(engine::Translate("uilabel_header_alreadythere"), "info");
 }
 
 void HeaderView::OpenEquipment() {
@@ -77,7 +77,7 @@ void HeaderView::OpenEquipment() {
 
 void HeaderView::OpenShop(config::CurrencyEnum sold) const {
   if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsOpenShop) || RefuseDuringFight()) return;
-  auto& shop = app::App::Game().Gui()->GetWindow<ShopInterface>();
+  auto& shop = app::Session<GuiManager>().GetWindow<ShopInterface>();
   if (shop.IsShowing(sold)) return NotifyAlreadyThere();
   app::App::FSM().Event(app::Event::ShowShop);
   shop.ShowSection(sold);

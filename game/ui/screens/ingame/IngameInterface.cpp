@@ -32,6 +32,7 @@
 #include "game/ui/screens/ingame/TowerFloorTitleView.h"
 #include "game/ui/screens/settings/SettingsInterfaceScreen.h"
 #include "game/ui/windows/GuiManager.h"
+#include "game/world/items/ItemEvents.h"
 
 namespace ui {
 
@@ -69,10 +70,8 @@ void IngameInterface::ListenTo(app::Game& game) {
   Listen(game.OnSurroundingsChanged, [this] { Refresh(); });
   Listen(game.OnScrollFound, [this] { View<PortalCurrencyView>().Refresh(); });
   Listen(game.OnKillRewarded, [this] { View<KillingSpreeView>().AddKill(); });
-  Listen(game.OnBossLifeChange,
-         [this](creatures::BaseMonster& boss) { View<BossConditionView>().Refresh(true, &boss); });
   Listen(game.OnBuff, [this](const combat::BuffEffect& buff) { View<NotificationsView>().AddBuff(buff); });
-  Listen(game.OnInteractableNear, [this](world::InteractiveRoomItem& object, bool isNear) {
+  Listen(app::Session<world::ItemEvents>().OnNear, [this](world::InteractiveRoomItem& object, bool isNear) {
     auto& notifications = View<NotificationsView>();
     if (isNear)
       notifications.AddObject(object);
@@ -80,7 +79,7 @@ void IngameInterface::ListenTo(app::Game& game) {
       notifications.RemoveObject(object);
   });
   Listen(game.OnHit, [damageNumbers = engine::Ref<DamagePopupCanvas>(View<DamagePopupCanvas>())](
-                         const creatures::BaseCreature& target, const combat::Hit& hit) {
+                         const combat::ITargetable& target, const combat::Hit& hit) {
     const bool isPhysicalCrit = hit.IsCrit && hit.DamageType == config::DamageType::Physical;
     damageNumbers->ShowDamage(target, hit.Damage, isPhysicalCrit ? config::DamageType::Critical : hit.DamageType,
                               hit.IsCrit);
@@ -112,7 +111,7 @@ void IngameInterface::HideImmediately() {
 }
 
 void IngameInterface::Refresh() {
-  const creatures::Player* hero = app::App::Game().Player();
+  const auto* hero = app::FindInSession<creatures::Player>();
   const bool isAtBoss = hero && hero->IsInBossRoom();
   View<BossConditionView>().Refresh(isAtBoss);
   View<PortalCurrencyView>().Refresh(hero && hero->BossPortal().IsCollecting());
@@ -128,7 +127,7 @@ void IngameInterface::SetInteractable(bool value) {
 }
 
 void IngameInterface::OnUpdate() {
-  const creatures::Player* hero = app::App::Game().Player();
+  const auto* hero = app::FindInSession<creatures::Player>();
 
   // In boss fights, the arena and the tower, the hero can neither change gear nor leave.
   const bool canLeave = hero && hero->IsInOrdinaryRoom();

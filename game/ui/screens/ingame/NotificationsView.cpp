@@ -8,9 +8,9 @@
 #include "engine/scene/Description.h"
 #include "engine/scene/Instantiate.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/PlayerActions.h"
+#include "game/app/Session.h"
 #include "game/combat/SkillEffect.h"
 #include "game/foundation/Texts.h"
 #include "game/ui/windows/GuiManager.h"
@@ -121,7 +121,7 @@ void NotificationsView::ReportVisibility() {
 
 // Only one lesson is about these objects. It is the one that puts the entrance of a bonus room into the dungeon.
 void NotificationsView::ReportAction(const char* action) const {
-  GuiManager* gui = app::App::HasGame() ? app::App::Game().Gui() : nullptr;
+  auto* gui = app::FindInSession<GuiManager>();
   if (!gui) return;
   const bool isInLesson = app::App::Service<app::Gates>().IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance);
   if (isInLesson) gui->ReportAction(action);

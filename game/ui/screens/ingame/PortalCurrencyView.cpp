@@ -7,6 +7,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/PlayerActions.h"
+#include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/ui/common/Hero.h"
@@ -39,14 +40,14 @@ void PortalCurrencyView::OnUpdate() {
 }
 
 bool PortalCurrencyView::CanPress() const {
-  return portal->ActiveSelf() && !buttonLocked && app::App::Game().Player()->BossPortal().CanOpen();
+  return portal->ActiveSelf() && !buttonLocked && app::Session<creatures::Player>().BossPortal().CanOpen();
 }
 
 void PortalCurrencyView::OnPortalButtonClick() {
   if (!CanPress()) return;
   buttonLocked = true;
-  app::App::Game().Player()->BossPortal().Open();
-  app::App::Game().Gui()->ReportAction(app::actions::PortalUsed);
+  app::Session<creatures::Player>().BossPortal().Open();
+  app::Session<GuiManager>().ReportAction(app::actions::PortalUsed);
 }
 
 }  // namespace ui

@@ -6,8 +6,7 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/PlayerModel.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/texts/LKeys.h"
@@ -28,7 +27,7 @@ namespace {
 using Infos = std::vector<InfoView::Info>;
 
 combat::PlayerModel& Stats() {
-  return *app::App::Game().Player()->PlayerParameters();
+  return *app::Session<creatures::Player>().PlayerParameters();
 }
 
 InfoView::Info PowerFrom(const char* term, PowerTypeEnum type) {

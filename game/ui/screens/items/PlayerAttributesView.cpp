@@ -4,8 +4,7 @@
 
 #include "engine/scene/Description.h"
 #include "engine/ui/Bar.h"
-#include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/PlayerModel.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/texts/NumberFormatter.h"
@@ -22,12 +21,12 @@ void PlayerAttributesView::Describe(engine::Description<PlayerAttributesView>& d
 
 void PlayerAttributesView::OnEnable() {
   View::OnEnable();
-  changes = app::App::Game().Player()->PlayerParameters()->OnValuesUpdated.Connect([this] { Invalidate(); });
+  changes = app::Session<creatures::Player>().PlayerParameters()->OnValuesUpdated.Connect([this] { Invalidate(); });
 }
 
 void PlayerAttributesView::Refresh() {
   constexpr std::array powerTypes{PowerTypeEnum::Defence, PowerTypeEnum::Attack, PowerTypeEnum::Ability};
-  const combat::PlayerModel& hero = *app::App::Game().Player()->PlayerParameters();
+  const combat::PlayerModel& hero = *app::Session<creatures::Player>().PlayerParameters();
   power->SetText(Format(hero.GetPowerValue()));
   hpText->SetText(Format(hero.MaximumLife()));
   attackText->SetText(Format(hero.GetDamagePerSecond()));

@@ -6,6 +6,7 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
@@ -23,7 +24,7 @@ namespace {
 
 // Whether the hero is fighting on in the dungeon while the player is here.
 bool IsRunGoingOn() {
-  const creatures::Player* hero = app::App::Game().Player();
+  const auto* hero = app::FindInSession<creatures::Player>();
   return app::App::Game().IsInLocation && hero && hero->IsAlive();
 }
 

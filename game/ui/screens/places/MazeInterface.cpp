@@ -105,8 +105,8 @@ void MazeInterface::Refresh() {
   const config::MazeBossInfo& boss = MazeBoss(Chosen());
   ShowDetails(boss.ID, config::StuffManager(Stuff()).GetSkillIDs(boss.ID, boss.Level),
               "uilabel_mazeview_bossinfo_skillsdescription");
-  loot->Refresh(
-      app::Session<model::Balance>().LootManager.GetLootViewForMazeBoss(boss, App::Game().Player()->LootRecipient()));
+  loot->Refresh(app::Session<model::Balance>().LootManager.GetLootViewForMazeBoss(
+      boss, app::Session<creatures::Player>().LootRecipient()));
 
   tokens->SetText(Translate("uilabel_mazeview_tokencounter", Maze().MazeTokens()));
   price->Show("token-maze", "1");

@@ -37,7 +37,7 @@ void DefeatedInterface::Refresh() {
   back->SetFlexible({canRetry ? 0.0f : 1.0f, 0});
   HighlightBackButton(back->Owner(), !canRetry);
 
-  const bool wasResurrected = app::App::Game().Level()->PlayerWasResurrectedDuringBossFight;
+  const bool wasResurrected = app::Session<level::Level>().PlayerWasResurrectedDuringBossFight;
   const bool canResurrect = canResume && !wasResurrected && Videos().Resurrection.IsAvailable();
   resurrect->Owner().SetActive(canResurrect);
   HighlightBackButton(resume->Owner(), !canResurrect);

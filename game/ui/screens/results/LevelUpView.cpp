@@ -26,7 +26,7 @@ using engine::Translate;
 namespace {
 
 int Gained(config::AttributeEnum attribute) {
-  const combat::Creature& stats = App::Game().Player()->Parameters();
+  const combat::Creature& stats = app::Session<creatures::Player>().Parameters();
   const int level = Hero().Level(), before = std::max(level - 1, 1);
   return static_cast<int>(stats.GetAttributeBaseValue(attribute, level) -
                           stats.GetAttributeBaseValue(attribute, before));

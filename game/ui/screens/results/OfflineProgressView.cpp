@@ -8,7 +8,6 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
@@ -87,7 +86,8 @@ void OfflineProgressView::Double() {
   shop::Advertisement& video = app::Session<shop::Advertisements>().DoubleOfflineReward;
   video.Show([this, reward = static_cast<float>(video.Map.Reward)] {
     OfflineResult all = result;
-    app::Session<model::OfflineMode>().MultiplyOfflineResult(all, reward, App::Game().Player()->LootRecipient());
+    app::Session<model::OfflineMode>().MultiplyOfflineResult(all, reward,
+                                                             app::Session<creatures::Player>().LootRecipient());
     App::Data().ForceSave();  // so that the same offline time is never paid twice
     isDoubled = true;
     CountUp(std::move(all));

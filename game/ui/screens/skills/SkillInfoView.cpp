@@ -2,8 +2,7 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/PlayerModel.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/ElementLook.h"
@@ -26,7 +25,7 @@ namespace {
 // Calculated with the hero's stats, as in a fight.
 std::vector<SkillStat> StatsOf(const config::PlayerSkillGroup& skill, int level) {
   const auto& stuff = Stuff().PlayerAttacks;
-  const combat::PlayerModel& hero = *app::App::Game().Player()->PlayerParameters();
+  const combat::PlayerModel& hero = *app::Session<creatures::Player>().PlayerParameters();
   std::vector<SkillStat> stats = stuff.GetSkillInfos(skill.GroupID(), level);
   for (SkillStat& stat : stats) {
     if (stat.IsDamage) stat.Value = hero.GetSkillDamage(stat.Value);

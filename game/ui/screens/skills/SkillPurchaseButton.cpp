@@ -4,9 +4,9 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/PlayerActions.h"
+#include "game/app/Session.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/common/Hero.h"
@@ -93,7 +93,7 @@ void SkillPurchaseButton::Upgrade() {
           .price = stuff.GetSkillUpgradePrice(skill, level),
           .action =
               [id = skill] {
-                GuiManager& gui = *App::Game().Gui();
+                auto& gui = app::Session<GuiManager>();
                 Hero().UpgradeSkill(id);
                 gui.Notify(TextNotificationType::SkillUpgraded);
                 gui.ReportAction(app::actions::SkillUpgraded);

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/loot/LootManager.h"
 #include "game/ui/common/CellView.h"
@@ -26,7 +26,8 @@ void TowerLevelView::Show(const config::TowerLocation& newFloor) {
 void TowerLevelView::Refresh() {
   title->SetText(FloorText(floor->TowerFloor));
   const config::TowerRewards& rewards = Stuff().TowerRewards.At(floor->Id);
-  const auto items = model::LootManager::GetLootViewForTower(rewards, App::Game().Player()->LootRecipient());
+  const auto items =
+      model::LootManager::GetLootViewForTower(rewards, app::Session<creatures::Player>().LootRecipient());
   ShowEach(reward, items, [](CellView& cell, const auto& item) { cell.Show(item.get()); });
 }
 

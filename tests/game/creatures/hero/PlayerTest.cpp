@@ -16,7 +16,7 @@ struct HeroTest : testing::Test, CombatFixture {
   Player& MakePlayer() {
     hero.Owner().DestroyNow();
     auto& newPlayer = TestWorld::Add("player").Add<Player>();
-    game.SetPlayer(&newPlayer);
+    game.Services.AddUnowned<creatures::Player>(newPlayer);
     Enter(newPlayer, {}, {});
     return newPlayer;
   }

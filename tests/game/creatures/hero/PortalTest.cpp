@@ -16,7 +16,7 @@ TEST(PortalTest, PortalTakesTheHeroToTheBossAndDisappears) {
   app::Game& game = world.Add().Add<app::Game>();
   StartTestSession(game);
   creatures::Player& hero = world.Add("Hero").Add<creatures::Player>();
-  game.SetPlayer(&hero);
+  game.Services.AddUnowned(hero);
   engine::Scene templates("Templates");
   const world::Room& roomTemplate =
       world::MakeRoomTemplate(templates, RoomFromText("room_boss", {"####", "#00#", "#00#", "####"}), {});

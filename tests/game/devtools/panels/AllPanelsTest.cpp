@@ -5,6 +5,7 @@
 #include "game/Program.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/devtools/panels/SkillTestingTools.h"
@@ -82,9 +83,10 @@ TEST_F(AllPanelsTest, SkillInUseKeepsAnEffectThatIsRemovedFromThePanel) {
   pressRow(8);  // "ADD EFFECT"
   panel.Attack();
   program.Frame();
-  ASSERT_EQ(app::App::Game().Player()->Attacker().CurrentAttack()->Id, "skill_custom");
+  ASSERT_EQ(app::Session<creatures::Player>().Attacker().CurrentAttack()->Id, "skill_custom");
   open();
   pressRow(10);  // "REMOVE EFFECT"
   for (int i = 0; i < 60; ++i) program.Frame();
-  EXPECT_EQ(app::App::Game().Player()->Parameters().MovementSpeedMultiplier, 1.5f) << "the default effect is haste";
+  EXPECT_EQ(app::Session<creatures::Player>().Parameters().MovementSpeedMultiplier, 1.5f)
+      << "the default effect is haste";
 }

@@ -27,7 +27,7 @@ class CameraScene : public TestWorld {
     game.IsInLocation = true;
     room = &pool.GetRoom("room_straight");
     hero.SetCurrentRoom(room);
-    game.SetPlayer(&hero);
+    game.Services.AddUnowned(hero);
     camera.Follow(&hero);
     Frames(2);
   }
@@ -138,7 +138,7 @@ TEST(CameraControlTest, CameraMovesToASecondItemFromWhereItIs) {
 
 TEST(CameraControlTest, CameraFollowsATeleportedHero) {
   CameraScene scene;
-  scene.game.SetCamera(scene.camera);
+  scene.game.Services.AddUnowned(scene.camera);
   auto& entrance = scene.Add("Entrance").Add<creatures::Player>();
   entrance.SetCurrentRoom(scene.room);
   scene.camera.VisitItem(&entrance);
