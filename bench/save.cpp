@@ -2,7 +2,6 @@
 // a night offline.
 #include "game/model/save/Save.h"
 #include "bench/Limits.h"
-#include "game/app/Gates.h"
 #include "game/config/StuffTables.h"
 #include "game/model/account/Player.h"
 #include "game/model/account/TypicalHero.h"
@@ -36,8 +35,8 @@ double RewardsForANight() {
   account.SelectCharacter("dwarf_male");
   model::Character& hero = account.GetSelectedCharacter();
   hero.SetCurrentLocation(static_cast<int>(config::ShippedTables().Dungeons.Count()) - 1);
-  const app::Gates gates;
-  model::OfflineMode offline(account, gates);
+  const auto isGoldOnly = [] { return false; };
+  model::OfflineMode offline(account, isGoldOnly);
   offline.ApplyOfflineResult({});
   const auto sleep = [&] {
     offline.StartTimeAway();

@@ -76,7 +76,7 @@ Program::Program(const Options& options)
   assets.AddFormat("rooms", ".room", world::ReadRoomTemplate);
   assets.ProvideScenesTo(world);
   pausing = engine::Application::OnPause().Connect([this](bool paused) { audio.Pause(paused); });
-  world.Prepare = [this](engine::Object& root) { app::InjectContext(root, context); };
+  world.Prepare = [this](engine::Object& root) { flow::InjectContext(root, context); };
 #ifdef DEVELOPMENT
   devtools::AddPanels();
 #endif

@@ -11,9 +11,9 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Interface.h"
 #include "game/Options.h"
-#include "game/app/AppContext.h"
 #include "game/assets/Bundles.h"
 #include "game/devtools/InGameLog.h"
+#include "game/flow/AppContext.h"
 #include "game/online/ForceUpdateModel.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "services/EventTracker.h"
@@ -64,8 +64,8 @@ class Program {
   const std::unique_ptr<services::EventTracker> reports = services::MakeEventTracker(services, files);
   presentation::SoundHandler sound;
   presentation::SoundHandlerLoader soundLoader{sound};
-  app::AppContext context{assets,      bundles, services,      files, options.start,
-                          forceUpdate, network, reports.get(), sound, soundLoader};
+  flow::AppContext context{assets,      bundles, services,      files, options.start,
+                           forceUpdate, network, reports.get(), sound, soundLoader};
   engine::Connection pausing;
 
   std::unique_ptr<Display> display;  // null until something is drawn, when the game is already loading

@@ -62,10 +62,6 @@ engine::Event<float>& App::OnUpdated() {
   return globals->onUpdate;
 }
 
-const StartOptions& App::StartOptions() {
-  return Instance()->context->start;
-}
-
 void App::OnCreate() {
   if (const engine::Ref<App> older = globals->instance) older->Owner().Destroy();
   globals->instance = *this;

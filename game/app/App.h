@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/scene/Component.h"
-#include "game/app/AppContext.h"
 #include "game/app/Events.h"
 #include "game/app/Services.h"
+#include "game/app/StartOptions.h"
 #include "game/app/States.h"
 
 namespace foundation {
@@ -23,7 +23,7 @@ using Flow = foundation::StateMachine<State, Event>;
 // The root component of the running game. It survives scene loads; a restart creates a new one that replaces it.
 // Components, their parts and the flow get the game's services from here. Rules and saved data receive what they need
 // from their creator. The game flow creates the services.
-class App : public engine::Component, public NeedsAppContext {
+class App : public engine::Component {
  public:
   static engine::Ref<App> Instance();
   template <class T>
@@ -44,9 +44,8 @@ class App : public engine::Component, public NeedsAppContext {
   static engine::Event<>& OnSuspend();
   static engine::Event<float>& OnUpdated();  // every frame, with the frame time in seconds
 
-  static const app::StartOptions& StartOptions();
+  static const app::StartOptions& StartOptions() { return Service<app::StartOptions>(); }
 
-  void Init(AppContext& value) override { context = &value; }
   void OnCreate() override;
   void OnStart() override { started = true; }
   void OnUpdate() override;
@@ -55,7 +54,6 @@ class App : public engine::Component, public NeedsAppContext {
   void OnApplicationPause(bool paused);
   void OnApplicationQuit();
 
-  AppContext* context = nullptr;
   bool started = false;
 };
 

@@ -7,6 +7,7 @@
 #include "game/config/Locations.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
+#include "game/model/modes/ArenaLocation.h"
 #include "game/model/save/Save.h"
 
 namespace arena {
@@ -232,7 +233,7 @@ void Arena::TrackTokens(Token kind, int amount, const char* reason) const {
        {"transaction_type", reason}});
 }
 
-std::shared_ptr<const config::ArenaLocation> Arena::Begin(int index) {
+std::shared_ptr<const model::ArenaLocation> Arena::Begin(int index) {
   if (!CanFight(index)) throw std::runtime_error("This opponent can't be fought.");
   if (Tokens(Token::Fight) < 1) throw std::runtime_error("There are no fight tokens left.");
   currentOpponent = std::make_shared<online::ArenaBotDto>(state.Bots[static_cast<size_t>(index)]);
@@ -240,7 +241,7 @@ std::shared_ptr<const config::ArenaLocation> Arena::Begin(int index) {
   TrackTokens(Token::Fight, -1, "start_arena_fight");
   client.Send<online::StartFightResponse>("pvp/start_fight", online::StartFightRequest{currentOpponent->Id, Type()});
   const int level = hero.Context().stuff.Levels.Clamp(currentOpponent->Level);
-  return std::make_shared<config::ArenaLocation>(currentOpponent, currentOpponent->Name, level);
+  return std::make_shared<model::ArenaLocation>(currentOpponent, level);
 }
 
 void Arena::End(ArenaFightResultEnum result) {

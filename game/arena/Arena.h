@@ -15,9 +15,9 @@ class Rewards;
 }
 namespace config {
 struct ArenaConfig;
-struct ArenaLocation;
-}  // namespace config
+}
 namespace model {
+struct ArenaLocation;
 class Character;
 class Data;
 namespace save {
@@ -66,11 +66,11 @@ class Arena : public engine::Referable {
   const online::LeagueDto* LeagueOf(int rating) const;  // null if the server doesn't define one
   const std::vector<online::SeasonRewardDto>& Prizes() const { return prizes; }
 
-  bool CanFight(int index) const;                                 // false if this opponent is already beaten
-  std::shared_ptr<const config::ArenaLocation> Begin(int index);  // costs a token
-  void End(online::ArenaFightResultEnum result);                  // no-op without a fight
-  void RequestNewOpponents();                                     // costs a token
-  void Buy(Token kind, PaymentMethod method);                     // pays the crystals; videos must be watched before
+  bool CanFight(int index) const;                                // false if this opponent is already beaten
+  std::shared_ptr<const model::ArenaLocation> Begin(int index);  // costs a token
+  void End(online::ArenaFightResultEnum result);                 // no-op without a fight
+  void RequestNewOpponents();                                    // costs a token
+  void Buy(Token kind, PaymentMethod method);                    // pays the crystals; videos must be watched before
 
  private:
   const config::ArenaConfig& Config() const;

@@ -29,16 +29,6 @@ DuelLocation::DuelLocation(config::Mode mode, config::LevelLayout layout, const 
   IsBossFight = RewardsAfterFight = true;
 }
 
-ArenaLocation::ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, std::string name, int level)
-    : DuelLocation(config::Mode::Arena, config::LevelLayout::ArenaRoom, "pvp_location", "location_arena"),
-      Name(std::move(name)) {
-  constexpr float arenaFightTime = 30;
-  Opponent = std::move(opponent);
-  Level = level;
-  LevelClass = config::LevelClass::IceCave;
-  FightTime = arenaFightTime;
-}
-
 MazeLocation::MazeLocation(const MazeBossInfo& boss, int index)
     : DuelLocation(config::Mode::Maze, config::LevelLayout::BossRoom, "maze_location",
                    "uilabel_dungeoninfoview_mazelocationname") {

@@ -11,10 +11,6 @@
 #include "game/config/MonsterType.h"
 #include "game/config/RewardChestItem.h"
 
-namespace online {
-struct ArenaBotDto;
-}
-
 // Locations: where a fight takes place, and against whom. Each game mode has its own kind:
 //
 //   Mode       location                  rooms       enemies
@@ -24,7 +20,8 @@ struct ArenaBotDto;
 //   Portals    InvasionPortalsLocation   BossRoom    a boss
 //   Arena      ArenaLocation             ArenaRoom   another player's hero
 //
-// The tables contain the dungeons and the floors of the tower. All others are created when a fight starts.
+// The tables contain the dungeons and the floors of the tower. All others are created when a fight starts. That of the
+// arena is in model/modes/ArenaLocation.h.
 namespace config {
 
 // A kind of monster that a location asks for.
@@ -75,7 +72,6 @@ struct DungeonLocation : BaseLocation {
   std::string BossKilledEvent = "boss_lost";  // analytics event for killing the boss
   int BossSouls = 0;
   std::vector<const RewardChestItem*> BossChests;
-  std::shared_ptr<const online::ArenaBotDto> Opponent;  // only in the arena: another player's hero, instead of a boss
 
   std::map<InteractiveType, float> Interactives;  // spawn chance at each of their placeholders
 };
@@ -106,12 +102,6 @@ struct MazeBossInfo {
 struct DuelLocation : DungeonLocation {
   DuelLocation(config::Mode mode, config::LevelLayout layout, const char* id, const char* localeID);
   int LevelToDisplay() const override { return Level; }
-};
-struct ArenaLocation : DuelLocation {
-  ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, std::string name, int level);
-  std::string EnemyName() const override { return Name; }
-
-  std::string Name;  // of the opponent
 };
 struct MazeLocation : DuelLocation {
   MazeLocation(const MazeBossInfo& boss, int index);

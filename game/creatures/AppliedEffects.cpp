@@ -30,7 +30,7 @@ void AppliedEffects::Apply(std::shared_ptr<const combat::SkillEffect> effect, fl
   } else {
     applied.push_back({effect, end});
     if (IsBuff(*effect)) creature.Parameters().AddEffect(effect);
-    presentation::MusicManager::PlayEffect(effect->SfxID, creature);
+    presentation::MusicManager::PlayEffect(effect->SfxID, creature.Owner());
   }
   // A buff's visuals are spawned by the attack that applies it.
   if (!IsBuff(*effect) && effect->Resource) Show(effect->Resource->TargetEffects.Hold, duration);
@@ -49,7 +49,7 @@ void AppliedEffects::RemoveAt(size_t index) {
   const auto effect = applied[index].effect;
   applied.erase(applied.begin() + static_cast<ptrdiff_t>(index));
   if (IsBuff(*effect)) creature.Parameters().RemoveEffect(*effect);
-  presentation::MusicManager::StopEffect(effect->SfxID, creature);
+  presentation::MusicManager::StopEffect(effect->SfxID, creature.Owner());
 }
 
 void AppliedEffects::Remove(const combat::SkillEffect& effect) {
@@ -61,7 +61,7 @@ void AppliedEffects::Remove(const combat::SkillEffect& effect) {
 void AppliedEffects::RemoveAll() {
   applied.clear();
   creature.Parameters().RemoveAllEffects();
-  presentation::MusicManager::StopAllEffectsOn(creature);
+  presentation::MusicManager::StopAllEffectsOn(creature.Owner());
   app::Session<ParticlesManager>().StopAllEffectsOn(creature.Owner(), true);  // immediately
 }
 

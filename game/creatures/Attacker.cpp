@@ -54,7 +54,7 @@ float Attacker::ReachWithLunge(const combat::Attack& attack) const {
 }
 
 bool Attacker::CanReach(combat::ITargetable& target, const combat::Attack& attack) const {
-  if (target.CurrentRoom() != creature.CurrentRoom()) return false;
+  if (world::RoomOf(target) != creature.CurrentRoom()) return false;
   const float distance = engine::Distance(target.LocalPosition(), creature.LocalPosition());
   return distance <= target.HitDistance(ReachWithLunge(attack));
 }

@@ -131,7 +131,7 @@ void BaseCreature::OnCreate() {
 
 void BaseCreature::OnDestroy() {
   DetachAgent();
-  presentation::MusicManager::StopAllEffectsOn(*this);
+  presentation::MusicManager::StopAllEffectsOn(Owner());
 }
 
 void BaseCreature::OnGetFromPool() {
@@ -206,7 +206,7 @@ void BaseCreature::DieState_Enter() {
   constexpr float maxDelay = 0.08f;
   if (!diesWithoutFalling) FallLater(*this, engine::Random::Cosmetic().NextFloat() * maxDelay);
   app::Session<ParticlesManager>().StopAllEffectsOn(Owner(), false);  // they fade out
-  presentation::MusicManager::StopAllEffectsOn(*this);
+  presentation::MusicManager::StopAllEffectsOn(Owner());
 }
 
 void BaseCreature::DeathAnimationEnded() {

@@ -63,7 +63,7 @@ void DangerMark::Announce(combat::ICombatant& attacker, const std::shared_ptr<co
   mark.started = engine::Time::Now();
   mark.windUp = windUp;
 
-  const world::Room& room = *attacker.CurrentRoom();
+  const world::Room& room = *world::RoomOf(attacker);
   mark.area = payload->Area;
   mark.position = room.LocalToWorld(FindCentre(attacker, attack, *payload, aim));
   mark.facing = engine::Yaw(room.DirLocalToWorld(execution->Direction));

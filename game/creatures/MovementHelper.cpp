@@ -65,8 +65,10 @@ std::vector<Enemy> FindEnemies(const Leap& leap) {
 }
 
 std::vector<world::ObstacleArea> FindObstacles(const Leap& leap) {
-  return leap.creature.CurrentRoom()->Obstacles().GetObstacleAreasWithShadows(
-      leap.creature.LocalPosition(), leap.range, leap.creature.Radius(), leap.crossesLowObstacles);
+  return world::RoomOf(leap.creature)
+      ->Obstacles()
+      .GetObstacleAreasWithShadows(leap.creature.LocalPosition(), leap.range, leap.creature.Radius(),
+                                   leap.crossesLowObstacles);
 }
 
 // Returns all places in range where the creature would touch an enemy. There are two for each enemy:

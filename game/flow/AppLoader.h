@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/Routine.h"
-#include "game/app/AppContext.h"
+#include "game/flow/AppContext.h"
 #include "game/loading/LoadingInterface.h"
 
 namespace flow {
@@ -10,9 +10,9 @@ namespace flow {
 // 1. `AppLoaderLoader` opens the second scene. While it waits for that, it asks the game server which versions of the
 //    game may run.
 // 2. `AppLoader` waits for the server's answer, and then starts the game. Opening its scene again restarts the game.
-class AppLoaderLoader : public engine::Component, public app::NeedsAppContext {
+class AppLoaderLoader : public engine::Component, public NeedsAppContext {
  public:
-  void Init(app::AppContext& context) override { forceUpdate = &context.forceUpdate; }
+  void Init(AppContext& context) override { forceUpdate = &context.forceUpdate; }
   void OnStart() override { LoadLoaderScene(); }
 
  private:
@@ -21,10 +21,10 @@ class AppLoaderLoader : public engine::Component, public app::NeedsAppContext {
   online::ForceUpdateModel* forceUpdate = nullptr;
 };
 
-class AppLoader : public engine::Component, public app::NeedsAppContext {
+class AppLoader : public engine::Component, public NeedsAppContext {
  public:
   static void Describe(engine::Description<AppLoader>& d);
-  void Init(app::AppContext& value) override { context = &value; }
+  void Init(AppContext& value) override { context = &value; }
   void OnStart() override;
 
  private:
@@ -32,7 +32,7 @@ class AppLoader : public engine::Component, public app::NeedsAppContext {
   void ShowWaiting();
   void StartGame();
 
-  app::AppContext* context = nullptr;
+  AppContext* context = nullptr;
   engine::Ref<loading::LoadingInterface> loadingInterface;
 };
 

@@ -12,7 +12,7 @@ void ForceUpdatePresenter::Describe(engine::Description<ForceUpdatePresenter>& d
   OPERATIONS(AskAgain, GoToStore);
 }
 
-void ForceUpdatePresenter::Init(app::AppContext& context) {
+void ForceUpdatePresenter::Init(AppContext& context) {
   storePage = context.services.Get("StorePage", "address");
 }
 

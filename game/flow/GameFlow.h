@@ -1,15 +1,15 @@
 #pragma once
-#include "game/app/AppContext.h"
+#include "game/flow/AppContext.h"
 #include "game/flow/Presence.h"
 
 namespace flow {
 
 // Starts the game: creates its services and enters the first of its states. After that, it only handles what can happen
 // in any state: the player leaves or returns, or the game server sends something. Attached to the same object as `App`.
-class GameFlow : public engine::Component, public app::NeedsAppContext {
+class GameFlow : public engine::Component, public NeedsAppContext {
  public:
   static GameFlow& Instance();
-  void Init(app::AppContext& value) override { context = &value; }
+  void Init(AppContext& value) override { context = &value; }
   void AppInit();  // starts the game
   void OnLateUpdate() override;
 
@@ -18,7 +18,7 @@ class GameFlow : public engine::Component, public app::NeedsAppContext {
   void ListenToServer();
   engine::Routine CheckForTextUpdates();
 
-  app::AppContext* context = nullptr;  // set before the game starts
+  AppContext* context = nullptr;  // set before the game starts
   Presence presence{*this};
 };
 

@@ -58,12 +58,13 @@ void DestroyPooledObjects() {
 
 // `Make` creates a service. `AddUnowned` adds an object that belongs to somebody else, or a service that was just made,
 // but under the type of its interface. Each service may use those above it.
-void MakeGameServices(app::AppContext& context) {
+void MakeGameServices(AppContext& context) {
   app::Services& services = App::Services();
   DestroyPooledObjects();
   services.Clear();  // those from before a restart
 
   // Settings and content
+  services.Make<app::StartOptions>(context.start);
   services.Make<app::SystemTools>();
   services.Make<app::Gates>();
   services.Make<engine::Random>(engine::Random::Shared().Next());

@@ -70,7 +70,9 @@ engine::Routine HandleReturn(engine::Component& game) {
 void InitOfflineProgress() {
   unseenReport->reset();
   app::Game& game = App::Game();
-  auto& offline = game.Services.Make<model::OfflineMode>(App::Data().Player(), App::Service<app::Gates>());
+  const auto& gates = App::Service<app::Gates>();
+  const auto isGoldOnly = [&gates] { return !gates.IsOpen(app::Gate::IsSpawnMobLoot); };  // early in the tutorial
+  auto& offline = game.Services.Make<model::OfflineMode>(App::Data().Player(), isGoldOnly);
   game.Listen(App::OnUpdated(), [&offline](float) { offline.UpdateLastPlayed(); });
   game.Listen(App::OnResume(), [&game] { HandleReturn(game); });
 }

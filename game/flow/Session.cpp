@@ -11,7 +11,7 @@
 #include "game/assets/ResourceManager.h"
 #include "game/combat/factories/CreatureFactory.h"
 #include "game/config/StuffTables.h"
-#include "game/creatures/monsters/MonsterEvents.h"
+#include "game/creatures/monsters/BaseMonster.h"
 #include "game/devtools/FloorWalk.h"
 #include "game/devtools/panels/Panels.h"
 #include "game/flow/Day.h"
@@ -50,7 +50,7 @@
 #include "game/ui/screens/shop/ShopMessages.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/wheel/Wheel.h"
-#include "game/world/items/ItemEvents.h"
+#include "game/world/items/RoomItem.h"
 #include "game/world/payloads/AttackPayloadManager.h"
 
 namespace flow {

@@ -5,6 +5,7 @@
 #include "game/config/CharactersStuff.h"
 #include "game/model/account/Player.h"
 #include "game/model/account/TypicalHero.h"
+#include "game/model/modes/ArenaLocation.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/presentation/texts/LocalizationModel.h"
 #include "game/server/Names.h"
@@ -60,7 +61,7 @@ static std::shared_ptr<const config::DungeonLocation> ArenaFight(const config::S
   const auto opponent = std::make_shared<online::ArenaBotDto>(server::MakeOpponent(stuff, matchup, *start.arena));
   opponent->Name = server::InventedName(opponentType, *start.arena,
                                         app::App::Service<presentation::LocalizationModel>().CurrentLanguage());
-  return std::make_shared<config::ArenaLocation>(opponent, opponent->Name, level);
+  return std::make_shared<model::ArenaLocation>(opponent, level);
 }
 
 std::shared_ptr<const config::DungeonLocation> RequestedFight(const config::StuffTables& stuff,

@@ -188,7 +188,7 @@ void LeaveShop() {
 
 void ShowArena() {
   app::Game& game = App::Game();
-  const bool isInArenaFight = game.IsInLocation && game.Location()->Opponent;
+  const bool isInArenaFight = game.IsInLocation && game.Location()->LevelLayout == config::LevelLayout::ArenaRoom;
   if (isInArenaFight) {  // looking for another opponent abandons it
     game.CustomLocation.reset();
     EndRun();

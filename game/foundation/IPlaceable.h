@@ -1,17 +1,13 @@
 #pragma once
 #include "engine/core/Vector.h"
 
-namespace world {
-class Room;
-}
-
 namespace foundation {
 
 // Anything that has a position in a room. On the floor plane, (x, y) is the world's (x, z). Local positions are in the
 // room's own frame, with its centre as the origin.
 struct IPlaceable {
   virtual ~IPlaceable() = default;
-  virtual world::Room* CurrentRoom() const = 0;
+  virtual bool IsInRoom() const { return true; }  // false before it is placed. Then it has no local position
   virtual engine::Vector2 LocalPosition() = 0;
   virtual engine::Vector3 Position() const = 0;
   virtual engine::Vector2 Position2D() const = 0;

@@ -8,7 +8,6 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/presentation/sound/SoundHandler.h"
-#include "game/world/items/ItemEvents.h"
 #include "game/world/rooms/Room.h"
 
 namespace level {

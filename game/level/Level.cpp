@@ -10,7 +10,6 @@
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/creatures/monsters/MonsterEvents.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/level/EnvironmentLights.h"
 #include "game/level/HeroRoom.h"
@@ -20,7 +19,7 @@
 #include "game/level/items/ItemUse.h"
 #include "game/level/pools/LocationLocalPool.h"
 #include "game/level/pools/MonstersLocalPool.h"
-#include "game/world/items/ItemEvents.h"
+#include "game/world/items/RoomItem.h"
 #include "game/world/rooms/ExitDoor.h"
 #include "game/world/scenery/Bedrock.h"
 

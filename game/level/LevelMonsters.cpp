@@ -15,6 +15,7 @@
 #include "game/foundation/Log.h"
 #include "game/level/pools/LocationLocalPool.h"
 #include "game/level/pools/MonstersLocalPool.h"
+#include "game/model/modes/ArenaLocation.h"
 #include "game/online/ArenaRecords.h"
 #include "game/world/rooms/Room.h"
 
@@ -117,10 +118,11 @@ creatures::BaseMonster& LevelMonsters::SpawnElite(config::MonsterType type, Room
 
 void SpawnBoss(Room& room, const LevelContext& context) {
   const config::DungeonLocation& location = *context.game.Location();
-  if (location.Boss.empty() && !location.Opponent) return;
+  const auto* arena = dynamic_cast<const model::ArenaLocation*>(&location);
+  if (location.Boss.empty() && !arena) return;
   if (room.spawns.empty()) throw std::runtime_error(room.Owner().Name() + " has no monster spawns");
-  if (location.Opponent)
-    PlaceOpponent(room, context, location.Opponent);
+  if (arena)
+    PlaceOpponent(room, context, arena->Opponent);
   else
     PlaceBoss(room, context, engine::Random(context.game.GameRnd.Next()));
 }

@@ -65,4 +65,8 @@ void PlaceableBehaviour::OnRoomChanged(Room* oldRoom, Room* newRoom) {
   RoomChanged.Raise(oldRoom, newRoom);
 }
 
+Room* RoomOf(const foundation::IPlaceable& placeable) {
+  return dynamic_cast<const PlaceableBehaviour&>(placeable).CurrentRoom();
+}
+
 }  // namespace world

@@ -5,13 +5,16 @@
 
 namespace world {
 
+class Room;
+
 // Anything that is in a room and knows which one: creatures, companions, room items. Local positions refer to the room
 // set last, even after the object has left it.
 class PlaceableBehaviour : public assets::PoolableBehaviour, public virtual foundation::IPlaceable {
  public:
   static void Describe(engine::Description<PlaceableBehaviour>& d);
 
-  Room* CurrentRoom() const override { return currentRoom.Get(); }
+  Room* CurrentRoom() const { return currentRoom.Get(); }
+  bool IsInRoom() const override { return CurrentRoom() != nullptr; }
   void SetCurrentRoom(Room* room);  // raises RoomChanged even if the room stays the same
   void FindCurrentRoom();           // sets the room that the object is in; throws if it isn't in one
 
@@ -30,5 +33,8 @@ class PlaceableBehaviour : public assets::PoolableBehaviour, public virtual foun
  private:
   engine::Ref<Room> currentRoom;
 };
+
+// The room of a creature or an item of which you only have the interface.
+Room* RoomOf(const foundation::IPlaceable& placeable);
 
 }  // namespace world

@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <regex>
 #include <set>
+#include <sstream>
 
 #include "engine/data/Files.h"
 
@@ -11,121 +14,167 @@ namespace {
 
 using std::filesystem::path;
 
-// The subfolders of a path as layers, from the lowest up. Each may only include files from those before it.
+// The subfolders of a path as layers, from the lowest up. Each may only use those before it.
 struct LayerGroup {
   std::string folder;
   std::vector<std::string> layers;
 };
 
 const LayerGroup layerGroups[] = {
-    {"game", {"foundation", "loading",      "config", "online",    "app",      "assets",   "model",
-              "combat",     "presentation", "world",  "creatures", "level",    "shop",     "account",
+    {"game", {"foundation", "loading",      "config", "online",    "assets",   "model",    "combat",
+              "app",        "presentation", "world",  "creatures", "level",    "shop",     "account",
               "server",     "arena",        "wheel",  "ui",        "tutorial", "devtools", "flow"}},
     {"game/ui", {"windows", "controls", "common", "screens"}},
     {"engine/render", {"device", "shapes", "drawing", "components"}},
 };
 
-bool IsForbidden(const LayerGroup& group, const std::string& from, const std::string& to) {
-  return std::ranges::find(group.layers, to) > std::ranges::find(group.layers, from);
-}
+struct SourceFile {
+  std::string name;  // "game/app/Game.h"
+  std::string text;
+};
 
-using Texts = std::vector<std::pair<std::string, std::string>>;
-
-// File names and contents.
-Texts TextsBelow(const path& folder) {
-  Texts texts;
-  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
-    const std::string name = entry.path().filename().string();
-    if (entry.is_regular_file()) texts.emplace_back(name, engine::ReadFile(entry.path()));
+std::vector<SourceFile> FilesBelow(const std::string& folder) {
+  std::vector<SourceFile> files;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(path(PROJECT_FOLDER) / folder)) {
+    const path name = relative(entry.path(), PROJECT_FOLDER);
+    if (entry.is_regular_file()) files.push_back({name.string(), engine::ReadFile(entry.path())});
   }
-  return texts;
+  return files;
 }
 
-// A unit is a header with its source file, named without extension: "game/app/Game". Lists the units that each
-// includes.
+// A class that a file defines or only declares. Classes inside others are left out.
+struct Declaration {
+  std::string name;  // "world::Room", with only the innermost namespace
+  bool isDefinition;
+};
+
+// Relies on the format of the code: only what is inside a class or a function is indented.
+std::vector<Declaration> DeclarationsIn(const SourceFile& file) {
+  static const std::regex namespaceBegin("namespace (?:[\\w:]+::)?(\\w+) \\{"),
+      type("(?:class|struct|enum class) (\\w+)(.*)");
+  static const std::regex isDeclared("(?: : \\w+)?;.*");
+  std::vector<Declaration> found;
+  std::string scope;
+  std::istringstream lines(file.text);
+  for (std::string line; std::getline(lines, line);) {
+    std::smatch match;
+    if (std::regex_match(line, match, namespaceBegin)) scope = match.str(1);
+    if (std::regex_match(line, match, type))
+      found.push_back({scope + "::" + match.str(1), !std::regex_match(match.str(2), isDeclared)});
+  }
+  return found;
+}
+
+// A unit is a header with its source file, named without extension: "game/app/Game".
+std::string UnitOf(const std::string& file) {
+  return path(file).replace_extension().string();
+}
+
+struct Dependency {
+  std::string file;
+  std::string unit;  // the other unit, which the file includes or of which it declares a class
+};
+
+std::vector<Dependency> DependenciesBelow(const std::string& folder) {
+  const std::vector<SourceFile> files = FilesBelow(folder);
+  std::map<std::string, std::string> units;  // by the classes that their headers define
+  for (const SourceFile& file : files) {
+    if (!file.name.ends_with(".h")) continue;
+    for (const Declaration& declaration : DeclarationsIn(file)) {
+      if (declaration.isDefinition) units[declaration.name] = UnitOf(file.name);
+    }
+  }
+
+  const std::regex include("#include \"(" + folder + "/[^\"]+)\"");
+  std::vector<Dependency> dependencies;
+  const auto add = [&dependencies](const SourceFile& file, const std::string& unit) {
+    if (unit != UnitOf(file.name)) dependencies.push_back({file.name, unit});
+  };
+  for (const SourceFile& file : files) {
+    for (std::sregex_iterator found(file.text.begin(), file.text.end(), include), end; found != end; ++found)
+      add(file, UnitOf(found->str(1)));
+    for (const Declaration& declaration : DeclarationsIn(file)) {
+      const auto defined = units.find(declaration.name);
+      if (!declaration.isDefinition && defined != units.end()) add(file, defined->second);
+    }
+  }
+  return dependencies;
+}
+
+// The index of the layer that a file or unit is in; nullopt if it is directly in the folder.
+std::optional<size_t> LayerOf(const LayerGroup& group, const std::string& name) {
+  const std::string inFolder = name.substr(group.folder.size() + 1);
+  const size_t end = inFolder.find('/');
+  if (end == std::string::npos) return {};
+  const auto layer = std::ranges::find(group.layers, inFolder.substr(0, end));
+  if (layer == group.layers.end()) throw std::runtime_error("The list of layers lacks the folder of " + name);
+  return layer - group.layers.begin();
+}
+
+// Adds everything that the unit depends on, directly or through others.
 using Units = std::map<std::string, std::set<std::string>>;
-
-Units UnitsOfTheGame() {
-  const std::regex include("#include \"(game/[^\"]+)\\.h\"");
-  Units units;
-  for (const auto& entry : std::filesystem::recursive_directory_iterator(path(PROJECT_FOLDER) / "game")) {
-    if (!entry.is_regular_file()) continue;
-    const std::string text = engine::ReadFile(entry.path());
-    const std::string unit = relative(entry.path(), PROJECT_FOLDER).replace_extension().string();
-    for (std::sregex_iterator found(text.begin(), text.end(), include), end; found != end; ++found)
-      units[unit].insert(found->str(1));
-  }
-  return units;
-}
-
-// Adds everything that the unit includes, directly or through others.
-void AddIncluded(const Units& units, const std::string& unit, std::set<std::string>& included) {
+void AddAll(const Units& units, const std::string& unit, std::set<std::string>& all) {
   const auto found = units.find(unit);
   if (found == units.end()) return;
   for (const std::string& next : found->second) {
-    if (included.insert(next).second) AddIncluded(units, next, included);
+    if (all.insert(next).second) AddAll(units, next, all);
   }
 }
 
 }  // namespace
 
-TEST(LayersTest, FoldersIncludeOnlyLowerLayers) {
+TEST(LayersTest, FoldersOnlyUseLowerLayers) {
   for (const LayerGroup& group : layerGroups) {
-    const std::regex include("#include \"" + group.folder + "/(\\w+)/([^\"]+)\"");
-    size_t includes = 0;
-    for (const auto& entry : std::filesystem::directory_iterator(path(PROJECT_FOLDER) / group.folder)) {
-      if (!entry.is_directory()) continue;
-      const std::string layer = entry.path().filename().string();
-      ASSERT_NE(std::ranges::find(group.layers, layer), group.layers.end())
-          << layer << " is missing from the list of folders";
-      for (const auto& [file, text] : TextsBelow(entry.path())) {
-        for (std::sregex_iterator found(text.begin(), text.end(), include), end; found != end; ++found, ++includes)
-          EXPECT_FALSE(IsForbidden(group, layer, found->str(1)))
-              << layer << "/" << file << " must not include " << found->str(1) << "/" << found->str(2);
-      }
+    size_t checked = 0;
+    for (const auto& [file, unit] : DependenciesBelow(group.folder)) {
+      const auto from = LayerOf(group, file), to = LayerOf(group, unit);
+      if (!from || !to) continue;
+      EXPECT_LE(*to, *from) << file << " must not use " << unit;
+      ++checked;
     }
-    EXPECT_GT(includes, 50u) << group.folder;
+    EXPECT_GT(checked, 50u) << group.folder;
   }
 }
 
-// Units that include each other can only be understood, tested and changed together.
-TEST(LayersTest, OnlyFewUnitsIncludeEachOther) {
-  constexpr size_t most = 10;
-  const Units units = UnitsOfTheGame();
+// Units that depend on each other can only be understood, tested and changed together.
+TEST(LayersTest, OnlyFewUnitsDependOnEachOther) {
+  constexpr size_t most = 11;
+  Units units;
+  for (const auto& [file, unit] : DependenciesBelow("game")) units[UnitOf(file)].insert(unit);
   ASSERT_GT(units.size(), 300u);
-  std::map<std::string, std::set<std::string>> included;
-  for (const auto& [unit, direct] : units) AddIncluded(units, unit, included[unit]);
-  for (const auto& [unit, all] : included) {
-    std::string cycle;
+  Units all;
+  for (const auto& [unit, direct] : units) AddAll(units, unit, all[unit]);
+  for (const auto& [unit, needed] : all) {
+    std::string group;
     size_t size = 0;
-    for (const std::string& other : all) {
-      if (!included[other].contains(unit)) continue;
-      cycle += "\n" + other;
+    for (const std::string& other : needed) {
+      if (!all[other].contains(unit)) continue;
+      group += "\n" + other;
       ++size;
     }
-    ASSERT_LE(size, most) << "These units include each other:" << cycle;
+    ASSERT_LE(size, most) << "These units depend on each other:" << group;
   }
 }
 
 TEST(LayersTest, RulesOfAFightDontNeedARunningGame) {
   const std::regex otherFolders("#include \"game/(?!combat/|config/|foundation/|model/)");
-  for (const auto& [file, text] : TextsBelow(path(PROJECT_FOLDER) / "game/combat"))
+  for (const auto& [file, text] : FilesBelow("game/combat"))
     EXPECT_FALSE(std::regex_search(text, otherFolders)) << file;
 }
 
 TEST(LayersTest, RulesAndSavedDataDontUseServices) {
   const std::regex services("#include \"game/app/(App|Game|Session)\\.h\"");
-  for (const char* folder : {"model", "combat", "shop", "server", "arena", "wheel"}) {
-    for (const auto& [file, text] : TextsBelow(path(PROJECT_FOLDER) / "game" / folder))
-      EXPECT_FALSE(std::regex_search(text, services)) << folder << "/" << file;
+  for (const char* folder : {"shop", "server", "arena", "wheel"}) {  // `model` and `combat` are below these services
+    for (const auto& [file, text] : FilesBelow(std::string("game/") + folder))
+      EXPECT_FALSE(std::regex_search(text, services)) << file;
   }
 }
 
 TEST(LayersTest, EngineAndServicesKnowNothingAboutTheGame) {
   for (const auto& [folder, higher] : {std::pair{"engine", "services"}, {"engine", "game"}, {"services", "game"}}) {
-    for (const auto& [file, text] : TextsBelow(path(PROJECT_FOLDER) / folder))
+    for (const auto& [file, text] : FilesBelow(folder))
       EXPECT_EQ(text.find(std::string("#include \"") + higher + "/"), std::string::npos)
-          << folder << "/" << file << " must not include anything from " << higher;
+          << file << " must not include anything from " << higher;
   }
 }
 
@@ -134,9 +183,8 @@ TEST(LayersTest, EngineAndServicesKnowNothingAboutTheGame) {
 TEST(LayersTest, OnlyTheFlowChangesItsState) {
   const LayerGroup& game = layerGroups[0];
   for (const std::string& layer : game.layers) {
-    const path folder = path(PROJECT_FOLDER) / game.folder / layer;
-    if (layer == "foundation" || layer == "creatures" || layer == "flow" || !exists(folder)) continue;
-    for (const auto& [file, text] : TextsBelow(folder))
-      EXPECT_EQ(text.find("ChangeState("), std::string::npos) << layer << "/" << file;
+    if (layer == "foundation" || layer == "creatures" || layer == "flow") continue;
+    for (const auto& [file, text] : FilesBelow(game.folder + "/" + layer))
+      EXPECT_EQ(text.find("ChangeState("), std::string::npos) << file;
   }
 }

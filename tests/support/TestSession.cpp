@@ -2,10 +2,10 @@
 
 #include "engine/scene/Object.h"
 #include "game/app/App.h"
-#include "game/creatures/monsters/MonsterEvents.h"
+#include "game/creatures/monsters/BaseMonster.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
-#include "game/world/items/ItemEvents.h"
+#include "game/world/items/RoomItem.h"
 #include "game/world/payloads/AttackPayloadManager.h"
 
 void StartTestSession(app::Game& game) {

@@ -14,6 +14,7 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
+#include "game/model/modes/ArenaLocation.h"
 #include "game/server/Opponents.h"
 #include "game/ui/windows/GuiManager.h"
 
@@ -73,7 +74,7 @@ FightTally TypicalFights::InArena(online::CharacterType opponent, int stars, int
                                 .Stars = stars};
   const auto bot = std::make_shared<online::ArenaBotDto>(
       server::MakeOpponent(app::App::Service<config::StuffTables>(), matchup, seed));
-  return Fight(std::make_shared<config::ArenaLocation>(bot, bot->Name, level));
+  return Fight(std::make_shared<model::ArenaLocation>(bot, level));
 }
 
 FightTally TypicalFights::AgainstPacks(int packs) {

@@ -9,7 +9,6 @@
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/monsters/MonsterBody.h"
-#include "game/creatures/monsters/MonsterEvents.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/presentation/effects/EliteLook.h"
@@ -118,7 +117,7 @@ void BaseMonster::TakeDamage(const combat::Strike& strike, foundation::IPlaceabl
     Controller().InterruptSpawn();
     Send(Event::SpawnInterrupted);
   }
-  if (source && source->CurrentRoom() != CurrentRoom()) LOG_ERROR("A monster took damage from another room");
+  if (source && world::RoomOf(*source) != CurrentRoom()) LOG_ERROR("A monster took damage from another room");
   Hunter::TakeDamage(strike, source, gotHitVector);
 }
 

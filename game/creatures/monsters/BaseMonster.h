@@ -68,4 +68,10 @@ class BaseMonster : public Hunter {
   engine::Colour colour;
 };
 
+// What happens to monsters. A service of the session.
+struct MonsterEvents {
+  engine::Event<BaseMonster&> OnKilled;    // the level rewards the hero, and may end the fight
+  engine::Event<BaseMonster&> OnBodyGone;  // a few seconds later. The level returns the monster to its pool
+};
+
 }  // namespace creatures

@@ -10,7 +10,6 @@
 #include "game/model/loot/Balance.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/world/items/InteractiveRoomItem.h"
-#include "game/world/items/ItemEvents.h"
 
 namespace level {
 

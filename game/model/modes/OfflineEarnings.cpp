@@ -4,7 +4,6 @@
 #include <cmath>
 #include <map>
 
-#include "game/app/Gates.h"
 #include "game/model/Context.h"
 #include "game/model/account/Player.h"
 #include "game/model/items/Workshop.h"
@@ -122,7 +121,7 @@ float ExperiencePerMinute(const Character& hero) {
                                        kills.Zerg * experience(Zerg) + kills.Range * experience(Range));
 }
 
-OfflineResult EarnOffline(double minutes, Player& account, const app::Gates& gates, const LootRecipient& recipient) {
+OfflineResult EarnOffline(double minutes, Player& account, bool isGoldOnly, const LootRecipient& recipient) {
   Character& hero = account.GetSelectedCharacter();
   const config::StuffTables& stuff = hero.Context().stuff;
   const config::DungeonLocation& dungeon = DungeonOf(hero);
@@ -141,8 +140,6 @@ OfflineResult EarnOffline(double minutes, Player& account, const app::Gates& gat
   result.Loot = loot.CashInSavings(recipient);
   for (const LootInfo& gold : result.Loot) result.Gold += gold.Amount;
 
-  // Early in the tutorial, heroes only earn gold. They get neither gear nor experience.
-  const bool isGoldOnly = !gates.IsOpen(app::Gate::IsSpawnMobLoot);
   if (!isGoldOnly && gearCount > 0) FoundGear(account, loot, recipient, result).KeepSellOrRecycle(gearCount);
   Grant(result.Loot, account, reason);
 

@@ -2,10 +2,6 @@
 #include "engine/core/OrderedMap.h"
 #include "game/model/loot/LootInfo.h"
 
-namespace app {
-class Gates;
-}
-
 namespace model {
 
 class Character;
@@ -31,8 +27,9 @@ struct OfflineResult {
   void Add(OfflineResult more);
 };
 
-// Calculates what the selected hero earns in this time if they fight in their current dungeon, and gives it to them.
-OfflineResult EarnOffline(double minutes, Player& account, const app::Gates& gates, const LootRecipient& recipient);
+// Calculates what the selected hero earns in this time if they fight in their current dungeon, and gives it to them. If
+// `isGoldOnly`, they get neither gear nor experience.
+OfflineResult EarnOffline(double minutes, Player& account, bool isGoldOnly, const LootRecipient& recipient);
 
 // What the monsters give that the hero beats in a minute, if the hero has the level of their dungeon.
 float ExperiencePerMinute(const Character& hero);

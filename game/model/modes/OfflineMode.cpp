@@ -8,8 +8,11 @@
 
 namespace model {
 
-OfflineMode::OfflineMode(Player& account, const app::Gates& gates)
-    : account(account), hero(account.GetSelectedCharacter()), gates(gates), lastUpdate(hero.Record().LastUpdate) {}
+OfflineMode::OfflineMode(Player& account, std::function<bool()> isGoldOnly)
+    : account(account),
+      hero(account.GetSelectedCharacter()),
+      isGoldOnly(std::move(isGoldOnly)),
+      lastUpdate(hero.Record().LastUpdate) {}
 
 void OfflineMode::UpdateLastPlayed() {
   if (isAway) return;
@@ -45,12 +48,12 @@ OfflineResult OfflineMode::ApplyOfflineResult(const LootRecipient& recipient) {
   if (minutes <= 0) return {};
 
   const ActionPause pause(account);  // the player has done nothing for this
-  return EarnOffline(minutes, account, gates, recipient);
+  return EarnOffline(minutes, account, isGoldOnly(), recipient);
 }
 
 void OfflineMode::MultiplyOfflineResult(OfflineResult& result, float multiplier, const LootRecipient& recipient) {
   const float timesMore = std::max(multiplier - 1, 0.0f);  // the hero has been paid once
-  result.Add(EarnOffline(result.Minutes * timesMore, account, gates, recipient));
+  result.Add(EarnOffline(result.Minutes * timesMore, account, isGoldOnly(), recipient));
 }
 
 }  // namespace model

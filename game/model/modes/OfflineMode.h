@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "engine/core/DateTime.h"
 #include "game/model/modes/OfflineEarnings.h"
 
@@ -11,8 +13,9 @@ namespace model {
 // follows the clock. When they leave, it stops. When they return, the hero is paid for the time since then.
 class OfflineMode {
  public:
-  // The game has just started, so the player was away until now. Call ApplyOfflineResult next.
-  OfflineMode(Player& account, const app::Gates& gates);
+  // The game has just started, so the player was away until now. Call ApplyOfflineResult next. As long as `isGoldOnly`
+  // returns true, heroes earn neither gear nor experience.
+  OfflineMode(Player& account, std::function<bool()> isGoldOnly);
 
   void UpdateLastPlayed();  // call every frame; has no effect while the player is away
   void StartTimeAway();     // the player leaves
@@ -28,7 +31,7 @@ class OfflineMode {
 
   Player& account;
   Character& hero;
-  const app::Gates& gates;
+  std::function<bool()> isGoldOnly;
   engine::DateTime& lastUpdate;
   bool isAway = true;
 };

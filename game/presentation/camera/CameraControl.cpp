@@ -26,7 +26,7 @@ constexpr float stayDuration = 1.5f;
 
 // Position on the ground. Zero if there is no subject or it isn't in a room.
 Vector3 PointOf(foundation::IPlaceable* subject) {
-  return subject && subject->CurrentRoom() ? subject->LocalToWorld(subject->LocalPosition()) : Vector3{};
+  return subject && subject->IsInRoom() ? subject->LocalToWorld(subject->LocalPosition()) : Vector3{};
 }
 
 // Converts a horizontal angle at 16:9 to the vertical one that the engine expects, so that wider windows show more.
@@ -46,7 +46,7 @@ void CameraControl::OnUpdate() {
 }
 
 void CameraControl::OnLateUpdate() {
-  const bool isActive = app::App::HasGame() && app::App::Game().IsInLocation && subject && subject->CurrentRoom();
+  const bool isActive = app::App::HasGame() && app::App::Game().IsInLocation && subject && subject->IsInRoom();
   if (!isActive) return;
   Turn();
   shaking.Update(shakeSpeedMultiplier);

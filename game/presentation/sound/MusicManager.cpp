@@ -32,7 +32,7 @@ struct DamageInfo {
   }
 };
 struct ActiveEffect {
-  const creatures::BaseCreature* creature;
+  const engine::Object* creature;
   std::string id;
   bool operator==(const ActiveEffect&) const = default;
 };
@@ -177,13 +177,13 @@ void MusicManager::StopSkillChanneling(std::string_view skill) {
 
 // Effects
 
-void MusicManager::PlayEffect(std::string_view effect, const creatures::BaseCreature& creature) {
+void MusicManager::PlayEffect(std::string_view effect, const engine::Object& creature) {
   if (!IsReady() || effect.empty()) return;
   manager->activeEffects.push_back({&creature, std::string(effect)});
   if (CountActive(effect) == 1) RaiseEffectEvent(effect, &SkillEffectSfxInfo::onEffectPlayEvent);
 }
 
-void MusicManager::StopEffect(std::string_view effect, const creatures::BaseCreature& creature) {
+void MusicManager::StopEffect(std::string_view effect, const engine::Object& creature) {
   if (!IsReady() || effect.empty()) return;
   auto& active = manager->activeEffects;
   const auto found = std::ranges::find(active, ActiveEffect{&creature, std::string(effect)});
@@ -192,7 +192,7 @@ void MusicManager::StopEffect(std::string_view effect, const creatures::BaseCrea
   if (CountActive(effect) == 0) RaiseEffectEvent(effect, &SkillEffectSfxInfo::onEffectStopEvent);
 }
 
-void MusicManager::StopAllEffectsOn(const creatures::BaseCreature& creature) {
+void MusicManager::StopAllEffectsOn(const engine::Object& creature) {
   const auto active = manager->activeEffects;
   for (const ActiveEffect& effect : active) {
     if (effect.creature == &creature) StopEffect(effect.id, creature);

@@ -3,8 +3,8 @@
 
 #include "game/config/GearType.h"
 
-namespace creatures {
-class BaseCreature;
+namespace engine {
+class Object;
 }
 
 namespace presentation {
@@ -44,9 +44,9 @@ class MusicManager {
 
   // An effect on a creature, such as burning. Its sound loops as long as any creature has the effect. It is the same
   // for one creature or many.
-  static void PlayEffect(std::string_view effect, const creatures::BaseCreature& creature);
-  static void StopEffect(std::string_view effect, const creatures::BaseCreature& creature);
-  static void StopAllEffectsOn(const creatures::BaseCreature& creature);
+  static void PlayEffect(std::string_view effect, const engine::Object& creature);
+  static void StopEffect(std::string_view effect, const engine::Object& creature);
+  static void StopAllEffectsOn(const engine::Object& creature);
   static void StopAllEffects();
 
   // The materials are those of the attacker's weapon and the target's body.

@@ -7,7 +7,6 @@
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/sound/SoundHandler.h"
-#include "game/world/items/ItemEvents.h"
 
 namespace world {
 

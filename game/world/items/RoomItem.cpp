@@ -7,7 +7,6 @@
 #include "game/app/Session.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/SoundHandler.h"
-#include "game/world/items/ItemEvents.h"
 
 namespace world {
 

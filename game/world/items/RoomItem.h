@@ -10,6 +10,8 @@ class RigidBody;
 
 namespace world {
 
+class InteractiveRoomItem;
+
 enum class MaterialType { Wooden, Iron, Stone };
 
 // An item in a room, which may be an obstacle, breakable or usable. A breakable one has two children, "Solid" and
@@ -73,6 +75,12 @@ class RoomItem : public PlaceableBehaviour, public combat::ITargetable {
   engine::Vector3 destroyDirection;
   float destroyForce = 0;
   bool available = false;
+};
+
+// What happens to the items in the rooms. A service of the session.
+struct ItemEvents {
+  engine::Event<InteractiveRoomItem&, bool> OnNear;  // it is in reach and usable (true), or no longer (false)
+  engine::Event<RoomItem&> OnOpened;                 // or broken. The level gives the hero what is in it
 };
 
 }  // namespace world

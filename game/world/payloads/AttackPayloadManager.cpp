@@ -29,16 +29,15 @@ Vector2 GetOrigin(const Strike& strike, const ITargetable* target) {
 // Straight ahead if there is no target, or if it is right at the origin.
 Vector2 GetTargetDirection(ICombatant& sender, const ITargetable* target, Vector2 origin) {
   Vector2 direction = target ? sender.WorldToLocal(target->Position()) - origin : Vector2{};
-  if (direction == Vector2{}) direction = sender.CurrentRoom()->DirWorldToLocal(sender.Transform().Forward());
+  if (direction == Vector2{}) direction = RoomOf(sender)->DirWorldToLocal(sender.Transform().Forward());
   return engine::Normalized(direction);
 }
 
 void HitInstantly(std::shared_ptr<const Strike> strike, Vector2 origin, Vector2 direction) {
   ICombatant& sender = *strike->execution->Sender;
   Area::Targets targets = combat::FindTargetsInReach(sender, *strike->execution->Attack);
-  std::erase_if(targets, [&](ITargetable* target) {
-    return !target->IsAvailable() || target->CurrentRoom() != sender.CurrentRoom();
-  });
+  std::erase_if(targets,
+                [&](ITargetable* target) { return !target->IsAvailable() || RoomOf(*target) != RoomOf(sender); });
   const Area::Targets hit = strike->Payload->Area->GetTargetsInside(targets, origin, direction);
   SpawnedPayload(std::move(strike), origin, direction).Hit(hit);
 }

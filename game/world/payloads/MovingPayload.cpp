@@ -20,8 +20,8 @@ MovingPayload::MovingPayload(std::shared_ptr<const combat::Strike> newStrike, Ve
 
 void MovingPayload::Update() {
   if (target && IsTargetLost()) ForgetTarget();
-  const bool mustEnterNextRoom = target && IsHoming() && target->CurrentRoom() != room.Get();
-  if (mustEnterNextRoom) EnterRoom(*target->CurrentRoom());
+  const bool mustEnterNextRoom = target && IsHoming() && RoomOf(*target) != room.Get();
+  if (mustEnterNextRoom) EnterRoom(*RoomOf(*target));
   Step();
 }
 
@@ -29,7 +29,7 @@ bool MovingPayload::IsTargetLost() const {
   if (!room || !target->IsAvailable()) return true;
 
   // Targets can escape into a room of another type, such as a bonus room.
-  const Room* targetRoom = target->CurrentRoom();
+  const Room* targetRoom = RoomOf(*target);
   if (!targetRoom || targetRoom->Type() != room->Type()) return true;
 
   const engine::Rect rect = room->RoomRect();

@@ -23,7 +23,7 @@ using combat::StunEffect;
 using engine::Vector2;
 
 SpawnedPayload::SpawnedPayload(std::shared_ptr<const Strike> strike, Vector2 origin, Vector2 direction)
-    : strike(std::move(strike)), room(Sender().CurrentRoom()), origin(origin), position(origin), facing(direction) {}
+    : strike(std::move(strike)), room(RoomOf(Sender())), origin(origin), position(origin), facing(direction) {}
 
 ICombatant& SpawnedPayload::Sender() const {
   return *strike->execution->Sender;

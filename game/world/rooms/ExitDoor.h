@@ -5,6 +5,8 @@
 
 namespace world {
 
+class Room;
+
 // The door by which the hero will leave their room. The hero's path must end inside the room, so they don't walk to the
 // door itself, but to a point in front of it.
 class ExitDoor : public engine::Referable, public foundation::IPlaceable {
@@ -20,7 +22,6 @@ class ExitDoor : public engine::Referable, public foundation::IPlaceable {
   // Where the hero walks to: one unit in front of the door. So this isn't `Position` in the room's frame.
   engine::Vector2 LocalPosition() override;
 
-  Room* CurrentRoom() const override { return room.Get(); }
   float Radius() const override { return 1; }  // required by IPlaceable, but not used for doors
   engine::Vector2 WorldToLocal(engine::Vector3 world) override;
   engine::Vector3 LocalToWorld(engine::Vector2 local) override;

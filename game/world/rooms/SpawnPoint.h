@@ -13,7 +13,6 @@ class SpawnPoint : public engine::Referable, public foundation::IPlaceable {
   SpawnPoint(Room& room, engine::Vector2 position) : room(&room), position(position) {}
   virtual ~SpawnPoint() = default;
 
-  Room* CurrentRoom() const override { return room; }
   engine::Vector2 LocalPosition() override { return position; }
   engine::Vector3 Position() const override;
   engine::Vector2 Position2D() const override { return position; }  // in the room's frame, unlike other placeables

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/config/Locations.h"
+#include "game/model/modes/ArenaLocation.h"
 #include "tests/support/ServerAccountFixture.h"
 
 using arena::Token;

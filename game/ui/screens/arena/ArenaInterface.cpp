@@ -11,6 +11,7 @@
 #include "game/arena/Arena.h"
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/modes/ArenaLocation.h"
 #include "game/ui/controls/CarouselView.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/arena/ArenaTokensView.h"

@@ -32,7 +32,7 @@
 #include "game/ui/screens/ingame/TowerFloorTitleView.h"
 #include "game/ui/screens/settings/SettingsInterfaceScreen.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/world/items/ItemEvents.h"
+#include "game/world/items/RoomItem.h"
 
 namespace ui {
 
@@ -41,7 +41,7 @@ namespace {
 // The level of the local monsters and, in a dungeon, the experience that the hero gains offline.
 std::string LocationInfo() {
   const config::DungeonLocation& location = *app::App::Game().Location();
-  if (location.Opponent) return {};  // there are no monsters in the arena
+  if (location.LevelLayout == config::LevelLayout::ArenaRoom) return {};  // there are no monsters in the arena
   using engine::Translate;
   using namespace presentation;
   using NumberFormatter::Format;

@@ -15,7 +15,6 @@ namespace {
 struct FixedPosition : foundation::IPlaceable {
   explicit FixedPosition(Vector2 position) : position(position) {}
   Vector2 position;
-  world::Room* CurrentRoom() const override { return nullptr; }
   Vector2 LocalPosition() override { return position; }
   Vector3 Position() const override { return {position.x, 0, position.y}; }
   Vector2 Position2D() const override { return position; }

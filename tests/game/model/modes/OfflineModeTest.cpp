@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <set>
 
-#include "game/app/Gates.h"
 #include "game/model/account/Player.h"
 #include "game/model/loot/LootManager.h"
 #include "game/model/save/Save.h"
@@ -28,7 +27,7 @@ struct OfflineModeTest : testing::Test {
     hero.SetExperience(static_cast<int>(GameTables().LevelingExperience.At(10)));
     hero.SetCurrentLocation(DungeonOfLevel(10));
     account->SelectCharacter("dwarf_male");
-    offlineMode.emplace(*account, gates);
+    offlineMode.emplace(*account, [this] { return isGoldOnly; });
     ApplyResult();  // until then, the player counts as away
   }
 
@@ -50,11 +49,11 @@ struct OfflineModeTest : testing::Test {
   void Restart() {
     account = std::make_unique<model::Player>(context, saved);
     account->SelectCharacter("dwarf_male");
-    offlineMode.emplace(*account, gates);
+    offlineMode.emplace(*account, [this] { return isGoldOnly; });
   }
 
   TestContext context{GameTables()};
-  app::Gates gates;
+  bool isGoldOnly = false;
   std::unique_ptr<model::Player> account = std::make_unique<model::Player>(context);
   std::optional<model::OfflineMode> offlineMode;
   model::save::PlayerSave saved;
@@ -199,8 +198,7 @@ TEST_F(OfflineModeTest, EasierDungeonsGiveLessOfflineExperience) {
 }
 
 TEST_F(OfflineModeTest, OnlyGoldIsEarnedOfflineBeforeTheLootLesson) {
-  constexpr bool isOpen = false;
-  gates.Set(app::Gate::IsSpawnMobLoot, isOpen);
+  isGoldOnly = true;
   Play();
   context.now = context.now + 8h;
   Restart();

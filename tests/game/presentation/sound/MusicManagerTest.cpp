@@ -69,19 +69,19 @@ TEST_F(MusicManagerTest, BossOnlyRunStartsWithTheBossMusic) {
 
 TEST_F(MusicManagerTest, EffectSoundStopsWithTheLastAffectedCreature) {
   const Monster &first = Add({1, 0}), &second = Add({2, 0});
-  MusicManager::PlayEffect("eff_burn", first);
-  MusicManager::PlayEffect("eff_burn", second);
-  MusicManager::PlayEffect("eff_stun", second);
+  MusicManager::PlayEffect("eff_burn", first.Owner());
+  MusicManager::PlayEffect("eff_burn", second.Owner());
+  MusicManager::PlayEffect("eff_stun", second.Owner());
   EXPECT_EQ(Played(), (Sounds{"burning", "stunned"}));
-  MusicManager::StopAllEffectsOn(second);
+  MusicManager::StopAllEffectsOn(second.Owner());
   EXPECT_EQ(audio.VoiceCount(), 1u);
-  MusicManager::StopEffect("eff_burn", first);
+  MusicManager::StopEffect("eff_burn", first.Owner());
   EXPECT_EQ(audio.VoiceCount(), 0u);
 }
 
 TEST_F(MusicManagerTest, EffectSoundResumesAfterTheMenu) {
   MusicManager::PlayBattleMusic();
-  MusicManager::PlayEffect("eff_burn", Add({1, 0}));
+  MusicManager::PlayEffect("eff_burn", Add({1, 0}).Owner());
   MusicManager::PlayMusicMenu();
   Played();
   MusicManager::PlayBattleMusic();

@@ -1,6 +1,6 @@
-#include "game/app/AppContext.h"
+#include "game/flow/AppContext.h"
 
-namespace app {
+namespace flow {
 
 void InjectContext(engine::Object& root, AppContext& context) {
   root.Walk([&](engine::Object& object) {
@@ -10,4 +10,4 @@ void InjectContext(engine::Object& root, AppContext& context) {
   });
 }
 
-}  // namespace app
+}  // namespace flow

@@ -19,7 +19,7 @@ class SoundHandler;
 class SoundHandlerLoader;
 }  // namespace presentation
 
-namespace app {
+namespace flow {
 
 // Objects that live as long as the program, across all restarts of the game.
 struct AppContext {
@@ -27,7 +27,7 @@ struct AppContext {
   assets::Bundles& bundles;
   const engine::ServiceSettings& services;
   const engine::Files& files;  // in the data folder
-  const StartOptions& start;
+  const app::StartOptions& start;
   online::ForceUpdateModel& forceUpdate;
   online::NetworkClient& network;
   services::EventTracker* reports;    // sends analytics; null unless a receiver is configured
@@ -47,4 +47,4 @@ class NeedsAppContext {
 // Passes the context to all components of this object and its descendants.
 void InjectContext(engine::Object& root, AppContext& context);
 
-}  // namespace app
+}  // namespace flow

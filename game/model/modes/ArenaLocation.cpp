@@ -1,0 +1,20 @@
+#include "game/model/modes/ArenaLocation.h"
+
+#include "game/online/ArenaRecords.h"
+
+namespace model {
+
+ArenaLocation::ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, int level)
+    : DuelLocation(config::Mode::Arena, config::LevelLayout::ArenaRoom, "pvp_location", "location_arena"),
+      Opponent(std::move(opponent)) {
+  constexpr float arenaFightTime = 30;
+  Level = level;
+  LevelClass = config::LevelClass::IceCave;
+  FightTime = arenaFightTime;
+}
+
+std::string ArenaLocation::EnemyName() const {
+  return Opponent->Name;
+}
+
+}  // namespace model

@@ -1,0 +1,18 @@
+#pragma once
+#include "game/config/Locations.h"
+
+namespace online {
+struct ArenaBotDto;
+}
+
+namespace model {
+
+// The arena, with another player's hero instead of a boss.
+struct ArenaLocation : config::DuelLocation {
+  ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, int level);
+  std::string EnemyName() const override;
+
+  std::shared_ptr<const online::ArenaBotDto> Opponent;
+};
+
+}  // namespace model
