@@ -42,6 +42,13 @@ const Attacker::Attack& Attacker::GetOrChooseAttack() {
   return preparedAttack;
 }
 
+Attacker::Attack Attacker::TakePreparedAttack() {
+  Attack attack = GetOrChooseAttack();
+  if (!attack) throw std::logic_error(creature.Owner().Name() + " has no attack to use");
+  SetPreparedAttack(nullptr);
+  return attack;
+}
+
 // Reach
 
 float Attacker::LungeDistance(const combat::Attack& attack) const {
@@ -73,21 +80,13 @@ bool Attacker::IsUsingBasicAttack() const {
   return current && !CurrentAttack()->IsSkill();
 }
 
-void Attacker::Begin() {
-  const Attack attack = GetOrChooseAttack();
-  if (!attack) throw std::logic_error(creature.Owner().Name() + " has no attack to use");
-  SetPreparedAttack(nullptr);
-  followUps = creature.PlanCombo(*attack);
-  Execute(attack);
-}
-
-void Attacker::Execute(const Attack& attack) {
+void Attacker::Begin(const Attack& attack, const combat::Attack* next) {
   if (auto* state = FindSkillState(*attack)) state->IsBlocked = true;
 
   const auto execution = std::make_shared<combat::AttackExecution>(attack, &creature);
   execution->Direction = creature.CurrentRoom()->DirWorldToLocal(creature.Owner().Forward());
   execution->ProjectileVisualEffect = ProjectileVisualEffect;
-  if (!followUps.empty()) execution->NextReach = ReachWithLunge(*followUps.front());
+  if (next) execution->NextReach = ReachWithLunge(*next);
   RollDamage(*execution);
   current = std::make_shared<RunningAttack>(creature, execution);
 }
@@ -102,12 +101,9 @@ void Attacker::RollDamage(combat::AttackExecution& execution) const {
     stats.SetAttackDamage(execution.Strikes.front(), duration, creature.Random());
 }
 
-void Attacker::Update() {
+bool Attacker::Update() {
   const auto running = current;  // keeps it alive, because a hit can end the attack during the update
-  if (!running) return;
-  const bool isOver = !running->Update();
-  if (!isOver) return;
-  if (!ContinueCombo()) creature.Send(Event::AttackEnded);  // leaves the attack state, which calls `End`
+  return !running || running->Update();
 }
 
 void Attacker::End() {
@@ -123,23 +119,6 @@ void Attacker::End() {
 void Attacker::Reset() {
   End();
   SetPreparedAttack(nullptr);
-  followUps.clear();
-}
-
-// Combos
-
-// Starts the next attack of the combo without leaving the attack state. Returns false if the combo is over.
-bool Attacker::ContinueCombo() {
-  if (followUps.empty()) return false;
-  const Attack next = followUps.front();
-  combat::ITargetable* target = creature.FindComboTarget(*next);
-  if (!target) return false;
-
-  End();
-  followUps.erase(followUps.begin());
-  creature.SetCurrentTarget(target);
-  Execute(next);
-  return true;
 }
 
 }  // namespace creatures

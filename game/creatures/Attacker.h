@@ -18,8 +18,8 @@ class RunningAttack;
 //
 // 1. The creature prepares an attack. Until it is in reach of its target, it walks there.
 // 2. It enters its attack state, which begins the prepared attack.
-// 3. When the attack is over, the hero may continue with the next attack of a combo. Otherwise, the creature leaves the
-//    attack state.
+// 3. When the attack is over, the creature leaves the attack state. Only the hero may go on with another attack: see
+//    hero/Combo.h.
 class Attacker {
  public:
   using Attack = std::shared_ptr<const combat::Attack>;
@@ -37,6 +37,7 @@ class Attacker {
   const Attack& PreparedAttack() const { return preparedAttack; }  // null if there is none
   const Attack& GetOrChooseAttack();  // if there is none, the creature chooses one and prepares it
   void SetPreparedAttack(Attack value) { preparedAttack = std::move(value); }
+  Attack TakePreparedAttack();  // to begin it; from then on, it is no longer prepared
 
   // The attack it is carrying out. Both are null if there is none.
   const combat::Attack* CurrentAttack() const;
@@ -49,21 +50,19 @@ class Attacker {
   bool CanReach(combat::ITargetable& target, const combat::Attack& attack) const;
 
   // Called by the attack state
-  void Begin();
-  void Update();
-  void End();  // also if something interrupts the attack
+  void Begin() { Begin(TakePreparedAttack()); }
+  void Begin(const Attack& attack, const combat::Attack* next = nullptr);  // `next` follows in a combo
+  bool Update();                                                           // returns false once the attack is over
+  void End();                                                              // also if something interrupts the attack
 
   void Reset();  // forgets the prepared attack and ends the current one
 
  private:
-  void Execute(const Attack& attack);
   void RollDamage(combat::AttackExecution& execution) const;
-  bool ContinueCombo();
 
   BaseCreature& creature;
   Attack preparedAttack;
   std::shared_ptr<RunningAttack> current;
-  combat::ComboSeries followUps;  // the attacks of a combo that are still to come after the current one
 };
 
 }  // namespace creatures

@@ -9,6 +9,7 @@
 #include "game/combat/Creature.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
+#include "game/creatures/Hits.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/presentation/effects/HitGlow.h"
@@ -169,7 +170,7 @@ void BaseCreature::CancelActions() {
 void BaseCreature::Spawn(world::Room& room) {
   diesWithoutFalling = false;
   initialRoom = room;
-  fsm = MakeCreatureStates(*this, Id());
+  fsm = MakeCreatureStates(Id(), Actions());
   fsm->ChangeState(State::Load);
 }
 
@@ -250,7 +251,29 @@ Vector2 BaseCreature::ClampPosition(Vector2 point) const {
   return agent ? agent->ClampPosition(point) : point;
 }
 
-// State callbacks
+// States
+
+CreatureActions BaseCreature::Actions() {
+  return {
+      {State::Load, {.enter = [this] { Send(Event::OnLoad); }}},  // nothing to load: spawns immediately
+      {State::Spawn, {.enter = [this] { SpawnState_Enter(); }, .exit = [this] { SpawnState_Exit(); }}},
+      {State::Idle, {.enter = [this] { IdleState_Enter(); }, .update = [this] { IdleState_Update(); }}},
+      {State::Move,
+       {.enter = [this] { MoveState_Enter(); },
+        .update = [this] { MoveState_Update(); },
+        .exit = [this] { MoveState_Exit(); }}},
+      {State::Attack,
+       {.enter = [this] { attacker.Begin(); },
+        .update = [this] { AttackState_Update(); },
+        .exit = [this] { attacker.End(); }}},
+      {State::GotHit, {.enter = [this] { reactions.BeginStagger(); }, .update = [this] { GotHitState_Update(); }}},
+      {State::Stun,
+       {.enter = [this] { controller->SetIsStunned(true); },
+        .update = [this] { StunState_Update(); },
+        .exit = [this] { controller->SetIsStunned(false); }}},
+      {State::Die, {.enter = [this] { DieState_Enter(); }, .update = [this] { reactions.Fall(); }}},
+  };
+}
 
 void BaseCreature::IdleState_Update() {
   movement.LookAtTarget(idleTurn);
@@ -277,26 +300,34 @@ void BaseCreature::MoveState_Exit() {
   movement.End();
 }
 
+void BaseCreature::AttackState_Update() {
+  if (!attacker.Update()) Send(Event::AttackEnded);
+}
+
 void BaseCreature::GotHitState_Update() {
   VandalizeDestructibleRoomItems();
   reactions.Stagger();
 }
 
-void BaseCreature::StunState_Enter() {
-  controller->SetIsStunned(true);
-}
 void BaseCreature::StunState_Update() {
   VandalizeDestructibleRoomItems();
   reactions.UpdateStun();
-}
-void BaseCreature::StunState_Exit() {
-  controller->SetIsStunned(false);
 }
 
 // Hits and effects
 
 void BaseCreature::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, Vector2 gotHitVector) {
-  health.TakeDamage(strike, source, gotHitVector);
+  TakeHit(*this, strike, source, gotHitVector);
+}
+
+void BaseCreature::ChangeHealth(float delta) {
+  if (!isAlive || delta == 0 || parameters->Invulnerable) return;
+  parameters->DamageTaken = std::max(0.0f, parameters->DamageTaken - delta);
+  if (parameters->CurrentLife() > 0) return;
+
+  Die();
+  const bool hasDied = !isAlive;  // in a few states, creatures can't
+  if (hasDied) OnKilled();
 }
 
 void BaseCreature::Stagger(const combat::Payload& payload) {

@@ -7,7 +7,6 @@
 #include "game/creatures/Attacker.h"
 #include "game/creatures/CreatureStates.h"
 #include "game/creatures/DamageOverTime.h"
-#include "game/creatures/Health.h"
 #include "game/creatures/Reactions.h"
 #include "game/creatures/navigation/Movement.h"
 #include "game/world/PlaceableBehaviour.h"
@@ -38,9 +37,9 @@ struct FightingStyle {
 
 // Base class of everything that fights: the hero, and all monsters.
 //
-// A state machine knows what the creature is doing: it spawns, idles, moves, attacks, staggers, is stunned or dies. The
-// machine calls the functions named after its states, such as `MoveState_Update`. `Send` raises an event, which may
-// change the state; see CreatureStates.h.
+// A state machine knows what the creature is doing: it spawns, idles, moves, attacks, staggers, is stunned or dies.
+// `Actions` lists what the creature does in each state. `Send` raises an event, which may change the state; see
+// CreatureStates.h.
 //
 // Most of the work is done by the creature's parts, such as its `Attacker`. Derived classes decide where the creature
 // goes and whom it fights.
@@ -62,7 +61,6 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
 
   // Parts and services
   creatures::Attacker& Attacker() { return attacker; }
-  creatures::Health& Health() { return health; }
   AppliedEffects& Effects() { return effects; }
   creatures::Reactions& Reactions() { return reactions; }
   creatures::Movement& Movement() { return movement; }
@@ -104,16 +102,11 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   engine::Vector3 ProjectileStart() override;
   virtual Attacker::Attack ChooseAttack() { return attacker.RandomBasicAttack(); }  // the next one to prepare
   void PrepareSkill(const ActiveSkillState& skill);  // one of its own; ignored if unavailable
-  // Combos, which only the hero has. The first function returns the attacks that will follow, and the second the target
-  // of the next one, or null to end the combo.
-  virtual combat::ComboSeries PlanCombo(const combat::Attack& /*first*/) { return {}; }
-  virtual combat::ITargetable* FindComboTarget(const combat::Attack& /*next*/) { return nullptr; }
 
   // Movement. The agent finds the way and keeps clear of others.
   virtual void AttachAgent();
   void DetachAgent(bool delayed = false);  // if delayed, the agent keeps blocking others for a while
   virtual CreatureAgentType AgentType() const { return CreatureAgentType::CommonMob; }
-  virtual float AccelerationSpeed() const { return 5; }
   // Creatures turn more slowly when they walk slowly. This is how fast it turns at the lowest speed: 1 means as fast as
   // at full speed.
   virtual float SlowestTurnShare() const { return 0; }
@@ -123,10 +116,10 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   engine::Vector2 ClampPosition(engine::Vector2 point) const override;
   void VandalizeDestructibleRoomItems();  // smashes whatever it bumps into
 
-  // Hits. `TakeDamage` leaves the work to `Health`, which calls the other functions in this order.
+  // Hits. `TakeDamage` calls `TakeHit`, which calls the other functions in this order.
   void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
   virtual void SpawnBloodParticle(engine::Vector2 gotHitVector);
-  virtual void ChangeHealth(float delta) { health.Change(delta); }  // also for healing and everything else
+  virtual void ChangeHealth(float delta);  // adds life, or takes it; also called for burns, potions and regeneration
   virtual void DisplayDamage(const combat::Hit& hit);
   virtual void Stagger(const combat::Payload& payload);  // unless the hit stuns it or knocks it back
 
@@ -139,31 +132,14 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   virtual void OnThrownBack(const combat::KnockbackEffect&) {}  // called every frame until the push is over
   void ShowEffect(const std::string& visualEffect, float duration) override { effects.Show(visualEffect, duration); }
 
-  // Called by the state machine
-  virtual void LoadState_Enter() { Send(Event::OnLoad); }  // nothing to load: spawns immediately
+  // Called by the state machine, along with the functions of the creature's parts
   virtual void SpawnState_Enter();
   virtual void SpawnState_Exit();
   virtual void IdleState_Enter() {}
   virtual void IdleState_Update();
   virtual void MoveState_Enter() { movement.Begin(); }
   virtual void MoveState_Update();
-  virtual void MoveState_Exit();
-  virtual void AttackState_Enter() { attacker.Begin(); }
-  virtual void AttackState_Update() { attacker.Update(); }
-  virtual void AttackState_Exit() { attacker.End(); }
-  virtual void GotHitState_Enter() { reactions.BeginStagger(); }
-  virtual void GotHitState_Update();
-  virtual void StunState_Enter();
-  virtual void StunState_Update();
-  virtual void StunState_Exit();
   virtual void DieState_Enter();
-  virtual void DieState_Update() { reactions.Fall(); }
-  virtual void DieState_Exit() {}
-  virtual void PortalState_Enter() {}
-  virtual void PortalState_Exit() {}
-  virtual void BonusHopState_Enter() {}
-  virtual void BonusHopState_Update() {}
-  virtual void BonusHopState_Exit() {}
 
   // Called by the engine and the pool
   engine::Object& Transform() const override { return Owner(); }
@@ -175,6 +151,7 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   void OnPutToPool() override;
 
  protected:
+  virtual CreatureActions Actions();  // what it does in each state
   virtual bool IsInRoomOfHero() const = 0;
   virtual void ForgetPreviousLife();  // except for the stats
   virtual void OnSpawnEnded();
@@ -186,6 +163,10 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   bool hasFinishedDying = false;
 
  private:
+  void MoveState_Exit();
+  void AttackState_Update();
+  void GotHitState_Update();
+  void StunState_Update();
   void CancelActions();
 
   const FightingStyle style;
@@ -197,7 +178,6 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   std::shared_ptr<combat::Creature> parameters;
   std::unique_ptr<StateMachine> fsm;
   creatures::Attacker attacker{*this};
-  creatures::Health health{*this};
   AppliedEffects effects{*this};
   DamageOverTime damageOverTime;
   creatures::Reactions reactions{*this};

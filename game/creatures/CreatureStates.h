@@ -1,12 +1,12 @@
 #pragma once
+#include <functional>
+#include <map>
 #include <memory>
 #include <string>
 
 #include "game/foundation/StateMachine.h"
 
 namespace creatures {
-
-class BaseCreature;
 
 enum class State {
   Load,
@@ -42,8 +42,14 @@ enum class Event {
 
 using StateMachine = foundation::StateMachine<State, Event>;
 
-// Creates the state machine that all creatures use, with its transitions and the callbacks for each state. Events
-// without a transition from the current state are ignored.
-std::unique_ptr<StateMachine> MakeCreatureStates(BaseCreature& creature, std::string name);
+// What a creature does in one of its states. Functions that it doesn't need stay empty.
+struct StateActions {
+  std::function<void()> enter, update, exit;  // `update` is called every frame
+};
+using CreatureActions = std::map<State, StateActions>;
+
+// Creates the state machine of a creature. All creatures have the same states, and the same events lead from one to
+// another. An event is ignored if it leads nowhere from the current state.
+std::unique_ptr<StateMachine> MakeCreatureStates(std::string name, CreatureActions actions);
 
 }  // namespace creatures

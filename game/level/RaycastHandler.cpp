@@ -11,9 +11,9 @@
 namespace level {
 
 using world::InteractiveRoomItem;
+using world::ItemSlot;
 using world::Room;
 using world::RoomItem;
-using world::RoomItemPlaceholder;
 
 namespace {
 
@@ -26,8 +26,8 @@ presentation::CameraControl* Camera() {
 RoomItem* ItemAt(const engine::Ray& ray, const Room& room) {
   RoomItem* nearest = nullptr;
   float nearestDistance = INFINITY;
-  for (const RoomItemPlaceholder& placeholder : room.items) {
-    RoomItem* item = placeholder.SpawnedItem.Get();
+  for (const ItemSlot& slot : room.items) {
+    RoomItem* item = slot.SpawnedItem.Get();
     const auto* collider = item ? item->Owner().Get<engine::BoxCollider>() : nullptr;
     const auto distance = collider ? collider->Hit(ray) : std::nullopt;
     if (distance && *distance < nearestDistance) {

@@ -9,10 +9,10 @@
 namespace level {
 
 using world::Floor;
+using world::ItemSlot;
 using world::Room;
 using world::RoomInfo;
 using world::RoomItem;
-using world::RoomItemPlaceholder;
 using world::RoomRotation;
 using world::RoomTypes;
 
@@ -53,10 +53,10 @@ void RoomGenerator::Clear(Room& room) {
   if (auto* pool = context.monsters.Get()) {
     for (creatures::BaseMonster* monster : creatures::MonstersIn(room).All()) pool->Put(*monster);
   }
-  for (RoomItemPlaceholder& placeholder : room.items) {
-    RoomItem* item = placeholder.SpawnedItem.Get();
+  for (ItemSlot& slot : room.items) {
+    RoomItem* item = slot.SpawnedItem.Get();
     if (!item) continue;
-    if (placeholder.IsStatic())
+    if (slot.IsStatic())
       item->OnPutToPool();  // but it stays in the room
     else
       context.pool->PutRoomItem(*item);

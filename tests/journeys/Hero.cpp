@@ -41,7 +41,7 @@ TEST_F(Hero, PotionHealsTheHero) {
   player.ChangeHealth(-0.9f * life);
   player.UseActiveItem("heal");
   Play(2);
-  EXPECT_GT(player.Health().CurrentHp(), 0.25f * life);
+  EXPECT_GT(player.Parameters().CurrentLife(), 0.25f * life);
 }
 
 TEST_F(Hero, EquippedArmourIsVisibleAndRaisesHealth) {
@@ -79,10 +79,10 @@ TEST_F(Hero, ChangingArmourKeepsTheHealthPercentage) {
   player.Parameters().DamageTaken = 0.99f * life;
   for (int i = 0; i < 3; ++i) {  // errors would add up
     const auto armour = WearArmour(nullptr);
-    EXPECT_NEAR(player.Health().CurrentHp(), 0.01f * player.Parameters().MaximumLife(), 0.01f);
+    EXPECT_NEAR(player.Parameters().CurrentLife(), 0.01f * player.Parameters().MaximumLife(), 0.01f);
     WearArmour(armour);
   }
-  EXPECT_NEAR(player.Health().CurrentHp(), 0.01f * life, 0.01f);
+  EXPECT_NEAR(player.Parameters().CurrentLife(), 0.01f * life, 0.01f);
 }
 
 TEST_F(Hero, SharpeningTheWeaponRaisesDamageImmediately) {

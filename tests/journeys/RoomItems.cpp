@@ -112,7 +112,7 @@ TEST_F(RoomItems, ClickingAChestOpensIt) {
   WaitForState("GameState", 10);
   Play(0.5);
   InteractiveRoomItem& chest = PutBesideHero(config::InteractiveType::Chest, {2, 0, 2});
-  chest.CurrentRoom()->items.push_back({.SpawnedItem = &chest});  // where clicks look for it
+  chest.CurrentRoom()->items.push_back({{}, &chest});  // where clicks look for it
   Frame();
   const engine::Vector3 onScreen = engine::CameraView::Main()->View().WorldToScreen(chest.Position());
   Tap(engine::Vector2{onScreen.x, onScreen.y});

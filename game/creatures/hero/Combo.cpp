@@ -65,6 +65,35 @@ bool StandsFirm(const combat::ITargetable* target) {
 
 }  // namespace
 
+void Combo::Begin() {
+  const Attacker::Attack first = hero.Attacker().TakePreparedAttack();
+  followUps = PrepareComboAttackSeries(*first, hero.Attacker().BasicAttacks, hero.Random());
+  Start(first);
+}
+
+void Combo::Update() {
+  if (hero.Attacker().Update()) return;
+  if (!Continue()) hero.Send(Event::AttackEnded);
+}
+
+// Returns false if the combo is over.
+bool Combo::Continue() {
+  if (followUps.empty()) return false;
+  const Attacker::Attack next = followUps.front();
+  combat::ITargetable* target = GetComboTarget(hero, *next);
+  if (!target) return false;
+
+  hero.Attacker().End();
+  followUps.erase(followUps.begin());
+  hero.SetCurrentTarget(target);
+  Start(next);
+  return true;
+}
+
+void Combo::Start(const Attacker::Attack& attack) {
+  hero.Attacker().Begin(attack, followUps.empty() ? nullptr : followUps.front().get());
+}
+
 ComboSeries PrepareComboAttackSeries(const combat::Attack& first, const ComboSeries& attacks, engine::Random& random) {
   const auto* start = dynamic_cast<const combat::BasicAttack*>(&first);
   const bool canStartCombo = start && start->ComboType == config::ComboType::Static;

@@ -13,6 +13,21 @@ namespace creatures {
 
 class BaseCreature;
 
+// Carries out the attacks of the hero, one after another. Called by their attack state.
+class Combo {
+ public:
+  explicit Combo(BaseCreature& hero) : hero(hero) {}
+  void Begin();   // with the prepared attack
+  void Update();  // when an attack is over, starts the next one or leaves the attack state
+
+ private:
+  bool Continue();
+  void Start(const std::shared_ptr<const combat::Attack>& attack);
+
+  BaseCreature& hero;
+  combat::ComboSeries followUps;  // still to come after the current attack
+};
+
 // Chooses the attacks that will follow the first one: none unless it can start a combo. The series ends early if no
 // attack has a matching pose.
 combat::ComboSeries PrepareComboAttackSeries(const combat::Attack& first, const combat::ComboSeries& attacks,

@@ -11,7 +11,7 @@ float DeathProtection::Limit(float change) const {
   if (!isDamage) return change;
   if (hero.IsBetweenRooms()) return 0;
 
-  const float life = hero.Health().CurrentHp();
+  const float life = hero.Parameters().CurrentLife();
   const bool isFatal = life + change <= 0;
   if (!isFatal) return change;
   constexpr float tutorialLife = 10;
@@ -22,13 +22,13 @@ float DeathProtection::Limit(float change) const {
 }
 
 void DeathProtection::CoverRun() {
-  const float life = hero.Health().CurrentHp();
+  const float life = hero.Parameters().CurrentLife();
   if (life > 0) lifeWhenCovered = life;  // a dead hero needs no protection
 }
 
 void DeathProtection::UncoverRun() {
   if (!lifeWhenCovered) return;
-  const float lost = *lifeWhenCovered - hero.Health().CurrentHp();
+  const float lost = *lifeWhenCovered - hero.Parameters().CurrentLife();
   if (lost > 0) hero.ChangeHealth(lost);
   lifeWhenCovered.reset();
 }

@@ -13,7 +13,6 @@
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/Potion.h"
 #include "game/creatures/hero/CharacterSync.h"
-#include "game/creatures/hero/Combo.h"
 #include "game/creatures/hero/Targets.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/Ground.h"
@@ -36,6 +35,7 @@ Player::Player()
   Parameters().BaseMovementSpeed = 4.2f;
   Parameters().MovementSpeedMultiplier = 1;
   Parameters().Radius = 0.42f;
+  Movement().Acceleration = 15;
 }
 
 void Player::Init(model::Character& newCharacter, const combat::CreatureFactory& factory) {
@@ -70,6 +70,18 @@ bool Player::IsBetweenRooms() const {
   return CurrentState() == State::Portal || CurrentState() == State::BonusHop;
 }
 
+// Besides what all creatures do, the hero attacks in combos, and can go to the boss and to bonus rooms.
+CreatureActions Player::Actions() {
+  CreatureActions actions = BaseCreature::Actions();
+  actions[State::Attack].enter = [this] { combo.Begin(); };
+  actions[State::Attack].update = [this] { combo.Update(); };
+  actions[State::Portal] = {.enter = [this] { EnterPortal(); }, .exit = [this] { bossPortal.Forget(); }};
+  actions[State::BonusHop] = {.enter = [this] { bonusHop.Begin(); },
+                              .update = [this] { bonusHop.Update(); },
+                              .exit = [this] { bonusHop.End(); }};
+  return actions;
+}
+
 // Player input
 
 // The hero uses the prepared skill as soon as they can. So a basic attack in progress ends early.
@@ -88,13 +100,9 @@ int Player::Scrolls() const {
   return character ? character->CurrentScrolls : 0;
 }
 
-void Player::PortalState_Enter() {
+void Player::EnterPortal() {
   bonusHop.Entrance = nullptr;  // the portal takes the hero away from it
   bossPortal.Appear();
-}
-
-void Player::PortalState_Exit() {
-  bossPortal.Forget();
 }
 
 // Life and death
@@ -214,14 +222,6 @@ combat::Area::Targets Player::GetPayloadTargets(const combat::Payload& payload,
 
 bool Player::HasTargetFor(const combat::Skill& skill) {
   return FindMonsterInReach(*this, skill.Reach(), Preference::Closest) != nullptr;
-}
-
-combat::ComboSeries Player::PlanCombo(const combat::Attack& first) {
-  return PrepareComboAttackSeries(first, Attacker().BasicAttacks, Random());
-}
-
-combat::ITargetable* Player::FindComboTarget(const combat::Attack& next) {
-  return GetComboTarget(*this, next);
 }
 
 void Player::OnUpdate() {

@@ -6,6 +6,7 @@
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/hero/BonusHop.h"
 #include "game/creatures/hero/BossPortal.h"
+#include "game/creatures/hero/Combo.h"
 #include "game/creatures/hero/DeathProtection.h"
 #include "game/creatures/hero/HeroRoute.h"
 
@@ -65,11 +66,9 @@ class Player : public BaseCreature {
   void Resurrect();  // on the spot, with full life and all skills ready
   void CancelActionsAndEffects() override;
 
-  // Enemies. See Targets.h and Combo.h
+  // Enemies. See Targets.h
   combat::Area::Targets GetPayloadTargets(const combat::Payload&, combat::AttackPart::TargetingTypes) override;
   bool HasTargetFor(const combat::Skill& skill) override;
-  combat::ComboSeries PlanCombo(const combat::Attack& first) override;
-  combat::ITargetable* FindComboTarget(const combat::Attack& next) override;
   combat::ITargetable* GetNextTarget();  // the best one for the next attack, or null
   void AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
   foundation::IPlaceable* Opponent() const override;
@@ -79,7 +78,6 @@ class Player : public BaseCreature {
   void DisplayDamage(const combat::Hit&) override {}  // the life bar shows it
   void SpawnBloodParticle(engine::Vector2) override {}
   float HeightedScale() const override { return 1; }
-  float AccelerationSpeed() const override { return 15; }
   CreatureAgentType AgentType() const override { return CreatureAgentType::Player; }
   void OnUpdate() override;
   void OnDestroy() override;
@@ -95,23 +93,21 @@ class Player : public BaseCreature {
   void MoveState_Enter() override;
   void MoveState_Update() override;
   void DieState_Enter() override;
-  void PortalState_Enter() override;
-  void PortalState_Exit() override;
-  void BonusHopState_Enter() override { bonusHop.Begin(); }
-  void BonusHopState_Update() override { bonusHop.Update(); }
-  void BonusHopState_Exit() override { bonusHop.End(); }
 
  protected:
+  CreatureActions Actions() override;
   bool IsInRoomOfHero() const override { return true; }
   void OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) override;
 
  private:
   engine::Routine FinishDying();
+  void EnterPortal();
   void AttackOrWalk();
   void TurnToTarget();
   void KeepDistanceFromEnemy();
 
   model::Character* character = nullptr;  // belongs to the account, which outlives every run
+  Combo combo{*this};
   HeroRoute route{*this};
   creatures::BonusHop bonusHop{*this};
   creatures::BossPortal bossPortal{*this};

@@ -38,7 +38,7 @@ void Movement::Walk() {
 
   const float top = MaxMoveSpeed();
   if (CurrentMoveSpeed < top) {
-    const float gain = creature.AccelerationSpeed() * engine::Time::Delta();
+    const float gain = Acceleration * engine::Time::Delta();
     CurrentMoveSpeed = std::min(CurrentMoveSpeed + gain, top);
   }
   if (agent) LookWhereItWalks();

@@ -28,6 +28,7 @@ class Movement {
   void End();
   float MaxMoveSpeed() const;
   float CurrentMoveSpeed = 0;  // grows from 0 to `MaxMoveSpeed`
+  float Acceleration = 5;
 
   // Being moved. `DeltaMove` and `HeightAboveFloor` are for a single frame. After that, BaseCreature sets them to 0.
   engine::Vector3 DeltaMove;   // horizontal, in world space

@@ -22,8 +22,8 @@ std::vector<RoomItem*> DestructibleRoomItemsTestingTool::Find() {
   std::vector<RoomItem*> found;
   const auto* hero = app::FindInSession<creatures::Player>();
   if (!app::App::Game().IsInLocation || !hero || !hero->CurrentRoom()) return found;
-  for (const auto& placeholder : hero->CurrentRoom()->items) {
-    RoomItem* item = placeholder.SpawnedItem.Get();
+  for (const auto& slot : hero->CurrentRoom()->items) {
+    RoomItem* item = slot.SpawnedItem.Get();
     if (item && item->IsDestructible()) found.push_back(item);
   }
   return found;

@@ -11,10 +11,10 @@
 
 namespace level {
 
+using world::ItemSlot;
 using world::ItemType;
 using world::Room;
 using world::RoomItem;
-using world::RoomItemPlaceholder;
 
 namespace {
 
@@ -35,11 +35,11 @@ engine::Rotation GetRandomRotation(const RoomItem& item, engine::Random& random)
 
 }  // namespace
 
-void SpawnItem(const LevelContext& context, Room& room, RoomItemPlaceholder& placeholder,
-               std::optional<int> entranceDoor, engine::Random& random) {
-  if (placeholder.IsStatic()) {  // its item is always there, as a part of the room
-    placeholder.SpawnedItem->OnGetFromPool();
-    placeholder.SpawnedItem->SetCurrentRoom(&room);
+void SpawnItem(const LevelContext& context, Room& room, ItemSlot& slot, std::optional<int> entranceDoor,
+               engine::Random& random) {
+  if (slot.IsStatic()) {  // its item is always there, as a part of the room
+    slot.SpawnedItem->OnGetFromPool();
+    slot.SpawnedItem->SetCurrentRoom(&room);
     return;
   }
 
@@ -48,20 +48,20 @@ void SpawnItem(const LevelContext& context, Room& room, RoomItemPlaceholder& pla
   if (!room.combination) ChooseProps(room, random);
 
   std::optional<config::InteractiveType> interactive;
-  if (placeholder.itemType == ItemType::Interactive) {
-    interactive = ChooseInteractiveItem(context, room, placeholder, entranceDoor, roll);
-    // Often, there is an obstacle instead. The placeholder has to say so, because creatures can leap over an obstacle.
+  if (slot.itemType == ItemType::Interactive) {
+    interactive = ChooseInteractiveItem(context, room, slot, entranceDoor, roll);
+    // Often, there is an obstacle instead. The slot has to say so, because creatures can leap over an obstacle.
     // The room restores the type when it returns to its pool.
-    if (!interactive) placeholder.itemType = ItemType::Obstacle;
+    if (!interactive) slot.itemType = ItemType::Obstacle;
   }
   RoomItem* item = interactive ? context.pool->GetInteractiveRoomItem(*interactive)
-                               : context.pool->GetRoomItem(placeholder.itemType, placeholder.size);
+                               : context.pool->GetRoomItem(slot.itemType, slot.size);
   if (!item) return;
 
   item->Owner().SetParent(&room.Owner(), engine::Object::Keep::Local);
-  item->Owner().SetLocalPosition(placeholder.position);
-  item->Owner().SetLocalRotation(placeholder.rotation * GetRandomRotation(*item, random));
-  placeholder.SpawnedItem = item;
+  item->Owner().SetLocalPosition(slot.position);
+  item->Owner().SetLocalRotation(slot.rotation * GetRandomRotation(*item, random));
+  slot.SpawnedItem = item;
   item->SetCurrentRoom(&room);
 }
 

@@ -5,19 +5,19 @@
 
 namespace world {
 class Room;
-struct RoomItemPlaceholder;
+struct ItemSlot;
 }  // namespace world
 
 namespace level {
 
 struct LevelContext;
 
-// Makes an item appear in a room. The placeholder says where, and what kind of item belongs there. The item comes from
+// Makes an item appear in a room. The slot says where, and what kind of item belongs there. The item comes from
 // the pool, and is rotated at random. If the pool has none of this kind and size, the place stays empty.
 //
 // `entranceDoor` is the index of the door that the hero walks in by; nullopt if they don't walk into this room. It
 // matters for interactive items, such as chests. See `ChooseInteractiveItem`.
-void SpawnItem(const LevelContext& context, world::Room& room, world::RoomItemPlaceholder& placeholder,
-               std::optional<int> entranceDoor, engine::Random& random);
+void SpawnItem(const LevelContext& context, world::Room& room, world::ItemSlot& slot, std::optional<int> entranceDoor,
+               engine::Random& random);
 
 }  // namespace level

@@ -8,9 +8,9 @@
 
 namespace level {
 
+using world::ItemSlot;
 using world::Room;
 using world::RoomInfo;
-using world::RoomItemPlaceholder;
 
 void ItemsGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
   constexpr int firstRooms = 4;
@@ -29,8 +29,8 @@ engine::Routine ItemsGenerator::SpawnItems(Room& room, engine::Ref<ItemsGenerato
   constexpr int itemsBetweenPauses = 3;
   constexpr float pause = 0.1f;  // seconds
   int spawned = 0;
-  for (RoomItemPlaceholder& placeholder : room.items) {
-    SpawnItem(self->context, room, placeholder, entranceDoor, random);
+  for (ItemSlot& slot : room.items) {
+    SpawnItem(self->context, room, slot, entranceDoor, random);
     ++spawned;
 
     const bool isPauseDue = !immediately && spawned % itemsBetweenPauses == 0;

@@ -37,7 +37,7 @@ void Room::OnCreate() {
   for (const AdditionalMonsterSpawn& spawn : file->AdditionalSpawns)
     additionalSpawns.push_back(std::make_unique<AdditionalMonsterSpawnPoint>(*this, spawn));
 
-  items = file->Items;
+  for (const RoomItemPlaceholder& placeholder : file->Items) items.push_back({placeholder, nullptr});
   for (size_t i = 0; i < items.size(); ++i) {
     if (items[i].IsStatic()) items[i].SpawnedItem = Owner().Find(StaticItemName(i))->Need<RoomItem>();
   }
@@ -88,8 +88,8 @@ float Room::GetHeightAtLocalPosition(engine::Vector2 local) const {
 
 std::vector<InteractiveRoomItem*> Room::InteractiveItems() const {
   std::vector<InteractiveRoomItem*> found;
-  for (const RoomItemPlaceholder& placeholder : items) {
-    if (auto* item = dynamic_cast<InteractiveRoomItem*>(placeholder.SpawnedItem.Get())) found.push_back(item);
+  for (const ItemSlot& slot : items) {
+    if (auto* item = dynamic_cast<InteractiveRoomItem*>(slot.SpawnedItem.Get())) found.push_back(item);
   }
   return found;
 }
@@ -101,8 +101,8 @@ void Room::GetNearestDestructibleItemsInRadius(engine::Vector3 center, float rad
 
 void Room::OnItemsSpawnEnded() {
   std::vector<RoomItem*> breakable;
-  for (const RoomItemPlaceholder& placeholder : items) {
-    RoomItem* item = placeholder.SpawnedItem.Get();
+  for (const ItemSlot& slot : items) {
+    RoomItem* item = slot.SpawnedItem.Get();
     if (!item || !item->IsDestructible()) continue;
     // Attacks spare some items that could break: those that the hero can use, and those that aren't in the way.
     if (item->Type() != ItemType::NonObstacle && item->Type() != ItemType::Interactive) breakable.push_back(item);

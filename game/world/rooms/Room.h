@@ -18,6 +18,11 @@ namespace world {
 
 class RoomObstacles;
 
+// A placeholder of a room, and the item that is there now.
+struct ItemSlot : RoomItemPlaceholder {
+  engine::Ref<RoomItem> SpawnedItem;
+};
+
 // A room of the dungeon floor. Copies of its template wait in a pool until they are placed in one of four rotations and
 // filled; later they return to the pool. Data that never changes is in the RoomFile, which all copies share. Local
 // positions are relative to the room's centre, in the frame of the unrotated room.
@@ -56,7 +61,7 @@ class Room : public assets::PoolableBehaviour {
 
   // Contents
   bool IsEmpty = true;  // placed, but not filled
-  std::vector<RoomItemPlaceholder> items;
+  std::vector<ItemSlot> items;
   std::optional<CombinationInfo> combination;  // props that appear together; chosen once, then kept. Not used yet
   std::vector<InteractiveRoomItem*> InteractiveItems() const;
   // Appends to `found`, nearest first.

@@ -3,14 +3,11 @@
 #include <vector>
 
 #include "engine/core/Record.h"
-#include "engine/core/Ref.h"
 #include "engine/core/Rotation.h"
 #include "game/config/InteractiveType.h"
 #include "game/world/items/ItemType.h"
 
 namespace world {
-
-class RoomItem;
 
 // A place in a room for an item.
 struct RoomItemPlaceholder {
@@ -22,8 +19,6 @@ struct RoomItemPlaceholder {
   bool dependsOnEntrance = false;             // if so, it is only used when the hero comes in by one of these doors
   std::vector<int> entrances;                 // their indices
   std::string staticItem;  // template of an item that is a fixed part of the room; if empty, the item comes from a pool
-
-  engine::Ref<RoomItem> SpawnedItem;  // the item that is here now
 
   bool IsStatic() const { return !staticItem.empty(); }
   bool IsUsedWhenEntering(int door) const;

@@ -7,6 +7,8 @@
 
 namespace world {
 
+class Room;
+
 // A position in a room where the hero or a monster appears.
 class SpawnPoint : public engine::Referable, public foundation::IPlaceable {
  public:

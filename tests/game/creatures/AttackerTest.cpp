@@ -69,11 +69,11 @@ TEST_F(AttackerTest, AttackHitsAfterItsWindUp) {
     Monster &near = Add({1.5f, 0}), &far = Add({4, 0});
     hero.Send(Event::Attack);
     Seconds(0.5 / speed);
-    EXPECT_EQ(near.Health().CurrentHp(), 100);
+    EXPECT_EQ(near.Parameters().CurrentLife(), 100);
     Frames(3);
     constexpr float damagePerSecond = 10, duration = 0.6f;  // of the whole attack at normal speed
-    EXPECT_FLOAT_EQ(near.Health().CurrentHp(), 100 - damagePerSecond * duration);
-    EXPECT_EQ(far.Health().CurrentHp(), 100);
+    EXPECT_FLOAT_EQ(near.Parameters().CurrentLife(), 100 - damagePerSecond * duration);
+    EXPECT_EQ(far.Parameters().CurrentLife(), 100);
     Seconds(1);
     near.Die();
   }
@@ -90,10 +90,10 @@ TEST_F(AttackerTest, HeroTurnsToTheTargetButMonstersDont) {
     Seconds(0.7);
   };
   strike(hero, beside);
-  EXPECT_LT(beside.Health().CurrentHp(), 100);
-  EXPECT_EQ(ahead.Health().CurrentHp(), 100);
+  EXPECT_LT(beside.Parameters().CurrentLife(), 100);
+  EXPECT_EQ(ahead.Parameters().CurrentLife(), 100);
   strike(beside, hero);
-  EXPECT_EQ(hero.Health().CurrentHp(), 100);
+  EXPECT_EQ(hero.Parameters().CurrentLife(), 100);
 }
 
 TEST_F(AttackerTest, AttackKeepsItsDirectionIfTheTargetIsLost) {
@@ -112,7 +112,7 @@ TEST_F(AttackerTest, MonsterHitsIfItsAreaTouchesTheHero) {
   monster.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("swing", {Hit(0.1f, 2)})};
   monster.Send(Event::Attack);
   Frames(3);
-  EXPECT_LT(hero.Health().CurrentHp(), 100);
+  EXPECT_LT(hero.Parameters().CurrentLife(), 100);
 }
 
 TEST_F(AttackerTest, DamageIsRolledWhenTheAttackStarts) {
@@ -134,7 +134,7 @@ TEST_F(AttackerTest, EveryHitOfASkillDealsDamage) {
   hero.Attacker().SetPreparedAttack(skill);
   hero.Send(Event::Attack);
   Seconds(1.2);
-  EXPECT_FLOAT_EQ(enemy.Health().CurrentHp(), 100 - 2 * 20);
+  EXPECT_FLOAT_EQ(enemy.Parameters().CurrentLife(), 100 - 2 * 20);
 }
 
 TEST_F(AttackerTest, CooldownStartsWhenTheSkillEndsOrIsInterrupted) {
@@ -166,7 +166,7 @@ TEST_F(AttackerTest, AttackEndsWhenAReflectedBlowKillsTheHero) {
   hero.Send(Event::Attack);
   Seconds(1);
   EXPECT_FALSE(hero.IsAlive());
-  EXPECT_FLOAT_EQ(thorny.Health().CurrentHp(), 100 - 10);
+  EXPECT_FLOAT_EQ(thorny.Parameters().CurrentLife(), 100 - 10);
 }
 
 TEST_F(AttackerTest, PooledMonstersForgetTheirAttack) {

@@ -93,13 +93,13 @@ TEST_F(BaseCreatureTest, StunnedCreaturesCanDie) {
 TEST_F(BaseCreatureTest, CreatureDiesOnlyOnce) {
   Monster& monster = Add({3, 0});
   monster.TakeDamage(Blow(60).strike, &hero, {});
-  EXPECT_FLOAT_EQ(monster.Health().CurrentHp(), 40);
+  EXPECT_FLOAT_EQ(monster.Parameters().CurrentLife(), 40);
   monster.TakeDamage(Blow(60).strike, &hero, {});
   monster.TakeDamage(Blow(60).strike, &hero, {});
   monster.ChangeHealth(50);
   EXPECT_EQ(monster.deaths, 1);
   EXPECT_FALSE(monster.IsAlive());
-  EXPECT_EQ(monster.Health().CurrentHp(), 0);
+  EXPECT_EQ(monster.Parameters().CurrentLife(), 0);
 }
 
 // Life leech only counts the health that the victim had left, while half of the full damage is reflected.
@@ -108,7 +108,7 @@ TEST_F(BaseCreatureTest, LifeLeechHealsAndReflectionHurtsTheAttacker) {
   Monster& thorny = Add({2, 0}, {{ParameterEnum::Life, 30}, {ParameterEnum::Reflection, 0.5f}});
   vampire.ChangeHealth(-50);
   thorny.TakeDamage(Blow(40).strike, &vampire, {});
-  EXPECT_FLOAT_EQ(vampire.Health().CurrentHp(), 50 - 20 + 6);
+  EXPECT_FLOAT_EQ(vampire.Parameters().CurrentLife(), 50 - 20 + 6);
   EXPECT_EQ(thorny.deaths, 1);
 }
 
@@ -116,7 +116,7 @@ TEST_F(BaseCreatureTest, HurtCreaturesRegenerate) {
   Monster& monster = Add({3, 0}, {{ParameterEnum::LifeRegeneration, 5}});
   monster.ChangeHealth(-50);
   Seconds(2);
-  EXPECT_NEAR(monster.Health().CurrentHp(), 60, 0.2f);
+  EXPECT_NEAR(monster.Parameters().CurrentLife(), 60, 0.2f);
 }
 
 TEST_F(BaseCreatureTest, DamageOverTimeRunsSeparatelyForEachCreature) {
@@ -126,8 +126,8 @@ TEST_F(BaseCreatureTest, DamageOverTimeRunsSeparatelyForEachCreature) {
   Seconds(1);
   second.TakeDamageOverTime(poison);
   Seconds(3);
-  EXPECT_NEAR(first.Health().CurrentHp(), 80, 0.3f);
-  EXPECT_NEAR(second.Health().CurrentHp(), 80, 0.3f);
+  EXPECT_NEAR(first.Parameters().CurrentLife(), 80, 0.3f);
+  EXPECT_NEAR(second.Parameters().CurrentLife(), 80, 0.3f);
 }
 
 TEST_F(BaseCreatureTest, ReappliedBuffIsExtendedAndNotStacked) {

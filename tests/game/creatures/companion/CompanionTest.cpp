@@ -36,7 +36,7 @@ struct CompanionTest : testing::Test, CombatFixture {
     item.Owner().SetPosition({position.x, 0, position.y});
     item.SetCurrentRoom(&room);
     item.OnGetFromPool();
-    room.items.push_back({.SpawnedItem = item});
+    room.items.push_back({{}, item});
     room.OnItemsSpawnEnded();
   }
 };

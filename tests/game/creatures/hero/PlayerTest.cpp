@@ -159,7 +159,7 @@ TEST_F(HeroTest, HeroLosesNoLifeAfterTheVictory) {
   player.ChangeHealth(-10);
   game.Fight.Win();
   player.ChangeHealth(-10);  // still burning
-  EXPECT_EQ(player.Health().CurrentHp(), 90);
+  EXPECT_EQ(player.Parameters().CurrentLife(), 90);
 }
 
 TEST_F(HeroTest, ResurrectedHeroHasFullHealthAndAllSkills) {
@@ -173,7 +173,7 @@ TEST_F(HeroTest, ResurrectedHeroHasFullHealthAndAllSkills) {
   player.ApplyBuff(slowness);
   player.Attacker().SetPreparedAttack(player.Attacker().SkillStates[0].Skill);
   player.Resurrect();
-  EXPECT_EQ(player.Health().CurrentHp(), 100);
+  EXPECT_EQ(player.Parameters().CurrentLife(), 100);
   EXPECT_EQ(player.Parameters().MovementSpeed(), speed);
   EXPECT_EQ(CurrentAction(), "MoveState") << "the hero walks on and forgets the prepared skill";
   Frames();
