@@ -117,7 +117,6 @@ TEST_F(Results, CoinStaysInPlaceWhileTheGoldCountsUp) {
 }
 
 TEST_F(Results, LevelUpPopupShowsNoSkillsWhileTheyAreLocked) {
-  const int level = Hero().Level();
   app::App::Service<app::Gates>().Set(app::Gate::IsSkillUpgraded, false);  // locks the skills
   Hero().AddExperience(1000);
   WaitFor("LevelUpView/Content/Confirm");
@@ -128,34 +127,13 @@ TEST_F(Results, LevelUpPopupShowsNoSkillsWhileTheyAreLocked) {
   Tap("LevelUpView/Content/Confirm");
   Play(0.5);
 
+  // The lesson that unlocks the skills screen has shown all points there. So the next popup only counts new ones.
+  const int level = Hero().Level();
   app::App::Service<app::Gates>().Set(app::Gate::IsSkillUpgraded, true);
   Hero().AddExperience(10'000);
   WaitFor("LevelUpView/Content/Confirm");
   EXPECT_THAT(Shown<engine::Label>("LevelUpView/Content/Points").front()->Text(),
-              testing::HasSubstr(fmt::format("+{} ", Hero().Level() - level)))
-      << "also those of the levels before";
-}
-
-TEST_F(Results, LevelUpPopupLeavesOutPointsSeenOnTheSkillsScreen) {
-  auto& gates = app::App::Service<app::Gates>();
-  gates.Set(app::Gate::IsSkillUpgraded, false);
-  Hero().AddExperience(1000);
-  WaitFor("LevelUpView/Content/Confirm");
-  Play(0.5);
-  Tap("LevelUpView/Content/Confirm");
-  Play(0.5);
-  const int seen = Hero().Level();
-  app::App::FSM().Event(Event::ShowEquipment);
-  Play(0.5);
-  app::App::FSM().Event(Event::ShowSkills);
-  WaitForState("SkillsState", 5);
-  Play(0.5);
-
-  gates.Set(app::Gate::IsSkillUpgraded, true);
-  Hero().AddExperience(10'000);
-  WaitFor("LevelUpView/Content/Confirm");
-  EXPECT_THAT(Shown<engine::Label>("LevelUpView/Content/Points").front()->Text(),
-              testing::HasSubstr(fmt::format("+{} ", Hero().Level() - seen)));
+              testing::HasSubstr(fmt::format("+{} ", Hero().Level() - level)));
 }
 
 TEST_F(Results, LevelUpPopupHasRoomForAllSkills) {

@@ -93,7 +93,7 @@ bool LevelUpView::PausesGame() const {
 
 void LevelUpView::Refresh() {
   const std::vector<InfoView::Info> skills = SkillsOfThisLevel();
-  const bool showsPoints = AreSkillsAvailable() && skillPoints > 0;
+  const bool showsPoints = AreSkillsAvailable();
 
   constexpr float basicHeight = 332, pointsHeight = 34, skillsTitleHeight = 32, skillHeight = 32;
   float height = basicHeight;

@@ -27,11 +27,10 @@ void RunScreens::Init() {
   Listen(Hero().OnLevelChanged, [this] { OnLevelReached(); });
 }
 
-// Saves first, so that the player can't lose a level that was already announced. While the popup doesn't show the skill
-// points, they are left for the next one that does, unless the player sees them on the skills screen before that.
+// Saves first, so that the player can't lose a level that was already announced.
 void RunScreens::ShowPopupLevelUp() {
   const int newPoints = Hero().SkillPointFromLastSeenLevel();
-  if (LevelUpView::AreSkillsAvailable()) Hero().UpdateLastSeenLevel();
+  Hero().UpdateLastSeenLevel();
   app::App::Data().ForceSave();
   Gui().ShowPopup<LevelUpView>(newPoints);
 }

@@ -12,7 +12,6 @@
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Stuff.h"
 #include "game/ui/controls/ShowEach.h"
-#include "game/ui/screens/results/LevelUpView.h"
 #include "game/ui/screens/skills/SkillInfoView.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindowView.h"
@@ -39,13 +38,6 @@ void SkillsInterface::OnCreate() {
 
 void SkillsInterface::OnDisable() {
   SetState(State::Browsing);
-}
-
-// As long as the popup for a new level doesn't mention skill points, players find out about them here. Later popups
-// only count those that are new.
-void SkillsInterface::Open() {
-  if (!LevelUpView::AreSkillsAvailable()) Hero().UpdateLastSeenLevel();
-  Screen::Open();
 }
 
 // The skills of the selected element

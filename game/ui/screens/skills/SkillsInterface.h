@@ -18,7 +18,6 @@ class SkillsInterface : public Screen {
   static void Describe(engine::Description<SkillsInterface>& d);
   void OnCreate() override;
   void OnDisable() override;
-  void Open() override;
   std::string_view WindowName() const override { return "Skills"; }
   void Leave() override;             // if the player is choosing a slot, only cancels that
   int LowestOrder() const override;  // above header and footer while the player is choosing a slot, to darken them too
