@@ -14,16 +14,6 @@ void PlayerModel::SetCompanion(std::string companionID) {
   UpdateValuesKeepingLifePercentage();
 }
 
-void PlayerModel::EnterDungeon(int dungeonLevel) {
-  LocationLevel = dungeonLevel;
-  UpdateValues();
-}
-
-void PlayerModel::LeaveDungeon() {
-  LocationLevel = -1;
-  UpdateValues();
-}
-
 void PlayerModel::UpdateValues() {
   Creature::UpdateValues();
   OnValuesUpdated.Raise();

@@ -25,10 +25,6 @@ class PlayerModel : public Creature {
   void SetLevel(int level);                    // keeps DamageTaken, so the hero gains all the life that the level adds
   void SetCompanion(std::string companionID);  // keeps the percentage of life, as a change of gear does
 
-  // Set the LocationLevel while the hero is alive in a dungeon. Unlike a monster's, a hero's stats don't depend on it.
-  void EnterDungeon(int dungeonLevel);
-  void LeaveDungeon();
-
   void UpdateValues() override;
   engine::Event<> OnValuesUpdated;
 

@@ -115,7 +115,6 @@ void Player::Spawn(world::Room& room) {
 void Player::SpawnState_Enter() {
   UpdateHeroSounds(*this, character);
   BaseCreature::SpawnState_Enter();
-  if (auto* stats = PlayerParameters()) stats->EnterDungeon(Game().Location()->Level);
   if (auto* camera = app::FindInSession<presentation::CameraControl>()) camera->Follow(this);
   Game().OnPlayerSpawned.Raise();
 }
@@ -139,7 +138,6 @@ void Player::ForceStop() {
 void Player::DieState_Enter() {
   Sound().Death();
   Game().Fight.HeroDied();
-  if (auto* stats = PlayerParameters()) stats->LeaveDungeon();
   FinishDying();
   BaseCreature::DieState_Enter();
 }
@@ -150,7 +148,6 @@ engine::Routine Player::FinishDying() {
 }
 
 void Player::Resurrect() {
-  if (auto* stats = PlayerParameters()) stats->EnterDungeon(Game().Location()->Level);
   CancelActionsAndEffects();
   Controller().AscendFromTheDead();
   Parameters().DamageTaken = 0;
