@@ -89,7 +89,7 @@ TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   Hero().CurrentScrolls = 1;
   Die();
   WaitFor("DefeatedInterface/Content/Resurrect");
-  EXPECT_TRUE(engine::FindShown("DefeatedInterface/Content/Price")) << "going back costs the scrolls";
+  EXPECT_TRUE(engine::FindShown("DefeatedInterface/Content/Scrolls"));
   TakeScreenshots("defeat-resurrect");
   Play(0.3);
   Press(engine::Key::Enter);

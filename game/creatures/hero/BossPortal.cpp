@@ -18,7 +18,11 @@ bool BossPortal::IsCollecting() const {
 }
 
 bool BossPortal::HasScrollsToLose() const {
-  if (!IsCollecting() || hero.Scrolls() <= 0) return false;
+  return IsCollecting() && NewRunCostsScrolls();
+}
+
+bool BossPortal::NewRunCostsScrolls() const {
+  if (hero.Scrolls() <= 0) return false;
   // A new player gets the scrolls for their first boss again in the next run. Both gates are only open until then.
   const auto& gates = app::App::Service<app::Gates>();
   const bool isBeforeFirstBoss =

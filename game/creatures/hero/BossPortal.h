@@ -14,8 +14,9 @@ class BossPortal {
  public:
   explicit BossPortal(Player& hero) : hero(hero) {}
 
-  bool IsCollecting() const;      // does the hero collect scrolls here? Otherwise, the button is hidden
-  bool HasScrollsToLose() const;  // would the player lose scrolls by leaving now?
+  bool IsCollecting() const;        // does the hero collect scrolls here? Otherwise, the button is hidden
+  bool HasScrollsToLose() const;    // would the player lose scrolls by leaving now?
+  bool NewRunCostsScrolls() const;  // the same for a hero who has been beaten, also by a boss
 
   bool CanOpen() const;  // is the hero free to go? Ignores the scrolls
   void Open();           // no-op unless `CanOpen`

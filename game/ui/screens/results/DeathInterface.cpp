@@ -6,6 +6,8 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
+#include "game/creatures/hero/Player.h"
 #include "game/model/items/BetterGear.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Stuff.h"
@@ -36,7 +38,8 @@ static bool CanLearnSkill() {
 // Only hint at things that the tutorial has already unlocked.
 void DeathInterface::Refresh() {
   const auto& gates = app::App::Service<app::Gates>();
-  const char* term = LosesScrolls() ? "uilabel_deathview_description" : "uilabel_deathview_nothinglost";
+  const bool losesScrolls = app::Session<creatures::Player>().BossPortal().NewRunCostsScrolls();
+  const char* term = losesScrolls ? "uilabel_deathview_description" : "uilabel_deathview_nothinglost";
   if (deaths > 1 && gates.IsOpen(app::Gate::IsSlotEquipInteractive) && HasBetterGear())
     term = "uilabel_deathview_gear";
   else if (deaths > 1 && gates.IsOpen(app::Gate::IsSkillUpgraded) && CanLearnSkill())

@@ -1,10 +1,11 @@
 #include "game/ui/screens/results/DefeatedInterface.h"
 
+#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
-#include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/level/Level.h"
 #include "game/shop/Advertisements.h"
@@ -16,7 +17,7 @@ static shop::Advertisements& Videos() {
 }
 
 void DefeatedInterface::Describe(engine::Description<DefeatedInterface>& d) {
-  FIELDS(line, resurrect, back, retry, resume, price);
+  FIELDS(line, resurrect, back, retry, resume, scrolls);
   OPERATIONS(Resurrect);
 }
 
@@ -41,7 +42,11 @@ void DefeatedInterface::Refresh() {
   const bool canResurrect = canResume && !wasResurrected && Videos().Resurrection.IsAvailable();
   resurrect->Owner().SetActive(canResurrect);
   HighlightBackButton(resume->Owner(), !canResurrect);
-  price->Owner().SetActive(canResume && LosesScrolls());
+
+  // Only heroes who get up again keep their scrolls. Even a visit to the equipment costs them.
+  scrolls->Owner().SetActive(canResume && app::Session<creatures::Player>().BossPortal().NewRunCostsScrolls());
+  scrolls->SetText(
+      engine::Translate(canResurrect ? "uilabel_defeatview_scrollsatrisk" : "uilabel_defeatview_scrollslost"));
 }
 
 }  // namespace ui

@@ -31,10 +31,9 @@ class DefeatedInterface : public ResultWindow {
   void Refresh() override;
 
   Defeat defeat;
-  engine::Ref<engine::Label> line;
+  engine::Ref<engine::Label> line, scrolls;
   engine::Ref<engine::Button> resurrect;
   engine::Ref<engine::Element> back, retry, resume;
-  engine::Ref<engine::Label> price;  // what it costs to resume
 };
 
 }  // namespace ui

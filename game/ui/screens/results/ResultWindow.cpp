@@ -4,9 +4,7 @@
 #include "engine/ui/Hotkey.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/app/Gates.h"
 #include "game/config/Locations.h"
-#include "game/ui/common/Hero.h"
 #include "game/ui/controls/Styles.h"
 #include "game/ui/windows/GuiManager.h"
 
@@ -26,10 +24,6 @@ std::string ResultWindow::FormatText(const char* term) {
 void ResultWindow::HighlightBackButton(engine::Object& button, bool isOnlyWay) {
   SetMain(button, isOnlyWay);
   button.Need<engine::Hotkey>().SetKey(isOnlyWay ? engine::Key::Enter : engine::Key::None);
-}
-
-bool ResultWindow::LosesScrolls() {
-  return Hero().CurrentScrolls > 0 && !app::App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider);
 }
 
 }  // namespace ui

@@ -16,8 +16,6 @@ class ResultWindow : public Window {
   static std::string FormatText(const char* term);
   // Makes the button that leads back the main button, but only if there is no other way on.
   static void HighlightBackButton(engine::Object& button, bool isOnlyWay);
-  // True if a new run costs the hero their scrolls. In the first lessons of the tutorial, they keep them.
-  static bool LosesScrolls();
 };
 
 }  // namespace ui
