@@ -86,7 +86,7 @@ bool Display::Draw(engine::Interface& interface, float progress) {
 bool Display::Gather(engine::Interface& interface, float progress) {
   next.hasWorld = !isLoading && view.Build(next.world, progress);
   interface.UpdateLayouts();  // the window may be new, or resized while the game is paused
-  const bool hasPreviews = engine::PreviewStage::DrawAll(renderer);
+  const bool hasPreviews = engine::PreviewStage::DrawAll(renderer, progress);
   next.interface.Start(engine::Screen::Size());
   interface.Paint(next.interface, progress);
   return hasPreviews;

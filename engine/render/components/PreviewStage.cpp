@@ -48,31 +48,46 @@ bool PreviewStage::Contains(const Object& object) {
   return std::ranges::any_of(*stages, [&](const PreviewStage* stage) { return object.IsWithin(stage->Owner()); });
 }
 
-bool PreviewStage::DrawAll(Renderer& renderer) {
-  for (PreviewStage* stage : *stages) stage->Draw(renderer);
+bool PreviewStage::DrawAll(Renderer& renderer, float progress) {
+  for (PreviewStage* stage : *stages) stage->Draw(renderer, progress);
   return !stages->empty();
 }
 
-void PreviewStage::Draw(Renderer& renderer) {
-  const Vector2 pixels = size / Screen::UnitsPerPixel();
+Vector2 PreviewStage::Pixels() const {
+  return size / Screen::UnitsPerPixel();
+}
+
+void PreviewStage::Draw(Renderer& renderer, float progress) {
+  const Vector2 pixels = Pixels();
   const int width = RoundToInt(pixels.x), height = RoundToInt(pixels.y);
   if (!target || target->Width() != width || target->Height() != height)
     target = std::make_unique<RenderTarget>(width, height);
+  renderer.Draw(Build(progress), *target);
+}
 
+const DrawList& PreviewStage::Build(float progress) {
+  view.Build(list, progress, [this](DrawList& contents) {
+    DrawContents(contents);
+    return true;
+  });
+  return list;
+}
+
+void PreviewStage::DrawContents(DrawList& contents) const {
   const Matrix& toWorld = Owner().ToWorld();
   const Vector3 from = toWorld.TransformPoint(eye), offset = toWorld.TransformPoint(aim) - from;
-  list.Clear();
-  list.camera = {.position = from, .rotation = Rotation::Look(offset), .fieldOfView = fieldOfView, .size = pixels};
-  list.focus = toWorld.Position();
-  list.light = StageLight();
-  list.transparentBackground = true;
+  contents.Clear();
+  contents.camera = {
+      .position = from, .rotation = Rotation::Look(offset), .fieldOfView = fieldOfView, .size = Pixels()};
+  contents.focus = toWorld.Position();
+  contents.light = StageLight();
+  contents.transparentBackground = true;
   // A lamp in front of the face, as in the menus.
-  list.lamps.push_back({.position = toWorld.TransformPoint({0, 2.6f, -2.6f}),
-                        .colour = Colour::FromHex("#FFDDB4"),
-                        .strength = 2.8f,
-                        .radius = 7 * Length(toWorld.TransformDirection(up))});
-  DrawSubtree(Owner(), list);
-  renderer.Draw(list, *target);
+  contents.lamps.push_back({.position = toWorld.TransformPoint({0, 2.6f, -2.6f}),
+                            .colour = Colour::FromHex("#FFDDB4"),
+                            .strength = 2.8f,
+                            .radius = 7 * Length(toWorld.TransformDirection(up))});
+  DrawSubtree(Owner(), contents);
 }
 
 }  // namespace engine

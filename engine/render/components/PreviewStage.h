@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "engine/render/components/Drawable.h"
+#include "engine/render/components/SmoothView.h"
 #include "engine/render/device/RenderTarget.h"
 
 namespace engine {
@@ -25,11 +25,16 @@ class PreviewStage : public Component {
   TextureRegion Output() const;  // has no texture until the first frame has been drawn
 
   static bool Contains(const Object& object);  // whether the object is in any stage
-  static bool DrawAll(Renderer& renderer);  // call before drawing the interface; returns false if there are no stages
+  // Call this before drawing the interface. `progress` is that of FramePacer. Returns false if there are no stages.
+  static bool DrawAll(Renderer& renderer, float progress);
+  const DrawList& Build(float progress);  // what is on the stage
 
  private:
-  void Draw(Renderer& renderer);
+  void Draw(Renderer& renderer, float progress);
+  void DrawContents(DrawList& contents) const;
+  Vector2 Pixels() const;  // the size of the image
 
+  SmoothView view;
   DrawList list;
   std::unique_ptr<RenderTarget> target;
 };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/render/components/Drawable.h"
 #include "engine/render/device/Screen.h"
 
 namespace engine {
@@ -90,14 +89,15 @@ void ForEachInBoth(const Origins& now, const Origins& before, Visit visit) {
 
 }  // namespace
 
-bool SmoothView::Build(DrawList& list, float progress) {
-  const bool canReuse = progress < 1 && blend.IsUpToDate() && latest.camera.size == Screen::Size();
+bool SmoothView::Build(DrawList& list, float progress, const std::function<bool(DrawList&)>& draw) {
+  const bool canReuse = progress < 1 && blend.IsUpToDate() && screenSize == Screen::Size();
   if (!canReuse) {
     if (blend.BeginFrame()) std::swap(previous, latest);
-    if (!BuildDrawList(latest)) {
+    if (!draw(latest)) {
       blend = {};
       return false;
     }
+    screenSize = Screen::Size();
   }
   list = latest;
   const float fraction = blend.Fraction(progress);

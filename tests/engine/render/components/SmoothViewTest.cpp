@@ -6,6 +6,7 @@
 #include "engine/render/components/LampView.h"
 #include "engine/render/components/ModelView.h"
 #include "engine/render/components/Particles.h"
+#include "engine/render/components/PreviewStage.h"
 #include "tests/support/TestWorld.h"
 
 using engine::Vector3;
@@ -77,6 +78,17 @@ TEST_F(SmoothViewTest, JumpsAndNewObjectsAreNotBlended) {
   Place({30, 0, 0}, 180);
   world.Frame(1.0 / 60);
   EXPECT_EQ(Show(0.5f).lamps, Show(1).lamps);
+}
+
+TEST_F(SmoothViewTest, ModelsInTheInterfaceMoveEvenly) {
+  auto& stage = world.Add("Stage").Add<engine::PreviewStage>();
+  engine::Object& lamp = stage.Owner().AddChild("Lamp");
+  lamp.Add<engine::LampView>();
+  world.Frame(1.0 / 60);
+  stage.Build(0.5f);
+  lamp.SetPosition({1, 0, 0});
+  world.Frame(1.0 / 60);
+  EXPECT_EQ(stage.Build(0.25f).lamps.back().position, Vector3(0.25f, 0, 0));
 }
 
 TEST_F(SmoothViewTest, ParticlesAreNotConfusedWhenSomeOfThemExpire) {
