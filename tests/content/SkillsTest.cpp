@@ -19,6 +19,9 @@ void ExpectNoticeable(combat::PlayerModel& hero, const std::shared_ptr<const com
   const float before = hero.Result(buff->Type);
   hero.AddEffect(effect);
   EXPECT_GT(hero.Result(buff->Type), noticeable * before) << engine::NameOf(buff->Type);
+  if (buff->Type == config::ParameterEnum::LifeRegeneration) {
+    EXPECT_NEAR(hero.GetLifeRegenerationFraction(), 0.05f, 0.01f) << "according to the descriptions of the skills";
+  }
   hero.RemoveEffect(*effect);
 }
 
