@@ -48,7 +48,7 @@ endif()
 add_library(game_driver STATIC EXCLUDE_FROM_ALL tests/support/GameDriver.cpp tests/support/FightingBot.cpp
   tests/support/UpgradingBot.cpp tests/support/ExploringBot.cpp tests/support/TutorialBot.cpp
   tests/support/ClickEverythingBot.cpp tests/support/CancellingBot.cpp tests/support/LossTracker.cpp
-  tests/support/TypicalFights.cpp)
+  tests/support/TypicalFights.cpp tests/support/ThinkingBot.cpp)
 target_link_libraries(game_driver PUBLIC game)
 target_precompile_headers(game_driver REUSE_FROM engine)
 add_dependencies(game_driver content)

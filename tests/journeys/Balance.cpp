@@ -111,8 +111,8 @@ TEST(Balance, PhysicalBossesAreAsDangerousAsOthers) {
     FightTally physical, others;
     for (const int level : {32, 38, 44, 49}) {
       TypicalFights typical(hero, level);
-      physical += typical.AgainstBosses(fightsPerBoss, isPhysical);
-      others += typical.AgainstBosses(fightsPerBoss, std::not_fn(isPhysical));
+      physical += typical.AgainstBosses(fightsPerBoss, {.isIncluded = isPhysical});
+      others += typical.AgainstBosses(fightsPerBoss, {.isIncluded = std::not_fn(isPhysical)});
     }
     EXPECT_NEAR(physical.Cost(), others.Cost(), 0.15) << engine::NameOf(hero);
   }

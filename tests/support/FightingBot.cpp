@@ -17,8 +17,7 @@ using engine::Key;
 
 namespace {
 
-constexpr float lowLife = 0.5f;  // fraction of the maximum
-constexpr float near = 4;        // units
+constexpr float near = 4;  // units
 
 bool IsFighting(const creatures::Player& hero) {
   const combat::ITargetable* enemy = hero.CurrentTarget();
@@ -37,14 +36,23 @@ void FightingBot::Update() {
   for (const auto& object : views.View<ui::NotificationsView>().Objects()) object->OnClick();
   if (views.View<ui::PortalCurrencyView>().CanPress()) Press(Key::E);
   const combat::Creature& stats = hero->Parameters();
-  if (stats.CurrentLife() < lowLife * stats.MaximumLife() && views.View<ui::ActiveItemView>().CanPress()) Press(Key::Q);
-  if (!IsFighting(*hero)) return;
-  const auto& skills = views.View<ui::ActiveSkillsPanel>();
+  const float life = stats.CurrentLife() / stats.MaximumLife();
+  if (IsTimeForPotion(life) && views.View<ui::ActiveItemView>().CanPress()) Press(Key::Q);
+  constexpr Key keys[] = {Key::Digit1, Key::Digit2, Key::Digit3};
+  if (const auto slot = ChooseSkill()) Press(keys[*slot]);
+}
+
+std::optional<int> FightingBot::ChooseSkill() {
+  if (!IsFighting(app::Session<creatures::Player>())) return {};
+  return FirstReadySkill();
+}
+
+std::optional<int> FightingBot::FirstReadySkill() {
+  const auto& skills = app::Session<ui::RunScreens>().Hud().View<ui::ActiveSkillsPanel>();
   for (int slot = 0; slot < ui::ActiveSkillsPanel::slots; ++slot) {
-    if (!skills.CanPress(slot)) continue;
-    constexpr Key keys[] = {Key::Digit1, Key::Digit2, Key::Digit3};
-    return Press(keys[slot]);
+    if (skills.CanPress(slot)) return slot;
   }
+  return {};
 }
 
 // Skips the press if the game hasn't processed the last one yet; otherwise they would pile up.

@@ -1,13 +1,14 @@
 #include "tests/support/TypicalFights.h"
-#include "game/app/Session.h"
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "engine/core/Time.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
@@ -36,6 +37,7 @@ void FightTally::operator+=(const FightTally& other) {
   won += other.won;
   seconds += other.seconds;
   lives += other.lives;
+  bosses += other.bosses;
 }
 
 TypicalFights::TypicalFights(config::PlayerClass hero, int level, int seed)
@@ -44,7 +46,7 @@ TypicalFights::TypicalFights(config::PlayerClass hero, int level, int seed)
       game({.offscreen = true, .seed = seed, .start = {.dungeon = 1, .hero = hero, .level = level}}) {
   game.EnterLocation();
   game.OnFrame = [this] {
-    if (isPlaying) player.Update();
+    if (player) player->Update();
   };
 }
 
@@ -53,14 +55,14 @@ FightTally TypicalFights::Fight(std::shared_ptr<const config::DungeonLocation> l
   return FightUntil([] { return app::App::Game().Fight.IsWon(); });
 }
 
-FightTally TypicalFights::AgainstBosses(int fightsEach,
-                                        const std::function<bool(const std::string& boss)>& isIncluded) {
+FightTally TypicalFights::AgainstBosses(int fightsEach, const BossChoice& choice) {
   FightTally tally;
   for (const config::DungeonLocation* dungeon : DungeonsOf(level)) {
-    if (!isIncluded(dungeon->Boss)) continue;
+    if (!choice.isIncluded(dungeon->Boss)) continue;
     const auto bossRoom = std::make_shared<config::DungeonLocation>(*dungeon);
     bossRoom->IsBossFight = true;
     bossRoom->MonsterSignatures.clear();  // loads faster without the other monsters
+    bossRoom->Level += choice.levelsAbove;
     for (int i = 0; i < fightsEach; ++i) tally += Fight(bossRoom);
   }
   return tally;
@@ -78,8 +80,8 @@ FightTally TypicalFights::InArena(online::CharacterType opponent, int stars, int
 }
 
 FightTally TypicalFights::AgainstPacks(int packs) {
-  EnterEndlessDungeon();
-  const auto& hero = app::Session<creatures::Player>();
+  EnterEndlessDungeon(*DungeonsOf(level).at(0));
+  const creatures::Player& hero = app::Session<creatures::Player>();
   const auto isFighting = [&] {
     return hero.IsAttacking() && hero.CurrentTarget() && hero.CurrentTarget()->IsAvailable();
   };
@@ -93,32 +95,67 @@ FightTally TypicalFights::AgainstPacks(int packs) {
   return tally;
 }
 
-double TypicalFights::GainFromPlaying(double minutes) {
-  isPlaying = false;
-  const double alone = GainExperience(minutes);
-  isPlaying = true;
-  return GainExperience(minutes) / alone;
+void TypicalFights::EquipSkills(const std::vector<std::string>& ids) {
+  model::Character& hero = app::App::Data().Hero();
+  hero.UnEquipAllSkills();
+  hero.Skills.clear();
+  for (size_t i = 0; i < ids.size(); ++i) {
+    int skillLevel = 1;
+    for (const auto& [upgrade, row] :
+         app::App::Service<config::StuffTables>().PlayerAttacks.GetSkillGroup(ids[i]).Levels)
+      if (row.UnlockLevel <= level) skillLevel = std::max(skillLevel, upgrade);
+    hero.Skills.push_back(std::make_shared<model::Skill>(ids[i], skillLevel));
+    hero.EquipSkill(ids[i], static_cast<int>(i));
+  }
+  hero.OnSkillsChanged.Raise();
 }
 
-int TypicalFights::GainExperience(double minutes) {
-  EnterEndlessDungeon();
-  app::Session<ui::GuiManager>().CloseAll();  // one that opened after an earlier fight may pause the game
+double TypicalFights::GainFromPlaying(double minutes) {
+  auto playing = std::exchange(player, nullptr);
+  const double alone = InDungeons(minutes).ExperiencePerMinute();
+  player = std::move(playing);
+  return InDungeons(minutes).ExperiencePerMinute() / alone;
+}
+
+DungeonTally TypicalFights::InDungeons(double minutes) {
+  DungeonTally tally;
+  const auto dungeons = DungeonsOf(level);
+  for (const config::DungeonLocation* dungeon : dungeons) {
+    const double end = tally.minutes + minutes / static_cast<double>(dungeons.size());
+    while (tally.minutes < end) {
+      EnterEndlessDungeon(*dungeon);
+      WalkFor(end - tally.minutes, tally);
+    }
+  }
+  return tally;
+}
+
+// Stops early if the hero dies.
+void TypicalFights::WalkFor(double minutes, DungeonTally& tally) {
+  constexpr double frame = 1.0 / 3600;  // minutes
+  const auto& hero = app::Session<creatures::Player>();
   foundation::ModelPInt& experience = app::App::Data().Hero().Experience;
   const int before = experience;
-  int gained = 0;
   const auto kills = app::App::Game().OnKillRewarded.Connect([&] {
-    gained += experience - before;
+    tally.experience += experience - before;
     experience.SetValue(before);  // so that the hero's level doesn't rise
   });
-  game.Play(60 * minutes);
-  return gained;
+  for (const double end = tally.minutes + minutes; tally.minutes < end && hero.IsAlive(); tally.minutes += frame) {
+    game.Frame();
+    const auto enemies = std::ranges::count_if(
+        creatures::MonstersIn(*hero.CurrentRoom()).All(),
+        [](creatures::BaseMonster* monster) { return monster->IsAlive() && monster->TimeSinceNotice() > 0; });
+    if (enemies == 0) tally.walking += frame;
+    if (enemies == 1) tally.atLastEnemy += frame;
+  }
 }
 
-void TypicalFights::EnterEndlessDungeon() {
-  const auto dungeon = std::make_shared<config::DungeonLocation>(*DungeonsOf(level).at(0));
+void TypicalFights::EnterEndlessDungeon(const config::DungeonLocation& original) {
+  const auto dungeon = std::make_shared<config::DungeonLocation>(original);
   dungeon->ScrollsAmount = std::numeric_limits<int>::max();  // the hero never leaves for the boss
   dungeon->Interactives.clear();                             // obelisks would call more monsters
   Enter(dungeon);
+  app::Session<ui::GuiManager>().CloseAll();  // a window that opened after an earlier fight may pause the game
 }
 
 void TypicalFights::Enter(std::shared_ptr<const config::DungeonLocation> location) {
@@ -133,11 +170,17 @@ void TypicalFights::Enter(std::shared_ptr<const config::DungeonLocation> locatio
 FightTally TypicalFights::FightUntil(const std::function<bool()>& isWon) {
   constexpr double timeout = 300;
   const double start = engine::Time::Now();
-  const auto& hero = app::Session<creatures::Player>();
+  const creatures::Player& hero = app::Session<creatures::Player>();
   game.PlayUntil("end of the fight", timeout, [&] { return isWon() || !hero.IsAlive(); });
-  const combat::Creature& stats = hero.Parameters();
+  const auto lifeLeft = [](const creatures::BaseCreature& creature) {
+    return creature.IsAlive() ? creature.Parameters().CurrentLife() / creature.Parameters().MaximumLife() : 0;
+  };
+  double bosses = 1;
+  for (creatures::BaseMonster* monster : creatures::MonstersIn(*hero.CurrentRoom()).All())
+    if (monster->IsBoss) bosses -= lifeLeft(*monster);
   return {.fights = 1,
           .won = hero.IsAlive(),
           .seconds = engine::Time::Now() - start,
-          .lives = hero.IsAlive() ? 1 - stats.CurrentLife() / stats.MaximumLife() : 1};
+          .lives = 1 - lifeLeft(hero),
+          .bosses = bosses};
 }

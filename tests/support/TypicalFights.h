@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "game/online/Messages.h"
 #include "tests/support/FightingBot.h"
@@ -13,14 +14,30 @@ struct FightTally {
   int fights = 0, won = 0;
   double seconds = 0;  // of all fights together
   double lives = 0;    // lost in all fights together: 1 in a defeat, 0.75 if a quarter of the hero's life is left
+  double bosses = 0;   // killed in all fights together; a boss with a quarter of its life left counts as 0.75
 
   double Chance() const { return PerFight(won); }
   double Length() const { return PerFight(seconds); }
   double Cost() const { return PerFight(lives); }
+  double CostPerBoss() const { return lives / std::max(0.1, bosses); }  // tells defeats by a hair from hopeless ones
   void operator+=(const FightTally& other);
 
  private:
   double PerFight(double sum) const { return sum / std::max(1, fights); }
+};
+
+// What happened while a hero walked through dungeons.
+struct DungeonTally {
+  double minutes = 0, experience = 0;
+  double walking = 0, atLastEnemy = 0;  // minutes without an enemy, and with a single one
+
+  double ExperiencePerMinute() const { return experience / minutes; }
+};
+
+// Which bosses a hero fights.
+struct BossChoice {
+  std::function<bool(const std::string& boss)> isIncluded = [](auto&) { return true; };
+  int levelsAbove = 0;  // above the hero
 };
 
 // Lets a typical hero of some level fight in the real game, one fight after another. Without drawing, a fight of 20 s
@@ -29,28 +46,33 @@ class TypicalFights {
  public:
   TypicalFights(config::PlayerClass hero, int level, int seed = 1);
 
+  // Changes who controls the hero. At first, this is an average player. If it is null, the hero fights alone.
+  void SetPlayer(std::unique_ptr<FightingBot> value) { player = std::move(value); }
+  // Replaces the hero's skills by others, such as "dwarf_fire_2", at the highest level that the hero can have.
+  void EquipSkills(const std::vector<std::string>& ids);
+
   FightTally Fight(std::shared_ptr<const config::DungeonLocation> location);
   // Fights each boss in the dungeons of the hero's level. They repeat after eight dungeons.
-  FightTally AgainstBosses(
-      int fightsEach, const std::function<bool(const std::string& boss)>& isIncluded = [](auto&) { return true; });
+  FightTally AgainstBosses(int fightsEach, const BossChoice& choice = {});
   // Fights a hero of the same level in the arena, who is as tough as for a player with this many stars. Each seed gives
   // the opponent other skills.
   FightTally InArena(online::CharacterType opponent, int stars, int seed);
   // Walks through the first of these dungeons until the hero has met this many packs of monsters, or dies.
   FightTally AgainstPacks(int packs);
-  // Walks through the same dungeon twice, for some minutes each. The first time, nobody presses anything, and the hero
+  // Walks through the dungeons of the hero's level, for some minutes altogether.
+  DungeonTally InDungeons(double minutes);
+  // Walks through these dungeons twice, for some minutes each. The first time, nobody presses anything, and the hero
   // fights alone. Returns how many times as much experience they gain when the player uses their skills.
   double GainFromPlaying(double minutes);
 
  private:
   void Enter(std::shared_ptr<const config::DungeonLocation> location);
-  void EnterEndlessDungeon();
-  int GainExperience(double minutes);
+  void EnterEndlessDungeon(const config::DungeonLocation& original);
+  void WalkFor(double minutes, DungeonTally& tally);
   FightTally FightUntil(const std::function<bool()>& isWon);
 
   const config::PlayerClass heroClass;
   const int level;
   GameDriver game;
-  FightingBot player;
-  bool isPlaying = true;
+  std::unique_ptr<FightingBot> player = std::make_unique<FightingBot>();
 };

@@ -20,6 +20,7 @@
 #include "tools/runs/Processes.h"
 #include "tools/runs/RepeatedRuns.h"
 #include "tools/runs/Screenshots.h"
+#include "tools/runs/Skills.h"
 #include "tools/runs/Tutorial.h"
 #include "tools/runs/Walk.h"
 #include "tools/sounds/Loudness.h"
@@ -116,8 +117,29 @@ int FightAsTypicalHeroes(int fightsPerBoss) {
     };
     const auto bosses = typical.AgainstBosses(fightsPerBoss);
     if (bosses.fights == 0) return title + "no dungeon";
+    const DungeonTally dungeons = typical.InDungeons(minutes);
     return title + "bosses " + describe(bosses) + "; packs " + describe(typical.AgainstPacks(packs)) +
+           fmt::format("; {:.0f} % of the time without an enemy, {:.0f} % with the last one of a pack",
+                       100 * dungeons.walking / dungeons.minutes, 100 * dungeons.atLastEnemy / dungeons.minutes) +
            fmt::format("; playing brings {:+.0f} % experience", 100 * (typical.GainFromPlaying(minutes) - 1));
+  });
+}
+
+// Each skill alone, or the given ones together.
+int MeasureSkills(int level, double minutes, const std::string& together) {
+  std::vector<std::vector<std::string>> sets;
+  if (!together.empty()) {
+    const auto words = engine::Split(together, ',');
+    sets.emplace_back(words.begin(), words.end());
+  } else {
+    for (const char* hero : {"dwarf", "drow"}) {
+      for (const char* element : {"fire", "air", "water", "earth"}) {
+        for (int place = 1; place <= 5; ++place) sets.push_back({fmt::format("{}_{}_{}", hero, element, place)});
+      }
+    }
+  }
+  return runs::RunInParallel(static_cast<int>(sets.size()), [&](int index) {
+    return runs::MeasureSkills({.skills = sets[static_cast<size_t>(index)], .level = level, .minutes = minutes});
   });
 }
 
@@ -256,6 +278,9 @@ constexpr Command commands[] = {
     {"balance", "[FIGHTS=5]",
      "typical heroes of each level fight every boss and some packs of this level; shows how much playing them brings",
      [](const Options& o) { return FightAsTypicalHeroes(o.At(0, 5)); }},
+    {"skills", "[LEVEL=24] [MINUTES=40] [SKILLS]",
+     "what each skill is worth, or several together, such as drow_fire_2,drow_air_1: in dungeons and against bosses",
+     [](const Options& o) { return MeasureSkills(o.At(0, 24), o.At(1, 40.0), o.Text(2)); }},
     {"repeat-modes", "[FIGHTS=100]", "plays fights of these modes one after another in the same game",
      [](const Options& o) { return PrintResult(runs::PlayModesRepeatedly(o.At(0, 100))); }},
     {"arena", "[FIGHTS=300]",
