@@ -128,10 +128,9 @@ std::string PlayModesRepeatedly(int fights) {
   return memoryCheck.report;
 }
 
-std::string PlayCampaign(int seed, config::PlayerClass playerClass, int dungeons, double hours) {
+static double PlayCampaign(int seed, config::PlayerClass playerClass, int dungeons, std::string& report) {
   GameDriver game({.offscreen = true, .seed = seed, .start = {.hero = playerClass}});  // with a new account
   double minutes = 0;
-  std::string report;
   for (int run = 1, won = 0; won < dungeons; ++run) {
     game.EnterLocation();
     const int dungeon = app::App::Game().Location()->LevelToDisplay();
@@ -145,9 +144,22 @@ std::string PlayCampaign(int seed, config::PlayerClass playerClass, int dungeons
     const model::Character& hero = app::App::Data().Hero();
     report += fmt::format("\n  run {:>2}: dungeon {:>2}, {:<20} {:>5.1f} min, level {:>2}, {:>5} of {:>5} gold left",
                           run, dungeon, end, minutes, hero.Level(), hero.Soft.Value(), earned);
-    if (minutes > 60 * hours)
-      throw std::runtime_error(fmt::format("only {} dungeons in {} hours:{}", won, hours, report));
+    constexpr double stuck = 600;  // minutes
+    if (minutes > stuck) throw std::runtime_error("the hero makes no progress:" + report);
   }
+  return minutes;
+}
+
+std::string PlayCampaigns(int seeds, config::PlayerClass playerClass, int dungeons, double hours) {
+  double minutes = 0;
+  std::string report;
+  for (int seed = 1; seed <= seeds; ++seed) {
+    report += fmt::format("\n seed {}:", seed);
+    minutes += PlayCampaign(seed, playerClass, dungeons, report) / seeds;
+  }
+  report = fmt::format("{}: {} dungeons take {:.0f} minutes on average{}", engine::NameOf(playerClass), dungeons,
+                       minutes, report);
+  if (minutes > 60 * hours) throw std::runtime_error(report);
   return report;
 }
 

@@ -13,7 +13,8 @@ std::string PlayRepeatedly(int runs);
 std::string PlayModesRepeatedly(int fights);
 
 // Plays as a new player, who continues after a victory, tries again after a defeat and spends their gold in between.
-// Returns a report on each run until `dungeons` are won; throws if that takes longer than `hours`.
-std::string PlayCampaign(int seed, config::PlayerClass playerClass, int dungeons, double hours);
+// Does so once for each seed, because luck makes a difference of up to half an hour. Returns a report on each run until
+// `dungeons` are won; throws if that takes longer than `hours` on average.
+std::string PlayCampaigns(int seeds, config::PlayerClass playerClass, int dungeons, double hours);
 
 }  // namespace runs

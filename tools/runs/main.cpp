@@ -167,11 +167,9 @@ int MeasureMotion(int seeds) {
 
 int PlayCampaigns(int dungeons, int seeds) {
   constexpr double hours = 2;
-  return runs::RunInParallel(2 * seeds, [&](int index) {
-    const auto hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf;
-    const int seed = index / 2 + 1;
-    return fmt::format("{}, seed {}:{}", engine::NameOf(hero), seed, runs::PlayCampaign(seed, hero, dungeons, hours));
-  });
+  constexpr config::PlayerClass heroes[] = {config::PlayerClass::Dwarf, config::PlayerClass::Drow};
+  return runs::RunInParallel(static_cast<int>(std::size(heroes)),
+                             [&](int index) { return runs::PlayCampaigns(seeds, heroes[index], dungeons, hours); });
 }
 
 // Prints how loud a recording is, and how much of that small loudspeakers lose.
@@ -295,8 +293,9 @@ constexpr Command commands[] = {
     {"screenshots", "FOLDER [COUNT=15] [boss]",
      "saves screenshots of the first eight dungeons, or of their bosses, and prints how dark they are",
      [](const Options& o) { return TakeScreenshots(o.words[0], o.At(1, 15), o.Text(2) == "boss"); }},
-    {"campaign", "[DUNGEONS=21] [SEEDS=2]", "as new players, both heroes must win this many dungeons within two hours",
-     [](const Options& o) { return PlayCampaigns(o.At(0, 21), o.At(1, 2)); }},
+    {"campaign", "[DUNGEONS=21] [SEEDS=4]",
+     "as new players, both heroes must win this many dungeons within two hours on average",
+     [](const Options& o) { return PlayCampaigns(o.At(0, 21), o.At(1, 4)); }},
     {"evening", "[HOURS=10] [SEED=1] [LEVEL=1] [LANGUAGE=English]",
      "a player explores everything in the game; at level 1, they are new and take the tutorial",
      [](const Options& o) {
