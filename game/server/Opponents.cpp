@@ -94,7 +94,10 @@ online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, Matchup match
   const float endurance = RelativeEndurance(matchup) * TypicalEndurance(typicalGear, enduranceOfLevel);
   AddEndurance(opponent.Slots, endurance - enduranceOfLevel);
 
-  const int skillLevel = std::max(1, level / 2);  // one lower than a hero can have
+  // Two or three lower than a hero can have, and none of the last levels, which deal much more damage. Otherwise,
+  // opponents would have to be so frail that fights would be over in seconds.
+  constexpr int highestSkillLevel = 21;
+  const int skillLevel = std::clamp((level - 3) / 2, 1, highestSkillLevel);
   engine::Random random(seed);
   for (const std::string& skill : stuff.PlayerAttacks.GetArenaOpponentSkillIDs(wearer.Class, level, random))
     opponent.Skills.push_back({skill, std::min(stuff.PlayerAttacks.GetSkillMaxLevel(skill), skillLevel)});

@@ -63,7 +63,7 @@ TEST_F(BackgroundRun, HeroCantDieWhileAnotherScreenIsOpen) {
     Fighter().ChangeHealth(lethalDamage);
     Play(1);
     EXPECT_EQ(State(), state);
-    EXPECT_GE(Fighter().Parameters().CurrentLife(), life);
+    EXPECT_GE(Fighter().Parameters().CurrentLife(), 0.9f * life) << "only monsters may have hurt the hero since then";
   }
   WaitFor("MenuView/Battle");
   Tap("MenuView/Battle");

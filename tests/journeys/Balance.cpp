@@ -53,11 +53,14 @@ void UseGems(model::Character& hero, std::vector<Gem::GemTypeEnum> found) {
 // Checks the parts of the balance that players notice: how long fights last, how much health they cost, and that they
 // can be won.
 TEST(Balance, FightsAreWinnableAndOfReasonableLength) {
-  constexpr int fightsPerBoss = 2, packsPerLevel = 6;
-  // The average length of a boss fight. If one of the hero's two attacking skills did nothing, it would be four seconds
+  constexpr int fightsPerBoss = 4, packsPerLevel = 6;
+  // Averages of all boss fights. If one of the hero's two attacking skills did nothing, they would be four seconds
   // longer.
-  constexpr std::pair<PlayerClass, double> bossSeconds[] = {{PlayerClass::Dwarf, 24}, {PlayerClass::Drow, 20}};
-  for (const auto& [hero, seconds] : bossSeconds) {
+  struct {
+    PlayerClass hero;
+    double seconds, lives;
+  } constexpr expected[] = {{PlayerClass::Dwarf, 24, 0.42}, {PlayerClass::Drow, 19, 0.39}};
+  for (const auto& [hero, seconds, lives] : expected) {
     SCOPED_TRACE(engine::NameOf(hero));
     FightTally bosses, packs;
     for (const int level : {1, 8, 16, 24, 26, 32, 40, 50}) {
@@ -71,7 +74,7 @@ TEST(Balance, FightsAreWinnableAndOfReasonableLength) {
     }
     EXPECT_GE(bosses.Chance(), 0.85);
     EXPECT_NEAR(bosses.Length(), seconds, 2);
-    EXPECT_NEAR(bosses.Cost(), 0.4, 0.12);
+    EXPECT_NEAR(bosses.Cost(), lives, 0.05);
 
     EXPECT_EQ(packs.won, packs.fights);
     EXPECT_GE(packs.Length(), 6);
@@ -96,8 +99,8 @@ TEST(Balance, PlayingPaysOff) {
       character.OnSkillsChanged.Raise();
       neglected += typical.GainFromPlaying(minutes) / std::size(levels);
     }
-    EXPECT_GE(upgraded, 1.25) << engine::NameOf(hero);
-    EXPECT_GE(neglected, 1.05) << engine::NameOf(hero);
+    EXPECT_GE(upgraded, 1.4) << engine::NameOf(hero);
+    EXPECT_GE(neglected, 1.2) << engine::NameOf(hero);
   }
 }
 
@@ -145,5 +148,5 @@ TEST(Balance, ArenaFightsAreFairAndLongEnough) {
     }
   }
   EXPECT_NEAR(all.Chance(), 0.7, 0.08);
-  EXPECT_NEAR(all.Length(), 15, 1);
+  EXPECT_NEAR(all.Length(), 17, 1);
 }

@@ -91,7 +91,7 @@ void CheckSkillValues(const StuffStorageData& tables, Faults& faults) {
   std::map<std::string, SkillClassEnum> classes;
   for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) classes[skill.SkillGroupID] = skill.SkillClass;
 
-  constexpr float maxDamage = 4.5f;  // of all hits together, relative to the usual damage at that level
+  constexpr float maxDamage = 7;  // of all hits together, relative to the usual damage at that level
   for (const PlayerSkillsMap& skill : *tables.PlayerSkills) {
     const auto require = [&](bool condition, std::string_view problem) {
       faults.Require(condition, "PlayerSkills {} {}: {}", skill.SkillGroupID, skill.SkillLevel, problem);

@@ -22,7 +22,7 @@ void CheckTargets(const config::StuffStorageData& tables, Faults& faults) {
   constexpr int firstFullGear = 9;
   for (int level = firstFullGear; level <= heroLevels; ++level) {
     for (config::PlayerClass hero : heroClasses)
-      RequireRange(13, BossSeconds(level, hero, tables), 33,
+      RequireRange(12, BossSeconds(level, hero, tables), 33,
                    fmt::format("Seconds of {} against a boss of level {}", engine::NameOf(hero), level), faults);
     RequireRange(.4f, SpentFraction(level, tables), .9f,
                  fmt::format("Share of gold for sharpening and skills up to level {}", level), faults);

@@ -22,7 +22,7 @@ constexpr int levelBeforeGems = 24;  // the first sockets open at the next one
 // How much more life ordinary monsters have in return for their weakness to skills. The damage they deal is divided by
 // the same factor: the longer fights must not cost more life. New heroes still have few skills.
 float Toughness(int level) {
-  const float most = level < gemMonsterLevel ? .14f : .23f;
+  const float most = level < gemMonsterLevel ? .45f : .7f;
   return 1 + most * std::clamp(static_cast<float>(level - 3) / 6, 0.0f, 1.0f);
 }
 
@@ -60,7 +60,8 @@ float MonsterDamage(int level) {
 }
 
 float SkillWeakness(int level) {
-  return level < gemMonsterLevel ? .35f : .9f;
+  if (level < skilledHeroLevel) return .35f;
+  return level < gemMonsterLevel ? .8f : 1.7f;
 }
 
 float BossLife(int level) {

@@ -17,10 +17,11 @@ float GearPower(int level);       // stats of gear grow by 13 % per item level
 float KillExperience(int level);  // for a melee monster; a point is also worth one gold
 float MonsterLife(int level);     // of a melee monster
 float MonsterDamage(int level);   // of a melee monster, per second
-// Skills do more damage to ordinary monsters than to bosses: .35 means 35 % more. In return, these monsters have more
+// Skills do more damage to ordinary monsters than to bosses: .8 means 80 % more. In return, these monsters have more
 // life. This makes fights longer for heroes who don't use their skills, but not for those who do.
 float SkillWeakness(int level);
-constexpr int gemMonsterLevel = 30;  // from here on, it is greater, because gems strengthen attacks, but not skills
+constexpr int skilledHeroLevel = 10;  // from here on, it is greater, because players know their skills
+constexpr int gemMonsterLevel = 30;   // and again from here on, because gems strengthen attacks, but not skills
 // The same for bosses, before the factors of their type. Bosses make up for the heroes' gems from the first gem on,
 // ordinary monsters only some levels later.
 float BossLife(int level);

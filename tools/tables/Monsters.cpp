@@ -222,7 +222,7 @@ config::MonsterParametersMap Parameters(const Boss& boss, const MonsterRole& rol
 std::vector<config::MonsterParametersMap> MonsterParameters(const Lists& lists) {
   std::vector<config::MonsterParametersMap> rows;
   for (const Monster& monster : lists.monsters) {
-    for (const int level : {1, gemMonsterLevel})
+    for (const int level : {1, skilledHeroLevel, gemMonsterLevel})
       rows.push_back(Parameters(monster, level, lists.Role(monster.Type), lists.numbers));
   }
   for (const Boss& boss : lists.bosses) {

@@ -39,7 +39,7 @@ std::vector<config::PlayerSkillEffectsMap> Effects(const Lists& lists) {
     // A burn takes a fixed amount of life, so it grows with the skill. All other effects are percentages, which stay
     // the same at every level. Skills without damage last longer instead.
     const bool burns = effect.Type == config::SkillEffectType::DamageOverTime;
-    const float durationGrowth = skill.Damage == 0 ? .02f : 0;  // per level
+    const float durationGrowth = skill.Damage == 0 ? .04f : 0;  // per level
     const int levels = burns || durationGrowth > 0 ? skillLevels : 1;
     for (int level = 1; level <= levels; ++level) {
       rows.push_back({

@@ -12,7 +12,7 @@ using engine::Vector2;
 
 namespace {
 
-constexpr float lureSpeed = 8;  // units per second
+constexpr float lureSpeed = 10;  // units per second; almost twice as fast as a hero
 
 }  // namespace
 

@@ -62,7 +62,7 @@ const Case cases[] = {
      }},
     {"only ranged monsters can be interrupted", [](auto& t) { t.MonsterAttacks->front().Interuptable = true; }},
     {"it must hit between its start and its end", [](auto& t) { t.MonsterAttacks->front().DamageDelay = 9; }},
-    {"Pack 6 0 0 0: a room has 5 places", [](auto& t) { t.MobPackGenegation->front().Meele = 6; }},
+    {"Pack 6 0 0 2: a room has 5 places", [](auto& t) { t.MobPackGenegation->front().Meele = 6; }},
     {"Pack 0 0 5 0: too strong for a first fight", [](auto& t) { t.MobPackGenegation->front() = {.Tank = 5}; }},
     {"KillingSpree 12: there are never so many monsters together", [](auto& t) { t.KillingSpree->back().Kills = 12; }},
 
@@ -94,7 +94,7 @@ const Case cases[] = {
      }},
     {"dwarf_air_2 25: it lasts until the skill can be used again",
      [](auto& t) {
-       for (auto& skill : *t.PlayerSkills) skill.Cooldown *= .9f;
+       for (auto& skill : *t.PlayerSkills) skill.Cooldown *= .7f;
      }},
     {"Life has the wrong type", [](auto& t) { t.ParameterTypes->front().Type = ParameterTypeEnum::Composite; }},
     {"Haste must be below 100",

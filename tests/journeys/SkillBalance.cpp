@@ -1,0 +1,75 @@
+#include <gtest/gtest.h>
+
+#include "game/app/App.h"
+#include "game/config/StuffTables.h"
+#include "tests/support/ThinkingBot.h"
+#include "tests/support/TypicalFights.h"
+
+using config::PlayerClass;
+
+namespace {
+
+constexpr PlayerClass heroes[] = {PlayerClass::Dwarf, PlayerClass::Drow};
+using Skills = std::vector<std::string>;
+
+// What a hero gains in dungeons, and what beating bosses costs them. The bosses are one level above the hero, because
+// hardly anybody loses to those of their own.
+struct Result {
+  double experience, lives;
+};
+
+Result Play(TypicalFights& typical, const Skills& skills, std::unique_ptr<FightingBot> player) {
+  constexpr double minutes = 12;
+  constexpr int fightsPerBoss = 2;
+  typical.EquipSkills(skills);
+  typical.SetPlayer(std::move(player));
+  return {typical.InDungeons(minutes).ExperiencePerMinute(),
+          typical.AgainstBosses(fightsPerBoss, {.levelsAbove = 1}).CostPerBoss()};
+}
+
+}  // namespace
+
+// Some skills help in dungeons, others against bosses. Each must be worth its slot to somebody, but none may be worth
+// more than all others.
+TEST(SkillBalance, EachSkillIsWorthItsSlot) {
+  constexpr int level = 32;
+  for (const PlayerClass hero : heroes) {
+    TypicalFights typical(hero, level);
+    const Result without = Play(typical, {}, std::make_unique<ThinkingBot>());
+    for (const auto& [id, skill] : app::App::Service<config::StuffTables>().PlayerAttacks.SkillGroups) {
+      if (skill.PlayerClass != hero) continue;
+      const Result with = Play(typical, {id}, std::make_unique<ThinkingBot>());
+      const double gained = with.experience / without.experience - 1, saved = 1 - with.lives / without.lives;
+      EXPECT_GE(gained + saved, 0.15) << id;
+      EXPECT_LE(gained + saved, 1.3) << id;
+    }
+  }
+}
+
+// The same heroes with the same skills: only the moment of the press is different.
+TEST(SkillBalance, ThinkingPaysOff) {
+  constexpr int level = 24;
+  const std::pair<PlayerClass, std::vector<Skills>> builds[] = {
+      {PlayerClass::Dwarf,
+       {{"dwarf_fire_1", "dwarf_air_1", "dwarf_water_1"},
+        {"dwarf_fire_2", "dwarf_air_3", "dwarf_earth_1"},
+        {"dwarf_fire_4", "dwarf_air_2", "dwarf_water_2"}}},
+      {PlayerClass::Drow,
+       {{"drow_fire_1", "drow_air_1", "drow_water_1"},
+        {"drow_fire_2", "drow_water_3", "drow_earth_1"},
+        {"drow_fire_4", "drow_air_2", "drow_earth_2"}}},
+  };
+  double gained = 0, saved = 0, count = 0;
+  for (const auto& [hero, skillSets] : builds) {
+    TypicalFights typical(hero, level);
+    for (const Skills& skills : skillSets) {
+      const Result mashing = Play(typical, skills, std::make_unique<MashingBot>());
+      const Result thinking = Play(typical, skills, std::make_unique<ThinkingBot>());
+      gained += thinking.experience / mashing.experience - 1;
+      saved += 1 - thinking.lives / mashing.lives;
+      ++count;
+    }
+  }
+  EXPECT_GE(gained / count, 0.06);
+  EXPECT_GE(saved / count, 0.15);
+}
