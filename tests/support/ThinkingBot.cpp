@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <iterator>
 #include <limits>
 #include <numeric>
 
@@ -20,6 +21,8 @@
 using creatures::BaseMonster;
 
 namespace {
+
+using Monsters = std::vector<BaseMonster*>;
 
 constexpr float closeBy = 4, sight = 11;  // units
 
@@ -84,10 +87,44 @@ float DamageOf(const combat::Skill& skill) {
   return damage * (1 + std::floor((isChannel ? skill.Parts.front().Duration : payload.Duration) / payload.Tick));
 }
 
+// A dash or leap ends at the farthest enemy in reach. Everything else is aimed at the closest one.
+BaseMonster& FindTarget(const combat::Skill& skill, Monsters enemies) {
+  std::ranges::sort(enemies, {}, [](BaseMonster* monster) { return DistanceTo(*monster); });
+  const float movement = MovementOf(skill);
+  BaseMonster* target = enemies.front();
+  for (BaseMonster* monster : enemies)
+    if (DistanceTo(*monster) <= movement) target = monster;
+  return *target;
+}
+
+Monsters FindHit(const combat::Skill& skill, const Monsters& enemies) {
+  const combat::Payload& payload = PayloadOf(skill);
+  const engine::Vector2 hero = Hero().LocalPosition(), aim = FindTarget(skill, enemies).LocalPosition();
+  const float radius = payload.IsSpreading ? payload.SpreadingRange : payload.Area->Reach();
+  const bool hitsAroundTarget = MovementOf(skill) > 0 || payload.Range > 0;
+  Monsters hit;
+  std::ranges::copy_if(enemies, std::back_inserter(hit), [&](BaseMonster* monster) {
+    const combat::Body body{monster->LocalPosition(), monster->Radius()};
+    if (hitsAroundTarget) return engine::Distance(body.position, aim) <= radius + body.radius;
+    return payload.Area->Touches(body, hero, engine::Normalized(aim - hero));
+  });
+  return hit;
+}
+
 size_t MostTargets(const combat::Payload& payload) {
   if (payload.IsSpreading)
     return 1 + static_cast<size_t>(payload.SpreadingChainLength * payload.SpreadingTargetsNumber);
   return payload.Area->Reach() > 0 ? std::numeric_limits<size_t>::max() : 1;
+}
+
+// How much life these enemies would lose together.
+float DamageTo(const Monsters& enemies, const combat::Skill& skill) {
+  const float damage = DamageOf(skill);
+  std::vector<float> losses;
+  for (BaseMonster* monster : enemies) losses.push_back(std::min(damage, monster->Parameters().CurrentLife()));
+  std::ranges::sort(losses, std::greater());
+  losses.resize(std::min(losses.size(), MostTargets(PayloadOf(skill))));
+  return std::accumulate(losses.begin(), losses.end(), 0.0f);
 }
 
 }  // namespace
@@ -119,30 +156,29 @@ std::optional<int> ThinkingBot::ChooseSkill() {
     highest = worth;
     best = slot;
   }
-  if (best && std::isfinite(SecondsToBlow()) && IsAnswerToBlow(*skills.Skill(*best)->Skill)) isAnswered = true;
+  if (best && SecondsToBlow() && IsAnswerToBlow(*skills.Skill(*best)->Skill)) blow->isAnswered = true;
   return best;
 }
 
 void ThinkingBot::WatchForBlows(const Monsters& enemies) {
-  const void* current = nullptr;
+  const combat::AttackExecution* attack = nullptr;
   for (BaseMonster* monster : enemies) {
     const combat::AttackExecution* execution = monster->Attacker().Execution();
-    if (!execution || !IsHeavyBlow(*execution->Attack)) continue;
-    current = execution;
-    if (execution == blow) continue;
-    isAnswered = false;
-    blowBegan = engine::Time::Now();
-    blowStrikes = blowBegan + execution->Attack->DamageDelay();
+    if (execution && IsHeavyBlow(*execution->Attack)) attack = execution;
   }
-  blow = current;
+  if (!attack) return blow.reset();
+  const bool isKnown = blow && blow->attack == attack;
+  if (isKnown) return;
+  const double now = engine::Time::Now();
+  blow = {.attack = attack, .began = now, .strikes = now + attack->Attack->DamageDelay()};
 }
 
-// Infinite if there is no blow that the player has noticed and must still answer.
-double ThinkingBot::SecondsToBlow() const {
+// Only if there is a blow that the player has noticed and must still answer.
+std::optional<double> ThinkingBot::SecondsToBlow() const {
   constexpr double reactionTime = 0.25;  // seconds
   const double now = engine::Time::Now();
-  const bool isNoticed = blow && now >= blowBegan + reactionTime;
-  return isNoticed && !isAnswered && now < blowStrikes ? blowStrikes - now : std::numeric_limits<double>::infinity();
+  if (!blow || blow->isAnswered || now < blow->began + reactionTime || now >= blow->strikes) return {};
+  return blow->strikes - now;
 }
 
 // Compares skills that could be used now; 0 means to wait.
@@ -153,59 +189,33 @@ float ThinkingBot::Worth(const combat::Skill& skill, const Monsters& enemies) co
   const bool isBossHere = std::ranges::any_of(enemies, &BaseMonster::IsBoss);
   const auto close = std::ranges::count_if(enemies, [](auto* monster) { return DistanceTo(*monster) < closeBy; });
 
+  const std::optional<double> secondsToBlow = SecondsToBlow();
   switch (PurposeOf(skill)) {
     case Purpose::Heal:
       return life < 0.6f ? useful : 0;
     case Purpose::Strengthen:
       return isBossHere || close >= 3 ? useful : 0;
     case Purpose::Protect:
-      if (isBossHere) return SecondsToBlow() < 1 ? urgent : 0;
+      if (isBossHere) return secondsToBlow && *secondsToBlow < 1 ? urgent : 0;
       return life < 0.75f && close >= 3 ? useful : 0;
-    case Purpose::Avoid:
-      if (!isBossHere || (answersReady > 1 && !std::isfinite(SecondsToBlow()))) break;
-      return std::isfinite(SecondsToBlow()) && SecondsToBlow() > skill.DamageDelay() ? urgent : 0;
+    case Purpose::Avoid: {
+      if (secondsToBlow) return *secondsToBlow > skill.DamageDelay() ? urgent : 0;
+      const bool isNeededLater = isBossHere && answersReady == 1;  // for the next blow
+      return isNeededLater ? 0 : WorthOfDamage(skill, enemies);
+    }
     case Purpose::Damage:
-      break;
+      return WorthOfDamage(skill, enemies);
   }
-  return WorthOfDamage(skill, enemies);
+  return 0;
 }
 
-// How many seconds the hero would have to attack instead.
+// How many seconds the hero would have to attack instead; 0 if it is better to wait.
 float ThinkingBot::WorthOfDamage(const combat::Skill& skill, const Monsters& enemies) const {
-  const combat::Payload& payload = PayloadOf(skill);
-  const engine::Vector2 hero = Hero().LocalPosition();
-  const float damage = DamageOf(skill), radius = payload.IsSpreading ? payload.SpreadingRange : payload.Area->Reach();
-
-  // What all enemies together would lose for whom this is true.
-  const auto sum = [&](const std::function<bool(BaseMonster&)>& isHit) {
-    std::vector<float> losses;
-    for (BaseMonster* monster : enemies)
-      if (isHit(*monster)) losses.push_back(std::min(damage, monster->Parameters().CurrentLife()));
-    std::ranges::sort(losses, std::greater());
-    losses.resize(std::min(losses.size(), MostTargets(payload)));
-    return std::accumulate(losses.begin(), losses.end(), 0.0f);
-  };
-
-  // A dash or leap ends at the farthest enemy in reach. Everything else is aimed at the closest one.
-  Monsters byDistance = enemies;
-  std::ranges::sort(byDistance, {}, [](BaseMonster* monster) { return DistanceTo(*monster); });
-  BaseMonster* target = byDistance.front();
-  const float movement = MovementOf(skill);
-  for (BaseMonster* monster : byDistance)
-    if (DistanceTo(*monster) <= movement) target = monster;
-  const engine::Vector2 aim = target->LocalPosition();
-
-  const bool hitsAroundTarget = movement > 0 || payload.Range > 0;
-  const float now = sum([&](BaseMonster& monster) {
-    const combat::Body body{monster.LocalPosition(), monster.Radius()};
-    if (hitsAroundTarget) return engine::Distance(body.position, aim) <= radius + body.radius;
-    return payload.Area->Touches(body, hero, engine::Normalized(aim - hero));
-  });
-  const float possible = sum([](BaseMonster&) { return true; });
-
   constexpr double patience = 1.5;  // seconds
-  constexpr float leastUse = 2;
+  constexpr float leastWorth = 2;   // of a skill that isn't wasted
+  const Monsters hit = FindHit(skill, enemies);
+  const float now = DamageTo(hit, skill), possible = DamageTo(enemies, skill);
   const bool mayGetBetter = now < possible / 2 && engine::Time::Now() < firstContact + patience;
-  const float seconds = now / Hero().PlayerParameters()->GetDamagePerSecond();
-  return mayGetBetter || seconds < leastUse ? 0 : seconds;
+  const float worth = now / Hero().PlayerParameters()->GetDamagePerSecond();
+  return mayGetBetter || worth < leastWorth ? 0 : worth;
 }

@@ -4,8 +4,9 @@
 #include "tests/support/FightingBot.h"
 
 namespace combat {
+struct AttackExecution;
 class Skill;
-}
+}  // namespace combat
 namespace creatures {
 class BaseMonster;
 }
@@ -23,14 +24,19 @@ class ThinkingBot : public FightingBot {
   std::optional<int> ChooseSkill() override;
 
   void WatchForBlows(const Monsters& enemies);
-  double SecondsToBlow() const;
+  std::optional<double> SecondsToBlow() const;
   float Worth(const combat::Skill& skill, const Monsters& enemies) const;
   float WorthOfDamage(const combat::Skill& skill, const Monsters& enemies) const;
 
+  // A heavy blow that a boss announces.
+  struct Blow {
+    const combat::AttackExecution* attack;  // only compared, never dereferenced
+    double began, strikes;
+    bool isAnswered = false;  // by a skill that avoids or weakens it
+  };
+  std::optional<Blow> blow;
+  int answersReady = 0;  // how many such skills could be used now
+
   double nextLook = 0;
-  double firstContact = 0;     // when an enemy came close; now if none is
-  const void* blow = nullptr;  // the heavy blow that is being announced; only compared, never dereferenced
-  double blowBegan = 0, blowStrikes = 0;
-  bool isAnswered = false;  // by a skill that avoids or weakens this blow
-  int answersReady = 0;     // how many such skills could be used now
+  double firstContact = 0;  // when an enemy came close; now if none is
 };

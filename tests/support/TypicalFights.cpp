@@ -15,6 +15,7 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
+#include "game/model/account/TypicalHero.h"
 #include "game/model/modes/ArenaLocation.h"
 #include "game/server/Opponents.h"
 #include "game/ui/windows/GuiManager.h"
@@ -48,6 +49,10 @@ TypicalFights::TypicalFights(config::PlayerClass hero, int level, int seed)
   game.OnFrame = [this] {
     if (player) player->Update();
   };
+}
+
+void TypicalFights::EquipSkills(const std::vector<std::string>& ids) {
+  model::ReplaceSkills(app::App::Data().Hero(), ids, level, app::App::Service<config::StuffTables>());
 }
 
 FightTally TypicalFights::Fight(std::shared_ptr<const config::DungeonLocation> location) {
@@ -93,21 +98,6 @@ FightTally TypicalFights::AgainstPacks(int packs) {
     tally += FightUntil([&] { return std::ranges::none_of(pack->Members, isAlive); });
   }
   return tally;
-}
-
-void TypicalFights::EquipSkills(const std::vector<std::string>& ids) {
-  model::Character& hero = app::App::Data().Hero();
-  hero.UnEquipAllSkills();
-  hero.Skills.clear();
-  for (size_t i = 0; i < ids.size(); ++i) {
-    int skillLevel = 1;
-    for (const auto& [upgrade, row] :
-         app::App::Service<config::StuffTables>().PlayerAttacks.GetSkillGroup(ids[i]).Levels)
-      if (row.UnlockLevel <= level) skillLevel = std::max(skillLevel, upgrade);
-    hero.Skills.push_back(std::make_shared<model::Skill>(ids[i], skillLevel));
-    hero.EquipSkill(ids[i], static_cast<int>(i));
-  }
-  hero.OnSkillsChanged.Raise();
 }
 
 double TypicalFights::GainFromPlaying(double minutes) {

@@ -77,27 +77,33 @@ void FillSockets(EquipmentInfo& equipment, int level, const config::StuffTables&
   }
 }
 
-// Fills the skill buttons with the skills that unlock first, even if the hero's level is too low for them.
-void LearnSkills(Character& hero, int level, const config::StuffTables& stuff) {
+// As many as there are skill buttons.
+std::vector<std::string> SkillsThatUnlockFirst(const Character& hero, const config::StuffTables& stuff) {
   std::vector<const config::PlayerSkillGroup*> skills;
   for (const auto& [id, skill] : stuff.PlayerAttacks.SkillGroups) {
     if (skill.PlayerClass == hero.Class) skills.push_back(&skill);
   }
   std::ranges::stable_sort(skills, {}, &config::PlayerSkillGroup::UnlockLevel);
   skills.resize(std::min(skills.size(), hero.EquipSkills.size()));
-
-  hero.Skills.clear();
-  for (size_t i = 0; i < skills.size(); ++i) {
-    int skillLevel = 1;
-    for (const auto& [upgrade, row] : skills[i]->Levels) {
-      if (row.UnlockLevel <= level) skillLevel = std::max(skillLevel, upgrade);
-    }
-    hero.Skills.push_back(std::make_shared<Skill>(skills[i]->GroupID(), skillLevel));
-    hero.EquipSkill(skills[i]->GroupID(), static_cast<int>(i));
-  }
+  std::vector<std::string> ids;
+  for (const config::PlayerSkillGroup* skill : skills) ids.push_back(skill->GroupID());
+  return ids;
 }
 
 }  // namespace
+
+void ReplaceSkills(Character& hero, const std::vector<std::string>& ids, int level, const config::StuffTables& stuff) {
+  hero.UnEquipAllSkills();
+  hero.Skills.clear();
+  for (size_t i = 0; i < ids.size(); ++i) {
+    int skillLevel = 1;
+    for (const auto& [upgrade, row] : stuff.PlayerAttacks.GetSkillGroup(ids[i]).Levels) {
+      if (row.UnlockLevel <= level) skillLevel = std::max(skillLevel, upgrade);
+    }
+    hero.Skills.push_back(std::make_shared<Skill>(ids[i], skillLevel));
+    hero.EquipSkill(ids[i], static_cast<int>(i));
+  }
+}
 
 void EquipTypicalGear(EquipmentInfo& equipment, Wearer wearer, int level, const config::StuffTables& stuff) {
   const ItemFactory items(stuff);
@@ -113,7 +119,7 @@ void EquipTypicalGear(EquipmentInfo& equipment, Wearer wearer, int level, const 
 void MakeTypicalHero(Character& hero, int level, const config::StuffTables& stuff) {
   hero.Experience.SetValue(static_cast<int>(stuff.LevelingExperience.At(level)));
   EquipTypicalGear(hero.Equipment, {hero.Class, hero.Sex}, level, stuff);
-  LearnSkills(hero, level, stuff);
+  ReplaceSkills(hero, SkillsThatUnlockFirst(hero, stuff), level, stuff);
 }
 
 }  // namespace model

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+#include <vector>
 
 namespace config {
 struct StuffTables;
@@ -16,5 +18,9 @@ void MakeTypicalHero(Character& hero, int level, const config::StuffTables& stuf
 // Rare and unique gear of this level, sharpened as far as possible, with the gems a hero can afford by then. Up to
 // level 8, some slots still hold the starting gear.
 void EquipTypicalGear(EquipmentInfo& equipment, Wearer wearer, int level, const config::StuffTables& stuff);
+
+// Forgets all skills and fills the buttons with these, each at the highest level for a hero of this level. They may be
+// skills that such a hero couldn't learn yet.
+void ReplaceSkills(Character& hero, const std::vector<std::string>& ids, int level, const config::StuffTables& stuff);
 
 }  // namespace model
