@@ -4,6 +4,7 @@
 #include "engine/scene/Instantiate.h"
 #include "game/Components.h"
 #include "game/combat/Monster.h"
+#include "game/combat/PlayerModel.h"
 #include "game/combat/factories/CreatureFactory.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "tests/support/GameTables.h"
@@ -51,13 +52,21 @@ float SpeedOfFeet(const engine::Model& model, const engine::Clip& walk) {
   return 2 * longestStep / walk.length;
 }
 
-// The hero's distance from a boss grows with its size, and every attack of the boss must still reach the hero.
+// The hero's distance from a boss grows with its size. Even so, all attacks of the boss must reach the hero, and the
+// other way round.
 void ExpectReach(creatures::BaseMonster& boss, const config::MonsterParametersMap& row) {
   // The slimmest hero.
   const auto drow = std::ranges::find(GameTables().PlayerParameters, "drow_female", &config::PlayerParametersMap::Id);
   boss.IsBoss = true;
   boss.Owner().SetScale(row.MaxScale);
-  const auto stats = combat::CreatureFactory(GameTables()).CreateMonster(row.Id, row.Level, boss.IsBoss);
+  const combat::CreatureFactory factory(GameTables());
+  const auto stats = factory.CreateMonster(row.Id, row.Level, boss.IsBoss);
+  boss.SetParameters(stats);
+  for (const char* id : {"dwarf_male", "drow_female"}) {
+    const auto hero = factory.CreateHero(id, row.Level);
+    for (const auto& attack : hero->Attacks)
+      EXPECT_GE(attack->Reach() + boss.Radius(), boss.MinHeroDistance()) << attack->Id;
+  }
   for (const auto& skill : stats->Skills) {
     for (const combat::AttackPart& part : skill->Parts) {
       for (const combat::Payload& payload : part.Payloads)

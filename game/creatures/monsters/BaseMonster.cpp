@@ -57,6 +57,15 @@ void BaseMonster::SetUpSounds() {
   Sound().ReceiveSfx = factory.GetMonsterSfxReceive(id);
 }
 
+// Size
+
+// The taller a boss, the farther away the hero stays. But even the shortest blow of a hero must still hit its body.
+float BaseMonster::MinHeroDistance() const {
+  if (!IsBoss) return Radius() + 1.1f;
+  constexpr float least = 2, shortestBlow = 2, margin = 0.2f;
+  return std::max(least, std::min(0.65f * Height(), Radius() + shortestBlow - margin));
+}
+
 // Targets and attacks
 
 // Adds the hero if the circle touches them. The caller then checks whether they are in the area of its attack.

@@ -25,9 +25,8 @@ class BaseMonster : public Hunter {
   // Size
   virtual bool IsVisibleOverWalls() const { return IsBoss; }  // tall enough to be seen over any obstacle
   float AvoidanceRadius() const override;                     // covers its whole body, unlike `Radius`
-  // The hero keeps at least this distance. Otherwise, one would hide the other. Some attacks don't reach that far, but
-  // hit from there anyway.
-  float MinHeroDistance() const { return IsBoss ? std::max(0.65f * Height(), 2.0f) : Radius() + 1.1f; }
+  float MinHeroDistance() const;  // the hero keeps at least this distance, so that neither hides the other
+  // Some attacks don't reach that far, but hit from there anyway, because they touch its body.
   float HitDistance(float reach) const override { return std::max(reach, MinHeroDistance()); }
 
   void Spawn(world::Room& room) override;
