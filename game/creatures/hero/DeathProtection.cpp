@@ -17,20 +17,23 @@ float DeathProtection::Limit(float change) const {
   constexpr float tutorialLife = 10;
   const bool isInTutorial = !app::App::Service<app::Gates>().IsOpen(app::Gate::IsCanDeath);
   if (isInTutorial) return tutorialLife - life;
-  if (lifeWhenCovered) return *lifeWhenCovered - life;
-  return change;
+  return shareWhenCovered ? LifeLostWhileCovered() : change;
+}
+
+float DeathProtection::LifeLostWhileCovered() const {
+  return *shareWhenCovered * hero.Parameters().MaximumLife() - hero.Parameters().CurrentLife();
 }
 
 void DeathProtection::CoverRun() {
   const float life = hero.Parameters().CurrentLife();
-  if (life > 0) lifeWhenCovered = life;  // a dead hero needs no protection
+  if (life > 0) shareWhenCovered = life / hero.Parameters().MaximumLife();  // a dead hero needs no protection
 }
 
 void DeathProtection::UncoverRun() {
-  if (!lifeWhenCovered) return;
-  const float lost = *lifeWhenCovered - hero.Parameters().CurrentLife();
+  if (!shareWhenCovered) return;
+  const float lost = LifeLostWhileCovered();
   if (lost > 0) hero.ChangeHealth(lost);
-  lifeWhenCovered.reset();
+  shareWhenCovered.reset();
 }
 
 }  // namespace creatures

@@ -8,8 +8,8 @@ class Player;
 // Keeps the hero alive when they mustn't die:
 // - Between rooms, they lose no life at all. Their state has no way to death, so they would carry on without life.
 // - In the tutorial, a fatal hit leaves a little life.
-// - While another screen covers the run, the fight goes on. A fatal hit then leaves the life that the hero had when the
-//   run was covered. When it is visible again, they have at least that much.
+// - While another screen covers the run, the fight goes on. A fatal hit then leaves the share of life that the hero had
+//   when the run was covered. When it is visible again, they have at least that much.
 class DeathProtection {
  public:
   explicit DeathProtection(Player& hero) : hero(hero) {}
@@ -19,11 +19,14 @@ class DeathProtection {
 
   void CoverRun();    // call when another screen covers the run
   void UncoverRun();  // call when the run is visible again; it may not have been covered
-  bool IsRunCovered() const { return lifeWhenCovered.has_value(); }
+  bool IsRunCovered() const { return shareWhenCovered.has_value(); }
 
  private:
+  float LifeLostWhileCovered() const;  // negative if the hero has gained some
+
   Player& hero;
-  std::optional<float> lifeWhenCovered;  // only while another screen covers the run
+  // Only while another screen covers the run. A fraction of the maximum life, because that can change in the meantime.
+  std::optional<float> shareWhenCovered;
 };
 
 }  // namespace creatures

@@ -162,6 +162,19 @@ TEST_F(HeroTest, HeroLosesNoLifeAfterTheVictory) {
   EXPECT_EQ(player.Parameters().CurrentLife(), 90);
 }
 
+TEST_F(HeroTest, SkillThatEndsBehindAnotherScreenDoesntHeal) {
+  player.ChangeHealth(-60);
+  const auto stoneskin = std::make_shared<combat::ParameterEffect>();
+  stoneskin->Type = config::ParameterEnum::Life;
+  stoneskin->Amount = 3;
+  stoneskin->Duration = 1;
+  player.ApplyBuff(stoneskin);
+  player.DeathProtection().CoverRun();
+  Seconds(1.1);
+  player.DeathProtection().UncoverRun();
+  EXPECT_NEAR(player.Parameters().CurrentLife(), 40, 0.01f);
+}
+
 TEST_F(HeroTest, ResurrectedHeroHasFullHealthAndAllSkills) {
   GiveSkill({Hit(1, 2)}, 30);
   player.Attacker().SkillStates[0].CooldownStartedTime = engine::Time::Now();
