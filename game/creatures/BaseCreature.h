@@ -77,7 +77,7 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   bool IsIdling() const { return CurrentState() == State::Idle; }
   bool IsMoving() const { return CurrentState() == State::Move; }
   bool IsAttacking() const { return CurrentState() == State::Attack; }
-  // False while a hit makes it stagger, unlike `Reactions().IsStunned()`.
+  // False while a hit makes it stagger, even if the stun goes on after that.
   bool IsInStunState() const { return CurrentState() == State::Stun; }
 
   // Life and death: Spawn -> alive -> Die -> dead, and the body falls -> finished dying, and the body may disappear

@@ -55,7 +55,8 @@ void Reactions::Stagger() {
   ApplyPush();
   const bool isOver = engine::Time::Now() - staggerStart > pushTime + pause;
   if (!isOver) return;
-  creature.Send(IsStunned() ? Event::Stun : Event::GotHitEnded);
+  const bool isStillStunned = stun && engine::Time::Now() < stunEnd;
+  creature.Send(isStillStunned ? Event::Stun : Event::GotHitEnded);
 }
 
 // Stuns and knockbacks
@@ -70,10 +71,6 @@ void Reactions::Knockback(std::shared_ptr<const combat::KnockbackEffect> effect,
   const float duration = effect->StunDuration;
   push = PushBy(direction * effect->Amount, effect->Duration);
   BeginStun(std::move(effect), duration);
-}
-
-bool Reactions::IsStunned() const {
-  return stun && engine::Time::Now() < stunEnd;
 }
 
 void Reactions::BeginStun(std::shared_ptr<const combat::SkillEffect> effect, float duration) {

@@ -24,7 +24,6 @@ class Reactions {
 
   void Stun(std::shared_ptr<const combat::StunEffect> effect);
   void Knockback(std::shared_ptr<const combat::KnockbackEffect> effect, engine::Vector2 direction);
-  bool IsStunned() const;  // by either of them; also true while a hit makes it stagger
 
   // Called by the states for getting hit, being stunned and dying
   void BeginStagger();

@@ -167,12 +167,13 @@ TEST_F(BaseCreatureTest, HitsDontEndAStun) {
   Monster& monster = Add({3, 0});
   monster.Stun(MakeEffect<combat::StunEffect>(0, 2));
   for (int hit = 1; hit <= 4; ++hit) {
-    EXPECT_TRUE(monster.Reactions().IsStunned()) << "before hit " << hit;
     monster.TakeDamage(Blow(1).strike, &hero, {});
-    Seconds(0.3);
+    EXPECT_FALSE(monster.IsInStunState()) << "it staggers";
+    Seconds(0.4);
+    EXPECT_TRUE(monster.IsInStunState()) << "after hit " << hit;
   }
-  Seconds(0.9);
-  EXPECT_FALSE(monster.Reactions().IsStunned());
+  Seconds(0.5);
+  EXPECT_FALSE(monster.IsInStunState());
 }
 
 TEST_F(BaseCreatureTest, StaggerInterruptsOnlyInterruptibleAttacks) {
