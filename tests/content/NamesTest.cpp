@@ -10,11 +10,13 @@
 #include "engine/data/Terms.h"
 #include "engine/ui/Label.h"
 #include "game/Components.h"
+#include "game/app/States.h"
+#include "game/creatures/CreatureStates.h"
 #include "game/presentation/texts/LKeys.h"
 #include "tests/support/TestWorld.h"
 
-// Checks the names of texts and icons in code, and the languages against each other. Names in templates are checked
-// when a template is read, and those in tables when the tables are packed.
+// Checks the names of texts, icons and states in code, and the languages against each other. Names in templates are
+// checked when a template is read, and those in tables when the tables are packed.
 namespace {
 
 using std::filesystem::path;
@@ -155,4 +157,20 @@ TEST(IconsTest, EveryIconUsedInCodeAndTextsExists) {
   EXPECT_GT(used.size(), 3u);
   for (const UsedName& icon : used)
     EXPECT_TRUE(exists(Content() / "icons" / (icon.name + ".svg"))) << icon.name << ", " << icon.where;
+}
+
+// Journeys and tools compare the names of states, such as "MenuState". With a wrong one, some checks would always pass.
+TEST(StatesTest, EveryStateNamedInTestsAndToolsExists) {
+  std::vector<std::string> states;
+  for (const auto& state : engine::Members<app::State>()) states.push_back(foundation::StateName(state.value));
+  for (const auto& state : engine::Members<creatures::State>()) states.push_back(foundation::StateName(state.value));
+
+  UsedNames used;
+  for (const char* folder : {"tests", "tools", "bench"})
+    std::ranges::move(FindBelow(path(PROJECT_FOLDER) / folder, "\"([A-Z]\\w*State)\""), std::back_inserter(used));
+  EXPECT_GT(used.size(), 100u);
+  for (const UsedName& name : used) {
+    const auto isMeant = [&](const std::string& state) { return state.ends_with(name.name); };  // "VictoryState": any
+    EXPECT_TRUE(std::ranges::any_of(states, isMeant)) << name.name << ", " << name.where;
+  }
 }
