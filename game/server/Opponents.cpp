@@ -63,9 +63,10 @@ void AddEndurance(std::vector<online::SlotDto>& slots, float endurance) {
 }
 
 // Besides its attributes, a weapon has damage of its own. This depends on its id and on how sharp it is. So the
-// opponent has a blunt weapon with the id of one for a lower level.
+// opponent has a blunt weapon with the id of one for a lower level. Dwarves are less dangerous than drow. With a weapon
+// as weak as theirs, they would have to be so tough that the time for a fight would often run out.
 void WeakenWeapon(online::SlotDto& slot, const model::Wearer& wearer, int level, const model::ItemFactory& items) {
-  constexpr int levelsLower = 6;
+  const int levelsLower = wearer.Class == config::PlayerClass::Dwarf ? 1 : 6;
   const int weaponLevel = std::max(1, level - levelsLower);
   slot.Gear->Id = items.GetTier(wearer.Class, wearer.Sex, GearTypeEnum::Weapon, weaponLevel).ID;
   slot.Quality = 0;

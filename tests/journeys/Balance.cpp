@@ -136,7 +136,7 @@ TEST(Balance, LuckWithGemsDoesntDecideBossFights) {
 // If this fails because heroes have become stronger or weaker, calculate how tough opponents must be now.
 // game/server/OpponentEndurance.cpp explains how.
 TEST(Balance, ArenaFightsAreFairAndLongEnough) {
-  constexpr int typicalStars = 20, fightsPerOpponent = 10;
+  constexpr int typicalStars = 20, fightsPerOpponent = 20;
   FightTally all;
   for (const PlayerClass hero : heroes) {
     for (const int level : {12, 16, 24, 28, 34, 42, 50}) {
@@ -148,5 +148,5 @@ TEST(Balance, ArenaFightsAreFairAndLongEnough) {
     }
   }
   EXPECT_NEAR(all.Chance(), 0.7, 0.08);
-  EXPECT_NEAR(all.Length(), 17, 1);
+  EXPECT_NEAR(all.Length(), 15.5, 1);
 }
