@@ -45,7 +45,7 @@ std::string Context() {
   report.Add("build_code", std::to_string(tools.GetVersionCode()));
   report.Add("platform", engine::Lowered(engine::NameOf(tools.GetPlatform())));
   report.Add("operating_system", tools.GetOperatingSystem());
-  report.Add("device_language", App::Service<presentation::LocalizationModel>().CurrentLanguage());
+  report.Add("device_language", presentation::LocalizationModel::SystemLanguage());
   report.Add("device_model", tools.GetDeviceModel());
   return report.Take();
 }

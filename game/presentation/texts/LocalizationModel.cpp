@@ -20,14 +20,6 @@ std::filesystem::path FolderOf(const std::string& language) {
   return engine::ContentFolder() / "terms" / language;
 }
 
-std::string SystemLanguage() {
-  for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
-    const char* value = std::getenv(variable);
-    if (value && *value) return std::string_view(value).starts_with("ru") ? "Russian" : "English";
-  }
-  return "English";
-}
-
 }  // namespace
 
 LocalizationModel::LocalizationModel(const engine::Files& files)
@@ -48,6 +40,14 @@ std::vector<std::string> LocalizationModel::Languages() {
 
 std::string LocalizationModel::TitleOf(const std::string& language) {
   return engine::Translate("uilabel_settings_language_name_" + engine::Lowered(language));
+}
+
+std::string LocalizationModel::SystemLanguage() {
+  for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+    const char* value = std::getenv(variable);
+    if (value && *value) return std::string_view(value).starts_with("ru") ? "Russian" : "English";
+  }
+  return "English";
 }
 
 void LocalizationModel::ChangeLanguage(const std::string& name) {

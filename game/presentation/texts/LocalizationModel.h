@@ -13,6 +13,7 @@ class LocalizationModel {
 
   static std::vector<std::string> Languages();              // those in content/terms
   static std::string TitleOf(const std::string& language);  // the language's own name for itself
+  static std::string SystemLanguage();                      // English if the game doesn't support it
   const std::string& CurrentLanguage() const { return current; }
   void ChangeLanguage(const std::string& name);  // does nothing if the game doesn't support it
 
