@@ -18,6 +18,7 @@
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/online/DeviceId.h"
+#include "game/online/ReportTopics.h"
 #include "game/presentation/texts/LocalizationModel.h"
 #include "services/EventTracker.h"
 
@@ -26,10 +27,6 @@ namespace account {
 using app::App;
 
 namespace {
-
-// The names of the topics. docs/server.md describes them.
-constexpr const char *eventTopic = "qir_1.4", *actionTopic = "qir_1.4_actions", *errorTopic = "qir_1.4_errors",
-                     *sessionTopic = "qir_1.4_sessions";
 
 const foundation::Preference<bool> isFirstLaunch{"first_launch", true};
 const foundation::Preference<int> storedCounter{"EventCounter"};
@@ -141,9 +138,9 @@ void Reports::ReportEvent(const AnalyticsEvent& event) {
   try {
     if (auto report = ToEventReport(event)) {
       AddTimes(*report);
-      Store(eventTopic, std::move(*report));
+      Store(online::eventTopic, std::move(*report));
     }
-    if (auto report = ToActionReport(event)) Store(actionTopic, std::move(*report));
+    if (auto report = ToActionReport(event)) Store(online::actionTopic, std::move(*report));
   } catch (const std::exception& error) {
     engine::WriteLog(engine::LogKind::Warning, fmt::format("Can't report {}: {}", event.name, error.what()));
   }
@@ -160,7 +157,7 @@ void Reports::AddTimes(Report& report) {
 
 void Reports::HandleSession(std::string_view event) {
   UpdatePlayer();
-  Store(sessionTopic, Report(std::string(event)));
+  Store(online::sessionTopic, Report(std::string(event)));
   Flush();
 }
 
@@ -184,13 +181,12 @@ void Reports::HandleError(const engine::LogEntry& entry) {
   report.Add("tutorial_state", tutorialStep);
   if (const auto* hero = app::FindInSession<creatures::Player>()) report.Add("character_state", hero->StateName());
   if (data.Player().IsCharacterSelected()) report.Add("current_character", data.Hero().Name);
-  Store(errorTopic, std::move(report));
+  Store(online::errorTopic, std::move(report));
   Flush();
 }
 
-// Debug builds use topics of their own, so that developers aren't counted as players.
 void Reports::Store(std::string_view topic, Report report) {
-  const char* suffix = app::SystemTools().IsDebugBuild() ? "_dev" : "";
+  const std::string_view suffix = app::SystemTools().IsDebugBuild() ? online::developerSuffix : "";
   report.Add("user_id", playerId);
   tracker.Track({.topic = fmt::format("{}{}", topic, suffix),
                  .name = report.Event,

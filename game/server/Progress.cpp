@@ -1,11 +1,20 @@
 #include "game/server/Progress.h"
 
+#include <algorithm>
+
 #include "engine/data/Signer.h"
 #include "game/model/save/Save.h"
 
 namespace server {
 
 namespace {
+
+// The server needs time and 1.6 KB of memory for each hero in a save, even for an empty "{}". So a malicious save with
+// hundreds of thousands of objects would block it for all other players. The fullest save of the game has about 1500.
+constexpr std::ptrdiff_t maxObjects = 5000;
+
+// The server reads the ids of rewards with every request. The game keeps the last 500 of them.
+constexpr size_t maxRewards = 1000;
 
 // Timers, goods and tries change while nobody plays, so they don't count as progress.
 void ClearTimeDependentData(model::save::PlayerSave& save) {
@@ -29,11 +38,14 @@ void ClearTimeDependentData(model::save::PlayerSave& save) {
 }  // namespace
 
 Progress ProgressOf(const std::string& text) {
+  if (std::ranges::count(text, '{') > maxObjects) throw engine::JsonError("the save has too many objects");
   auto save = engine::FromJson<model::save::PlayerSave>(text);
   Progress progress{.experience = -save.AwayExperience,
                     .actions = save.Actions,
                     .version = save.Version,
                     .rewards = save.GrantedRewards};
+  if (progress.rewards.size() > maxRewards)
+    progress.rewards.erase(progress.rewards.begin(), progress.rewards.end() - maxRewards);
   for (const model::save::Character& hero : save.Characters) {
     progress.experience += hero.Experience;
     progress.lastPlayed = std::max(progress.lastPlayed, hero.LastUpdate);

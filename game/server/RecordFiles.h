@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "game/server/RequestError.h"
 
 namespace server {
 
@@ -22,9 +23,14 @@ std::optional<T> LoadRecord(const engine::Files& files, const std::string& name)
   return {};
 }
 
+// The server reads a player's records with nearly every request, while all others wait. So nobody may make them grow
+// without limit, for example by inventing thousands of devices. After 15 years of play, they take up less than 500 KB.
+constexpr size_t maxRecordSize = 1'000'000;
+
 template <class T>
 void SaveRecord(const engine::Files& files, const std::string& name, const T& record) {
   const std::string text = engine::ToJson(record), file = name + ".json";
+  if (text.size() > maxRecordSize) throw RequestError{413};
   if (files.ContentEquals(file, text)) return;
   try {
     if (files.Exists(file)) files.Replace(name + ".earlier.json", files.Read(file));

@@ -32,6 +32,7 @@ struct Reports : Journey {
   Reports() : Journey({}) {
     Quit();
     UseData(data.path);
+    create_directory(receiver.Folder.path / "reports");
   }
   void TearDown() override { Quit(); }  // before its folder is deleted
 

@@ -2,13 +2,27 @@
 
 namespace server {
 
-PublicServer::PublicServer(const std::filesystem::path& folder)
-    : files(folder), game(files), reports(engine::Files(folder / "reports")) {
+namespace {
+
+// While the server handles a request, all other players wait. After ten years of play, with a purchase on every working
+// day, a save takes up 190 KB.
+constexpr size_t maxRequestSize = 256 << 10;
+
+}  // namespace
+
+PublicServer::PublicServer(const std::filesystem::path& folder, std::uintmax_t reservedSpace)
+    : files(folder), game(files), reports(folder / "reports"), reservedSpace(reservedSpace) {
   files.FlushPending();
 }
 
 services::Reply PublicServer::Handle(const services::Request& request, engine::DateTime now) {
-  if (Receiver::IsFor(request)) return reports.Handle(request);
+  const bool isReport = Receiver::IsFor(request);
+  const bool isNewPlayer = request.path.starts_with("registration");
+  if ((isReport || isNewPlayer) && IsDiskNearlyFull())
+    return {500, "The disk is nearly full, so new players and reports are rejected"};
+
+  if (isReport) return reports.Handle(request);
+  if (request.body.size() > maxRequestSize) return {413, ""};
   const services::Reply reply = game.Handle(request, now);
   try {
     files.FlushPending();
@@ -16,6 +30,11 @@ services::Reply PublicServer::Handle(const services::Request& request, engine::D
   } catch (const engine::FileError& error) {
     return {500, error.what()};
   }
+}
+
+bool PublicServer::IsDiskNearlyFull() const {
+  std::error_code ignored;  // then the space is unknown, and `available` is the highest number
+  return space(files.Folder(), ignored).available < reservedSpace;
 }
 
 }  // namespace server

@@ -1,18 +1,18 @@
 #include "tools/server/Receiver.h"
 
-#include <cctype>
+#include <algorithm>
 
+#include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "game/online/ReportTopics.h"
 
 namespace server {
 
 namespace {
 
-// The topic becomes a file name.
-bool IsValidFileName(std::string_view topic) {
-  return !topic.empty() && std::ranges::all_of(topic, [](unsigned char letter) {
-    return std::isalnum(letter) || letter == '.' || letter == '_' || letter == '-';
-  });
+bool IsTopicOfGame(std::string_view topic) {
+  if (topic.ends_with(online::developerSuffix)) topic.remove_suffix(online::developerSuffix.size());
+  return std::ranges::find(online::reportTopics, topic) != std::end(online::reportTopics);
 }
 
 std::string LinesOf(const std::string& body) {
@@ -33,9 +33,10 @@ std::string LinesOf(const std::string& body) {
 
 services::Reply Receiver::Handle(const services::Request& request) const {
   const std::string topic = request.path.substr(prefix.size());
-  if (!IsValidFileName(topic)) return {404, ""};
+  std::error_code ignored;
+  if (!IsTopicOfGame(topic) || !exists(folder, ignored)) return {404, ""};
   try {
-    files.Append(topic + ".jsonl", LinesOf(request.body));
+    engine::Files(folder).Append(topic + ".jsonl", LinesOf(request.body));
     return {};
   } catch (const engine::JsonError& error) {
     return {400, error.what()};

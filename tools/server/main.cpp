@@ -10,9 +10,8 @@
 
 namespace {
 
-// Saves take up about 10 KB. While the server reads one, it can need 600 times as much memory.
-constexpr size_t maxBodySize = 1 << 20;
-constexpr unsigned idleTimeout = 30;  // seconds; idle connections must not keep others out
+constexpr size_t maxBodySize = 1 << 20;  // enough for 500 analytics events; for everything else, see PublicServer
+constexpr unsigned idleTimeout = 30;     // seconds; idle connections must not keep others out
 volatile std::sig_atomic_t isOver = 0;
 
 struct Body {

@@ -197,6 +197,22 @@ TEST_F(ServerTest, OlderGameCantOverwriteANewerSave) {
   EXPECT_EQ(status, 426);
 }
 
+// The server reads the account with every request, and all other players have to wait.
+TEST_F(ServerTest, AccountStaysSmallWhateverIsSent) {
+  player = Register("A", SaveOf({}));
+  const auto size = [&] { return file_size(folder.path / (player.id + ".json")); };
+  End(SaveOf({.rewards = std::vector<std::string>(50'000)}));
+  EXPECT_EQ(status, 200);
+  EXPECT_LT(size(), 10'000u);
+
+  for (int device = 0; device < 12; ++device)
+    Send("session", online::SessionStartRequest{
+                        .deviceInfo = {.language = std::string(100'000, 'x'), .uniqueId = std::to_string(device)},
+                        .playerId = player});
+  EXPECT_EQ(status, 413);
+  EXPECT_LT(size(), 1'000'000u);
+}
+
 TEST_F(ServerTest, PlayerIdWithoutItsSecretIsRejected) {
   const std::string save = SaveOf({});
   player = Register("A", save, "the same request");

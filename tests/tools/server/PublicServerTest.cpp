@@ -2,16 +2,72 @@
 
 #include <gtest/gtest.h>
 
+#include <limits>
+
 #include "engine/data/Json.h"
+#include "game/model/save/Save.h"
 #include "game/online/Messages.h"
 #include "tests/support/ReadOnlyFolder.h"
 #include "tests/support/TempFolder.h"
 
+namespace {
+
+const engine::DateTime now(2026, 5, 1);
+
+services::Request Registration(const std::optional<std::string>& save = {}) {
+  return {.path = "registration", .body = engine::ToWire(online::RegistrationRequest{.playerSave = save}), .id = "one"};
+}
+
+// Both heroes own something of everything, and the player has bought a pack of crystals five times a week.
+std::string SaveAfterTenYears() {
+  model::save::PlayerSave save;
+  save.Characters.resize(2);
+  for (model::save::Character& hero : save.Characters) hero.Stash.Resources.assign(700, model::save::Gem());
+  save.GrantedRewards.assign(500, "season-drow_female-1767225600-stars@12345678");
+  save.GrantedPurchases.assign(2600, std::string(32, 'x'));
+  return engine::ToJson(save);
+}
+
+std::string SaveWithHeroes(int count) {
+  std::string heroes = "{}";
+  for (int i = 1; i < count; ++i) heroes += ",{}";
+  return "{\"chs\":[" + heroes + "]}";
+}
+
+}  // namespace
+
+TEST(PublicServerTest, RequestsThatWouldKeepOthersWaitingAreRejected) {
+  const struct {
+    const char* what;
+    std::string save;
+    int status;
+  } cases[] = {
+      {"the largest save of an honest player", SaveAfterTenYears(), 200},
+      {"a small save that needs much memory", SaveWithHeroes(50'000), 400},
+      {"a save that is too large", SaveWithHeroes(1) + std::string(300'000, ' '), 413},
+  };
+  const TempFolder folder;
+  server::PublicServer server(folder.path);
+  for (const auto& [what, save, status] : cases)
+    EXPECT_EQ(server.Handle(Registration(save), now).status, status) << what;
+}
+
+TEST(PublicServerTest, LastSpaceOnTheDiskIsKeptForKnownPlayers) {
+  const TempFolder folder;
+  create_directory(folder.path / "reports");
+  const services::Reply registered = server::PublicServer(folder.path).Handle(Registration(), now);
+  const std::string key = engine::FromWire<online::RegistrationResponse>(registered.body).authToken;
+
+  constexpr auto moreThanThereIs = std::numeric_limits<std::uintmax_t>::max();
+  server::PublicServer server(folder.path, moreThanThereIs);
+  EXPECT_EQ(server.Handle(Registration(), now).status, 500);
+  EXPECT_EQ(server.Handle({.path = "topics/qir_1.4", .body = R"({"records": []})"}, now).status, 500);
+  EXPECT_EQ(server.Handle({.path = "session/end", .body = "{}", .key = key}, now).status, 200);
+}
+
 TEST(PublicServerTest, RequestFailsIfItCantBeSaved) {
   const TempFolder folder;
-  const engine::DateTime now(2026, 5, 1);
-  const services::Request registration{
-      .path = "registration", .body = engine::ToWire(online::RegistrationRequest{}), .id = "first"};
+  const services::Request registration = Registration();
   services::Reply reply;
   {
     server::PublicServer server(folder.path);
