@@ -3,12 +3,14 @@
 // Currencies, goods and rewards. Souls are the soul shards that gear is sharpened with.
 namespace config {
 
-enum class CurrencyEnum { Soft, Hard, Real };                              // gold, crystals, real money
+// Saves contain the numbers of these two, so only add new members at the end.
+enum class CurrencyEnum { Soft, Hard, Real };  // gold, crystals, real money
+enum class TokenTypesEnum { Maze, Tower };
+
 enum class AdvertismentCurrency { Gold, Crystals, Refresh, Resurection };  // what watching a video earns
 enum class ShopItemMapType { Gold, Crystal };
 enum class ProductFamily { Gear, Frame, Material, DoubleGem, SingleGem, Souls, Token };
 enum class ProductClassEnum { SpecialEquipmentSet, Companion };
-enum class TokenTypesEnum { Maze, Tower };
 enum class AwardType { Gear, Souls, Crystals, Gold };
 
 }  // namespace config

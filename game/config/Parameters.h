@@ -4,6 +4,7 @@
 // which are what combat uses.
 namespace config {
 
+// Saves contain these numbers, so only add new members at the end.
 enum class AttributeEnum { Strength, Dexterity, Intelligence, Endurance };
 
 enum class ParameterEnum {

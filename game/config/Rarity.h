@@ -6,6 +6,7 @@
 namespace config {
 
 // Special marks rarities outside the normal four. The only one is Gold, which is used to display currency.
+// Saves contain these numbers, so don't change the order.
 enum class RarityEnum { Common, Rare, Unique, Legendary, Special = 0x40000000, Gold };
 
 struct Rarity {

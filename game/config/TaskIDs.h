@@ -2,7 +2,7 @@
 
 namespace config {
 
-// What daily quests and achievements count.
+// What daily quests and achievements count. Saves contain these numbers.
 enum class TaskIDs {
   // Daily quests
   SignIn = 0,

@@ -12,7 +12,8 @@
 // fights, and seasons in which each hero has a rank. Stars are how players see their rating.
 namespace online {
 
-// The bot is the opponent, so BotLoss means that the player won.
+// The bot is the opponent, so BotLoss means that the player won. Saves contain these numbers, so only add new members
+// at the end.
 enum class ArenaFightResultEnum { Unknown, BotLoss, BotWin };
 
 // The id of a class's hero in all tables.

@@ -109,8 +109,9 @@ struct ClientSetupInfoDto {  // "setup_info?platform=android"
 
 // Rewards waiting to be claimed.
 
+// Saves and the files of the game server contain the numbers of these, so only add new members at the end.
 enum class CharacterType { Dwarf, Drow };
-
+enum class RewardPlacement { Arena, MainMenu };
 enum class RewardSource {
   ArenaSeasonStarsRewards,
   ArenaSeasonPlacesRewards,
@@ -119,7 +120,6 @@ enum class RewardSource {
   ArenaSeasonLeagueEnterReward,
   OfferwallReward,
 };
-enum class RewardPlacement { Arena, MainMenu };
 
 struct HardResourceDto {
   int Amount = 0;

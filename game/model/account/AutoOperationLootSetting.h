@@ -11,6 +11,7 @@ struct Context;
 // The player's choice of what happens to found gear, by rarity. Special gear is always kept.
 class AutoOperationLootSetting {
  public:
+  // Saves contain these numbers, so only add new members at the end.
   enum class ActionType { Sell, Recycle, None };
 
   explicit AutoOperationLootSetting(Context& context) : context(context) { actions.fill(ActionType::None); }

@@ -41,6 +41,7 @@ class Stackable : public Item, public config::ICellQuantityItemView {
 // Crafting material.
 class Resource : public Stackable {
  public:
+  // Saves contain these numbers, so only add new members at the end.
   enum class ResourceEnum { Clothes, Leather, Wood, Metal, Soul, Gem, Frame };
 
   explicit Resource(ResourceEnum type) : ResourceType(type) {}
@@ -56,6 +57,7 @@ class Resource : public Stackable {
 // Raises an attribute when placed in a socket. A double gem, such as VitalityStrength, raises two.
 class Gem : public Resource, public config::ICellLevelItemView {
  public:
+  // Saves contain these numbers, so only add new members at the end.
   enum class GemTypeEnum {
     Strength,
     Intelligence,

@@ -14,7 +14,7 @@ struct InvasionPortals;
 
 // One of the day's bosses, see `InvasionPortals`.
 struct InvasionPortalsBossInfo {
-  // The save contains these numbers, so don't change the order.
+  // Saves contain these numbers, so only add new members at the end.
   enum class BossStatus {
     Locked,     // one of the bosses before it has to be fought first
     Available,  // the hero can fight it
