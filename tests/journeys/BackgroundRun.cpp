@@ -88,10 +88,10 @@ TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
 
   Tap("Corner/Inventory");
   const int64_t played = playedExperience();
-  const int actions = account.Record().Actions;
+  const int actions = account.Write().Actions;
   waitForLoot();
   EXPECT_EQ(playedExperience(), played);
-  EXPECT_EQ(account.Record().Actions, actions) << "kills never count as actions of the player";
+  EXPECT_EQ(account.Write().Actions, actions) << "kills never count as actions of the player";
 }
 
 TEST_F(BackgroundRun, OpeningAScreenCostsNoHealth) {

@@ -74,7 +74,7 @@ TEST_F(BossPortal, PortalDisappearsIfAnotherFightBegins) {
 TEST_F(BossPortal, PortalCanBeOpenedAfterATooEarlyKeyPress) {
   app::App::Service<app::Gates>().Set(app::Gate::IsUseExpToPortalSlider, true);
   model::Character& hero = Hero();
-  hero.Experience.SetValue(static_cast<int>(hero.Context().stuff.LevelingExperience.At(3)));
+  hero.OverrideExperience(static_cast<int>(hero.Context().stuff.LevelingExperience.At(3)));
   hero.CurrentScrolls = app::App::Game().Location()->ScrollsAmount;
   app::App::Game().OnScrollFound.Raise();
   Play(1);

@@ -215,7 +215,7 @@ std::vector<CardValue> PurchaseValues::CardOf(const std::string& skill) {
 void PurchaseValues::Skills() {
   constexpr int points = 100;
   Hero().ResetSkills();
-  Hero().SkillPoints.SetValue(points);
+  Hero().OverrideSkillPoints(points);
   for (const auto& [id, skill] : Stuff().PlayerAttacks.SkillGroups) {
     if (skill.PlayerClass != Hero().Class || !Hero().IsSkillUnlockAllowed(id)) continue;
     Buy(id, CardOf(id), [&id = id] { Hero().UnlockSkill(id); });

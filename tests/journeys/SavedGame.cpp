@@ -154,7 +154,9 @@ TEST_F(SavedGame, UnreadableSaveIsRestoredFromTheServer) {
 }
 
 TEST_F(SavedGame, SaveOfANewerVersionIsRejectedWithAMessage) {
-  Account().Record().Version = 2'000'000'000;
+  const std::filesystem::path folder = app::App::Data().Folder();
+  Quit();
+  engine::Settings(folder).Set("local_player_save", R"({"save": {"ver": 2000000000}})");
   ExpectLog("newer version");
   Restart();
   WaitForState("ConnectionLostState");

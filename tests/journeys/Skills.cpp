@@ -22,7 +22,7 @@ struct Skills : Journey {
     Hero().UnEquipAllSkills();
     Hero().EquipSkill(cleave, 0);
     const auto& stuff = Hero().Context().stuff.PlayerAttacks;
-    Hero().SkillPoints.SetValue(stuff.GetSkillGroup(leap).UnlockPrice + stuff.GetSkillGroup(ring).UnlockPrice);
+    Hero().OverrideSkillPoints(stuff.GetSkillGroup(leap).UnlockPrice + stuff.GetSkillGroup(ring).UnlockPrice);
     Hero().UnlockSkill(leap);
     Hero().ChangeSoft(1000, "gift");
   }

@@ -124,11 +124,11 @@ DungeonTally TypicalFights::InDungeons(double minutes) {
 void TypicalFights::WalkFor(double minutes, DungeonTally& tally) {
   constexpr double frame = 1.0 / 3600;  // minutes
   const auto& hero = app::Session<creatures::Player>();
-  foundation::ModelPInt& experience = app::App::Data().Hero().Experience;
-  const int before = experience;
+  model::Character& character = app::App::Data().Hero();
+  const int before = character.Experience;
   const auto kills = app::App::Game().OnKillRewarded.Connect([&] {
-    tally.experience += experience - before;
-    experience.SetValue(before);  // so that the hero's level doesn't rise
+    tally.experience += character.Experience - before;
+    character.OverrideExperience(before);  // so that the hero's level doesn't rise
   });
   for (const double end = tally.minutes + minutes; tally.minutes < end && hero.IsAlive(); tally.minutes += frame) {
     game.Frame();
@@ -151,7 +151,7 @@ void TypicalFights::EnterEndlessDungeon(const config::DungeonLocation& original)
 void TypicalFights::Enter(std::shared_ptr<const config::DungeonLocation> location) {
   // The experience from earlier fights would raise the hero's level.
   const auto& levels = app::App::Service<config::StuffTables>().LevelingExperience;
-  app::App::Data().Hero().Experience.SetValue(static_cast<int>(levels.At(level)));
+  app::App::Data().Hero().OverrideExperience(static_cast<int>(levels.At(level)));
   app::App::Game().CustomLocation = std::move(location);
   app::App::FSM().Event(app::Event::LoadLocation);
   game.EnterLocation();

@@ -59,7 +59,7 @@ void SetLevel(model::Character& hero, int level) {
   if (level > 0 && !levels.Contains(level)) return;
   const int experience = level == 0 ? 0 : static_cast<int>(levels.At(level)) + 1;
   if (experience > hero.Experience) return hero.SetExperience(experience);
-  hero.Experience.SetValue(experience);
+  hero.OverrideExperience(experience);
   hero.UpdateLastSeenLevel();
   hero.OnLevelChanged.Raise();
 }
@@ -75,10 +75,7 @@ void CraftTestingTools::Show() {
   const Amounts coins = {1000, 5000, 50000}, points = {1, 3, 5};
   ShowNumber("Gold", hero.Soft, coins, [&](int value) { hero.ChangeSoft(value - hero.Soft, reason); });
   ShowNumber("Hard", account.Hard, coins, [&](int value) { account.ChangeHard(value - account.Hard, reason); });
-  ShowNumber("Points", hero.SkillPoints, points, [&](int value) {
-    hero.SkillPoints.SetValue(value);
-    hero.Context().MarkChanged();
-  });
+  ShowNumber("Points", hero.SkillPoints, points, [&](int value) { hero.OverrideSkillPoints(value); });
   ShowNumber("Level", hero.Level(), points, [&](int value) { SetLevel(hero, value); });
 
   using enum model::Resource::ResourceEnum;

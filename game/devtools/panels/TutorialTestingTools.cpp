@@ -52,7 +52,7 @@ constexpr Beginning beginnings[] = {
 void Load(const char* step, int level) {
   model::Character& hero = App::Data().Hero();
   hero.Record().TutorialStage = App::Data().Player().Record().TutorialStageGlobal = step;
-  hero.Experience.SetValue(static_cast<int>(ui::Stuff().LevelingExperience.At(level)));
+  hero.OverrideExperience(static_cast<int>(ui::Stuff().LevelingExperience.At(level)));
   hero.UpdateLastSeenLevel();
   App::Data().ForceSave();
   App::FSM().Event(app::Event::RestartGame);

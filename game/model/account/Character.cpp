@@ -82,7 +82,6 @@ save::Character Character::Write() const {
   saved.SkillPoints = SkillPoints;
   saved.Experience = Experience;
   saved.ExpOnCurrentLevel = Experience - ExperienceAt(context.stuff, Level());
-  saved.Progress.Dungeon = {.Max = availableLocation, .Current = currentLocation};
   for (const auto& skill : Skills) saved.Skills.push_back({skill->Id, skill->Level(), skill->EquippedIndex});
   saved.Stash.Equipment = model::Write(Equipment);
   saved.Stash.Inventory = model::Write(Inventory);
@@ -96,16 +95,16 @@ save::Character Character::Write() const {
 
 Character::Character(model::Context& context, const save::Character& saved)
     : Character(context, std::make_unique<save::Character>(saved)) {
-  SkillPoints.SetValue(std::max(0, saved.SkillPoints));
-  Soft.SetValue(std::max(0, saved.Shop.Soft));
+  skillPoints.SetValue(std::max(0, saved.SkillPoints));
+  soft.SetValue(std::max(0, saved.Shop.Soft));
   // If levels now take more experience, the hero keeps the level that was last seen, and the progress in it.
   const int64_t seenLevelStart = ExperienceAt(context.stuff, context.stuff.Levels.Clamp(saved.LastSeenLevel));
-  const int64_t experience = std::max(saved.Experience, seenLevelStart + saved.ExpOnCurrentLevel);
-  Experience.SetValue(static_cast<int>(std::clamp<int64_t>(experience, 0, std::numeric_limits<int>::max())));
+  const int64_t total = std::max(saved.Experience, seenLevelStart + saved.ExpOnCurrentLevel);
+  experience.SetValue(static_cast<int>(std::clamp<int64_t>(total, 0, std::numeric_limits<int>::max())));
 
   const int lastDungeon = std::max(0, static_cast<int>(context.stuff.Dungeons.Count()) - 1);
-  availableLocation = std::clamp(saved.Progress.Dungeon.Max, 0, lastDungeon);
-  currentLocation = std::clamp(saved.Progress.Dungeon.Current, 0, availableLocation);
+  const int available = std::clamp(saved.Progress.Dungeon.Max, 0, lastDungeon);
+  record->Progress.Dungeon = {.Max = available, .Current = std::clamp(saved.Progress.Dungeon.Current, 0, available)};
 
   for (const save::Skill& skill : saved.Skills) {
     if (!context.stuff.PlayerAttacks.SkillGroups.Contains(skill.ID)) {
@@ -130,6 +129,15 @@ Character::Character(model::Context& context, const save::Character& saved)
   record->Stash = {.GemStats = std::move(record->Stash.GemStats)};
 }
 
+save::HeroRecord Character::Record() {
+  return {.Progress = record->Progress,
+          .SpecialShop = record->SpecialShop,
+          .SpecialOffers = record->SpecialOffers,
+          .AdsData = record->AdsData,
+          .TutorialStage = record->TutorialStage,
+          .LastUpdate = record->LastUpdate};
+}
+
 // Companion
 
 const std::string& Character::CompanionID() const {
@@ -148,7 +156,7 @@ void Character::ChangeSoft(int value, const online::Reason& reason) {
   if (Soft + int64_t{value} < 0) throw std::out_of_range("Negative Soft");
   const int previousSoft = Soft;
   context.MarkChanged();
-  Soft.SetValue(foundation::Sum(previousSoft, value));
+  soft.SetValue(foundation::Sum(previousSoft, value));
   context.analytics.ReportResource("gold", Soft - previousSoft, reason);
 }
 
@@ -181,14 +189,14 @@ void Character::SetExperience(int value, std::string_view reason) {
   if (value < Experience) LOG_ERROR("Negative experience. Was {} new {}", Experience.Value(), value);
   const int previousLevel = Level(), previousExperience = Experience;
   context.MarkChanged();
-  Experience.SetValue(std::max(value, previousExperience));
+  experience.SetValue(std::max(value, previousExperience));
   context.analytics.ReportResource("experience", Experience - previousExperience, reason);
   if (Level() > previousLevel) ReachLevel(previousLevel);
 }
 
 void Character::ReachLevel(int previousLevel) {
   const int level = Level(), gained = level - previousLevel;
-  SkillPoints.SetValue(foundation::Sum(SkillPoints, gained));
+  skillPoints.SetValue(foundation::Sum(SkillPoints, gained));
   context.analytics.ReportResource("skill_point", gained, "level_up");
   context.analytics.ReportEvent("level_up", {{"new_level", level}});
   Equipment.CheckSocketsCanUnlock(level);
@@ -200,6 +208,15 @@ int Character::SkillPointFromLastSeenLevel() const {
 }
 void Character::UpdateLastSeenLevel() {
   record->LastSeenLevel = Level();
+  context.MarkChanged();
+}
+
+void Character::OverrideExperience(int value) {
+  experience.SetValue(value);
+  context.MarkChanged();
+}
+void Character::OverrideSkillPoints(int value) {
+  skillPoints.SetValue(value);
   context.MarkChanged();
 }
 
@@ -218,10 +235,16 @@ int Character::DailyEntryCounter() const {
 
 // Dungeons
 
+int Character::CurrentLocation() const {
+  return record->Progress.Dungeon.Current;
+}
+int Character::AvailableLocation() const {
+  return record->Progress.Dungeon.Max;
+}
+
 void Character::SetCurrentLocation(int dungeon) {
   const std::string& id = context.stuff.Dungeons.At(dungeon).Id;
-  currentLocation = dungeon;
-  availableLocation = std::max(availableLocation, dungeon);
+  record->Progress.Dungeon = {.Max = std::max(AvailableLocation(), dungeon), .Current = dungeon};
   context.MarkChanged();
   if (dungeon <= record->Progress.LastEnteredDungeon) return;
   record->Progress.LastEnteredDungeon = dungeon;
@@ -229,8 +252,8 @@ void Character::SetCurrentLocation(int dungeon) {
 }
 
 void Character::CompleteLocation(int dungeon) {
-  if (dungeon != availableLocation) return;  // won before
-  if (context.stuff.Dungeons.Contains(dungeon + 1)) ++availableLocation;
+  if (dungeon != AvailableLocation()) return;  // won before
+  if (context.stuff.Dungeons.Contains(dungeon + 1)) ++record->Progress.Dungeon.Max;
   context.MarkChanged();
 }
 
@@ -242,12 +265,12 @@ std::shared_ptr<Skill> Character::FindSkill(const std::string& id) const {
 }
 
 void Character::EquipSkill(const std::string& id, int index) {
-  auto& button = EquipSkills.at(static_cast<size_t>(index));
+  auto& button = equipSkills.at(static_cast<size_t>(index));
   context.MarkChanged();
   const auto skill = id.empty() ? nullptr : FindSkill(id);
   if (!skill && !id.empty()) throw std::invalid_argument("The hero has not learned " + id);
   if (button.Value()) button.Value()->EquippedIndex = -1;
-  if (skill && skill->IsEquipped()) EquipSkills.at(static_cast<size_t>(skill->EquippedIndex)).SetValue(nullptr);
+  if (skill && skill->IsEquipped()) equipSkills.at(static_cast<size_t>(skill->EquippedIndex)).SetValue(nullptr);
   if (skill) skill->EquippedIndex = index;
   button.SetValue(skill);
   OnSkillsChanged.RaiseSafely();
@@ -272,7 +295,7 @@ void Character::ResetSkills() {
   for (const auto& skill : Skills) points += context.stuff.PlayerAttacks.GetSkillGroup(skill->Id).UnlockPrice;
   UnEquipAllSkills();
   Skills.clear();
-  SkillPoints.SetValue(foundation::Sum(SkillPoints, points));
+  skillPoints.SetValue(foundation::Sum(SkillPoints, points));
   context.MarkChanged();
   context.analytics.ReportResource("skill_point", points, "return_skill_points");
   OnSkillsChanged.RaiseSafely();
@@ -299,7 +322,7 @@ void Character::UnlockSkill(const std::string& id) {
   if (!CanUnlockSkill(id)) return;
   const int price = context.stuff.PlayerAttacks.GetSkillGroup(id).UnlockPrice;
   Skills.push_back(std::make_shared<Skill>(id, 1));
-  SkillPoints.SetValue(SkillPoints - price);
+  skillPoints.SetValue(SkillPoints - price);
   context.MarkChanged();
   context.analytics.ReportResource("skill_point", -price, {"unlock_skill", {{"skill_id", id}}});
   context.analytics.ReportEvent("skill_unlock", {{"skill_id", id}});

@@ -20,7 +20,8 @@ struct Context;
 enum class Deed;
 namespace save {
 struct Character;
-}
+struct HeroRecord;
+}  // namespace save
 
 // One of the player's heroes: identity, progress, skills, items and equipment. The level follows from the experience,
 // which never decreases. Each level brings a skill point.
@@ -30,8 +31,8 @@ class Character : public IWallet {
   Character(model::Context& context, const save::Character& saved);
   ~Character() override;
   save::Character Write() const;
-  // Saved data that this class doesn't manage itself. It belongs to game modes, offers and videos.
-  save::Character& Record() { return *record; }
+  // Saved data that this class doesn't manage itself. It belongs to game modes, offers, videos and the tutorial.
+  save::HeroRecord Record();
 
   const std::string Id;  // class and sex, as named in the tables
   const std::string Name;
@@ -45,7 +46,7 @@ class Character : public IWallet {
   engine::Event<> OnCompanionIDChanged;
 
   // Gold
-  foundation::ModelPInt Soft;
+  const foundation::ModelPInt& Soft = soft;  // screens can observe it, but only ChangeSoft changes it
   bool DoesHaveCurrency(int price) const { return Soft >= price; }
   // Throws if the result would be negative.
   void ChangeSoft(int value, const online::Reason& reason);
@@ -53,7 +54,8 @@ class Character : public IWallet {
   void Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) override;
 
   // Experience
-  foundation::ModelPInt Experience, SkillPoints;
+  const foundation::ModelPInt& Experience = experience;
+  const foundation::ModelPInt& SkillPoints = skillPoints;
   int Level() const;
   void AddExperience(int value, std::string_view reason = "loot");
   // Stops at the start of the level that is `levels` above the current one.
@@ -62,6 +64,9 @@ class Character : public IWallet {
   engine::Event<> OnLevelChanged;
   int SkillPointFromLastSeenLevel() const;  // levels gained that the player hasn't seen yet
   void UpdateLastSeenLevel();
+  // For developers and tests. The new value may be lower. It isn't reported, and new levels don't bring skill points.
+  void OverrideExperience(int value);
+  void OverrideSkillPoints(int value);
 
   // Deeds that count for quests and achievements
   void ReportDeed(Deed deed, int amount = 1) { OnDeed.RaiseSafely(deed, amount); }
@@ -72,15 +77,15 @@ class Character : public IWallet {
   int DailyEntryCounter() const;
 
   // Dungeons, by index in the table. All before the available one have been won.
-  int CurrentLocation() const { return currentLocation; }
-  int AvailableLocation() const { return availableLocation; }
+  int CurrentLocation() const;
+  int AvailableLocation() const;
   void SetCurrentLocation(int dungeon);  // also makes it available
   void CompleteLocation(int dungeon);
   int CurrentScrolls = 0;  // collected in this run to open the boss portal
 
   // Skills. Three of the learned ones can be equipped on buttons.
   std::vector<std::shared_ptr<Skill>> Skills;
-  std::array<foundation::ModelItem<std::shared_ptr<Skill>>, 3> EquipSkills;
+  const std::array<foundation::ModelItem<std::shared_ptr<Skill>>, 3>& EquipSkills = equipSkills;
   engine::Event<> OnSkillsChanged;                    // skills learned, upgraded or put on other buttons
   void EquipSkill(const std::string& id, int index);  // an empty id clears the button
   void SwapSkills(int index, int other);              // either button may be empty
@@ -120,7 +125,8 @@ class Character : public IWallet {
 
   model::Context& context;
   std::unique_ptr<save::Character> record;
-  int currentLocation = 0, availableLocation = 0;
+  foundation::ModelPInt soft, experience, skillPoints;
+  std::array<foundation::ModelItem<std::shared_ptr<Skill>>, 3> equipSkills;
   std::vector<engine::Connection> connections;
 };
 

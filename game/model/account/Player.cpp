@@ -51,7 +51,7 @@ Player::Player(Context& context, const save::PlayerSave& saved) : Player(context
   // record.
   const std::vector<save::Character> savedHeroes = std::exchange(record->Characters, {});
   Timers.Read(std::exchange(record->PlayerTimers, {}));
-  Hard.SetValue(std::max(0, record->Hard));
+  hard.SetValue(std::max(0, record->Hard));
 
   if (!savedHeroes.empty()) {
     // MigrateSave has made sure that the index is valid.
@@ -73,6 +73,17 @@ void Player::Read(const save::Character& saved) {
   } catch (const std::exception& error) {
     context.ReportUnreadable(fmt::format("the hero \"{}\" ({})", saved.ID, error.what()));
   }
+}
+
+save::AccountRecord Player::Record() {
+  return {.TutorialStageGlobal = record->TutorialStageGlobal,
+          .Presents = record->Presents,
+          .RateUs = record->RateUs,
+          .GrantedPurchases = record->GrantedPurchases,
+          .GrantedRewards = record->GrantedRewards,
+          .PromotedPurchases = record->PromotedPurchases,
+          .BeginnersPromotionEnd = record->BeginnersPromotionEnd,
+          .ArenaReports = record->ArenaReports};
 }
 
 // Heroes
@@ -114,7 +125,7 @@ void Player::ChangeHard(int value, const online::Reason& reason) {
   if (Hard + int64_t{value} < 0) throw std::out_of_range("Negative Hard");
   const int previousHard = Hard;
   context.MarkChanged();
-  Hard.SetValue(foundation::Sum(previousHard, value));
+  hard.SetValue(foundation::Sum(previousHard, value));
   context.analytics.ReportResource("crystals", Hard - previousHard, reason);
 }
 

@@ -14,6 +14,7 @@
 namespace model {
 
 namespace save {
+struct AccountRecord;
 struct Character;
 struct PlayerSave;
 }  // namespace save
@@ -26,9 +27,8 @@ class Player : public IWallet {
   ~Player() override;
   save::PlayerSave Write() const;
 
-  // Saved data that this class has no functions for, such as the purchases that were granted. Other classes read and
-  // change it directly.
-  save::PlayerSave& Record() { return *record; }
+  // Saved data that this class doesn't manage itself, such as the purchases that were granted.
+  save::AccountRecord Record();
 
   // An account has at most one hero of each class and sex.
   Character& AddCharacter(const std::string& id, const std::string& name,
@@ -43,7 +43,7 @@ class Player : public IWallet {
   const std::string& PrevSessionSelectedCharacterID() const { return lastSessionsHero; }
 
   // Crystals
-  foundation::ModelPInt Hard;
+  const foundation::ModelPInt& Hard = hard;                  // screens can observe it, but only ChangeHard changes it
   void ChangeHard(int value, const online::Reason& reason);  // throws if the result would be negative
   int Get(config::CurrencyEnum currency) const override;
   void Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) override;
@@ -62,6 +62,7 @@ class Player : public IWallet {
 
   Context& context;
   std::unique_ptr<save::PlayerSave> record;
+  foundation::ModelPInt hard;
   std::vector<std::unique_ptr<Character>> characters;
   Character* selected = nullptr;
   std::string lastSessionsHero;  // their ID; empty if there was none

@@ -117,7 +117,7 @@ void EquipTypicalGear(EquipmentInfo& equipment, Wearer wearer, int level, const 
 }
 
 void MakeTypicalHero(Character& hero, int level, const config::StuffTables& stuff) {
-  hero.Experience.SetValue(static_cast<int>(stuff.LevelingExperience.At(level)));
+  hero.OverrideExperience(static_cast<int>(stuff.LevelingExperience.At(level)));
   EquipTypicalGear(hero.Equipment, {hero.Class, hero.Sex}, level, stuff);
   ReplaceSkills(hero, SkillsThatUnlockFirst(hero, stuff), level, stuff);
 }

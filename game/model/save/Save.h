@@ -189,7 +189,7 @@ struct Achievement {
 };
 
 struct Progress {
-  save::Dungeon Dungeon;  // indices in the dungeon table
+  save::Dungeon Dungeon;  // indices in the dungeon table; call Character::SetCurrentLocation to change them
   int LastEnteredDungeon = 0;
   std::optional<save::Dungeon> TowerObsolete;  // only read if `Tower` is empty
   std::optional<save::FortuneWheelDto> FortuneWheelDto;
@@ -437,6 +437,27 @@ struct PlayerSave {
     visit("spn", player.Actions);
     visit("tpr", player.Presents);
   }
+};
+
+// The parts of a save that other classes read and change directly. Everything else belongs to model::Character and
+// model::Player, which have functions for it.
+struct HeroRecord {
+  save::Progress& Progress;
+  std::optional<save::SpecialShop>& SpecialShop;
+  std::optional<save::SpecialOffers>& SpecialOffers;
+  engine::OrderedMap<std::string, DailyAdData>& AdsData;
+  std::string& TutorialStage;
+  engine::DateTime& LastUpdate;
+};
+struct AccountRecord {
+  std::string& TutorialStageGlobal;
+  std::vector<std::string>& Presents;
+  bool& RateUs;
+  std::vector<std::string>& GrantedPurchases;
+  std::vector<std::string>& GrantedRewards;
+  std::vector<PromotedPurchase>& PromotedPurchases;
+  int64_t& BeginnersPromotionEnd;
+  std::vector<ArenaReport>& ArenaReports;
 };
 
 struct Nothing {};  // written as null, ignored when reading

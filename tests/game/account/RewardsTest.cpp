@@ -42,7 +42,7 @@ TEST_F(RewardsTest, EveryKindOfRewardIsGrantedAndReported) {
       "companion": {{"id": "{}"}}, "special_set": {{"id": "{}"}}}}}}}}])",
                            product(config::ProductClassEnum::Companion),
                            product(config::ProductClassEnum::SpecialEquipmentSet)));
-  const int actions = data->Player().Record().Actions;
+  const int actions = data->Player().Write().Actions;
   UpdateRewards();
   const auto reward = rewards->TakeUnseen(online::RewardPlacement::MainMenu);
   ASSERT_TRUE(reward);
@@ -52,7 +52,7 @@ TEST_F(RewardsTest, EveryKindOfRewardIsGrantedAndReported) {
   auto now = Owned();
   EXPECT_EQ(now["crystals"], 20);
   EXPECT_EQ(now["equipment_legendary_helmet"], 2) << "one granted separately, and the set's helmet, which is equipped";
-  EXPECT_EQ(data->Player().Record().Actions, actions) << "the player has done nothing";
+  EXPECT_EQ(data->Player().Write().Actions, actions) << "the player has done nothing";
   EXPECT_FALSE(rewards->TakeUnseen(online::RewardPlacement::MainMenu));
 }
 

@@ -55,12 +55,12 @@ TEST_F(InvasionPortalsTest, UnclaimedRewardsSurviveMidnight) {
   EXPECT_EQ(portals.Bosses()[0].Status, Available) << "taking the reward starts the new day";
 
   portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
-  const int crystals = account.Hard, actions = account.Record().Actions;
+  const int crystals = account.Hard, actions = account.Write().Actions;
   const int reward = GameTables().InvasionPortalsRewards.At("First").Crystals;  // for the first victory of a day
   context.now = context.now + std::chrono::days(1);
   const model::InvasionPortals tomorrow(account, loot);
   EXPECT_EQ(account.Hard, crystals + reward) << "a new session pays out the waiting reward";
-  EXPECT_EQ(account.Record().Actions, actions) << "the player has done nothing";
+  EXPECT_EQ(account.Write().Actions, actions) << "the player has done nothing";
 
   model::InvasionPortals last(account, loot);
   last.OnBossDefeated(*last.PrepareFight(0), recipient);

@@ -90,9 +90,9 @@ TEST_F(TasksTest, NewQuestsComeDailyDespiteClockChanges) {
   Restart();
   EXPECT_EQ(Quest(TaskIDs::SharpenOutfitNTimes).Status, TaskStatus::Claim) << "still Friday's quests";
   context.now = context.now + 2h;
-  const int actions = account.Record().Actions;
+  const int actions = account.Write().Actions;
   Restart();
-  EXPECT_EQ(account.Record().Actions, actions) << "the player has done nothing";
+  EXPECT_EQ(account.Write().Actions, actions) << "the player has done nothing";
   EXPECT_FALSE(IsOffered(TaskIDs::SharpenOutfitNTimes));
   EXPECT_TRUE(IsOffered(TaskIDs::CreateNItems)) << "offered on Saturdays";
   EXPECT_EQ(PossessionsOf(account)["resources_common_soul"], RewardOf(TaskIDs::SharpenOutfitNTimes))
