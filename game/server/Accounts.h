@@ -16,10 +16,7 @@ struct StoredSave {
   int fileNumber = 0;  // of the file with its text
   Progress progress;
 
-  static void Members(auto& record, auto&& visit) {
-    visit("place", record.fileNumber);
-    visit("progress", record.progress);
-  }
+  KEYED_MEMBERS(("place", fileNumber), ("progress", progress))
 };
 
 // A device on which the player has played.
@@ -29,12 +26,7 @@ struct Device {
   std::string version;   // of the game
   std::string language;
 
-  static void Members(auto& record, auto&& visit) {
-    visit("had", record.baseMark);
-    visit("sent", record.sentMark);
-    visit("version", record.version);
-    visit("language", record.language);
-  }
+  KEYED_MEMBERS(("had", baseMark), ("sent", sentMark), ("version", version), ("language", language))
 };
 
 // Everything the server knows about a player.

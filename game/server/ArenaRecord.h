@@ -43,22 +43,10 @@ struct ArenaRecord {
   std::vector<online::RewardDto> prizes;  // of past seasons
 
   // The names in the file are older than those of the members. They must not change, or stored records would be lost.
-  static void Members(auto& record, auto&& visit) {
-    visit("founded", record.founded);
-    visit("level", record.level);
-    visit("season", record.season);
-    visit("stars", record.stars);
-    visit("best", record.mostStars);
-    visit("hasFought", record.hasFought);
-    visit("fights", record.fightTokens);
-    visit("others", record.refreshTokens);
-    visit("set", record.opponentSet);
-    visit("results", record.results);
-    visit("lostStars", record.lostStars);
-    visit("open", record.openFight);
-    visit("answered", record.handled);
-    visit("prizes", record.prizes);
-  }
+  KEYED_MEMBERS(("founded", founded), ("level", level), ("season", season), ("stars", stars), ("best", mostStars),
+                ("hasFought", hasFought), ("fights", fightTokens), ("others", refreshTokens), ("set", opponentSet),
+                ("results", results), ("lostStars", lostStars), ("open", openFight), ("answered", handled),
+                ("prizes", prizes))
 };
 
 }  // namespace server

@@ -29,7 +29,7 @@ struct RenderOptions {
   int seed = 0, room = 1;  // of a whole floor, and which room on its main path the hero is in
   int light = 0;           // which of the location's lights
   bool clear = false;      // without fog
-  MEMBERS(width, height, transparent, turn, pitch, distance, columns, at, on, ends, x, z, seed, room, light, clear)
+  SOME_MEMBERS(width, height, transparent, turn, pitch, distance, columns, at, on, ends, x, z, seed, room, light, clear)
 
   std::vector<Subject> subjects;
 };

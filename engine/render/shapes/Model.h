@@ -46,7 +46,7 @@ class Model {
   // For the built files of rooms. Call Compress before the model is written. A model that was read refers to the
   // vertices in its file, which must outlive it.
   void Compress();
-  MEMBERS(vertexCount, compressed, bounds, totalBounds, sections)
+  SOME_MEMBERS(vertexCount, compressed, bounds, totalBounds, sections)
 
  private:
   struct PackedVertex {

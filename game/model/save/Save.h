@@ -11,74 +11,49 @@
 // from older saves. Ticks are those of engine::DateTime; other times are in Unix milliseconds unless noted.
 namespace model::save {
 
-// Every item starts with the number of its kind, under the key "itp".
+// The number of an item's kind. Every item starts with it, under the key "itp".
 template <int kind>
-struct ItemOf {
+struct ItemKind {
   static constexpr int number = kind;
-  static void VisitKind(auto&& visit) {
-    int itp = kind;  // already known when reading
-    visit("itp", itp);
-  }
 };
 
-struct Gear : ItemOf<0> {
+struct Gear {
+  ItemKind<0> Kind;
   std::string ID;
   std::vector<float> Attributes;  // weight of each attribute; may be empty
   int Rarity = 0;
-  static void Members(auto& gear, auto&& visit) {
-    VisitKind(visit);
-    visit("iid", gear.ID);
-    visit("stw", gear.Attributes);
-    visit("rty", gear.Rarity);
-  }
+  KEYED_MEMBERS(("itp", Kind), ("iid", ID), ("stw", Attributes), ("rty", Rarity))
 };
 
-struct Resource : ItemOf<1> {
+struct Resource {
+  ItemKind<1> Kind;
   int Type = 0, Rarity = 0, Stack = 0;
-  static void Members(auto& resource, auto&& visit) {
-    VisitKind(visit);
-    visit("tpe", resource.Type);
-    visit("rty", resource.Rarity);
-    visit("cnt", resource.Stack);
-  }
+  KEYED_MEMBERS(("itp", Kind), ("tpe", Type), ("rty", Rarity), ("cnt", Stack))
 };
 
-struct Frame : ItemOf<2> {
+struct Frame {
+  ItemKind<2> Kind;
   int Slot = 0, Rarity = 0, Stack = 0;
-  static void Members(auto& frame, auto&& visit) {
-    VisitKind(visit);
-    visit("slt", frame.Slot);
-    visit("rty", frame.Rarity);
-    visit("cnt", frame.Stack);
-  }
+  KEYED_MEMBERS(("itp", Kind), ("slt", Slot), ("rty", Rarity), ("cnt", Stack))
 };
 
-struct Gem : ItemOf<3> {
+struct Gem {
+  ItemKind<3> Kind;
   int Attribute = 0, Level = 0, Stack = 0;
-  static void Members(auto& gem, auto&& visit) {
-    VisitKind(visit);
-    visit("art", gem.Attribute);
-    visit("lvl", gem.Level);
-    visit("cnt", gem.Stack);
-  }
+  KEYED_MEMBERS(("itp", Kind), ("art", Attribute), ("lvl", Level), ("cnt", Stack))
 };
 
-struct Token : ItemOf<4> {
+struct Token {
+  ItemKind<4> Kind;
   int Type = 0, Stack = 0;
-  static void Members(auto& token, auto&& visit) {
-    VisitKind(visit);
-    visit("tpe", token.Type);
-    visit("cnt", token.Stack);
-  }
+  KEYED_MEMBERS(("itp", Kind), ("tpe", Type), ("cnt", Stack))
 };
 
 template <int kind>
-struct Currency : ItemOf<kind> {
+struct Currency {
+  ItemKind<kind> Kind;
   int Amount = 0;
-  static void Members(auto& currency, auto&& visit) {
-    ItemOf<kind>::VisitKind(visit);
-    visit("amo", currency.Amount);
-  }
+  KEYED_MEMBERS(("itp", Kind), ("amo", Amount))
 };
 using Gold = Currency<9>;
 using Crystals = Currency<10>;
@@ -90,31 +65,19 @@ struct Skill {
   std::string ID;
   int Level = 0;
   int Index = 0;  // the skill button, 0 to 2; -1 if not equipped
-  static void Members(auto& skill, auto&& visit) {
-    visit("sid", skill.ID);
-    visit("lvl", skill.Level);
-    visit("ind", skill.Index);
-  }
+  KEYED_MEMBERS(("sid", ID), ("lvl", Level), ("ind", Index))
 };
 
 struct Dungeon {
   int Max = 0, Current = 0;
   int64_t Timer = 0;
-  static void Members(auto& dungeon, auto&& visit) {
-    visit("max", dungeon.Max);
-    visit("cur", dungeon.Current);
-    visit("tme", dungeon.Timer);
-  }
+  KEYED_MEMBERS(("max", Max), ("cur", Current), ("tme", Timer))
 };
 
 struct Tower {
   int MaxUnlocked = 0, MaxCompleted = 0;  // floors; -1 if none
   int64_t Timer = 0;                      // when the last token was gained
-  static void Members(auto& tower, auto&& visit) {
-    visit("unl", tower.MaxUnlocked);
-    visit("cmp", tower.MaxCompleted);
-    visit("tme", tower.Timer);
-  }
+  KEYED_MEMBERS(("unl", MaxUnlocked), ("cmp", MaxCompleted), ("tme", Timer))
 };
 
 // Not used by the game. Kept as raw JSON, so that it survives in the save.
@@ -127,12 +90,7 @@ struct FortuneWheelDto {
   bool FirstTime = false;
   int FreeRollsRemaining = 0;
   int LastUpdatedDayTag = 0;
-  static void Members(auto& wheel, auto&& visit) {
-    visit("awr", wheel.Awards);
-    visit("fst", wheel.FirstTime);
-    visit("frr", wheel.FreeRollsRemaining);
-    visit("udt", wheel.LastUpdatedDayTag);
-  }
+  KEYED_MEMBERS(("awr", Awards), ("fst", FirstTime), ("frr", FreeRollsRemaining), ("udt", LastUpdatedDayTag))
 };
 
 struct InvasionPortalsBossInfo {
@@ -142,15 +100,8 @@ struct InvasionPortalsBossInfo {
   int RemainingTries = 0;
   std::vector<Item> Reward;
   bool RewardTaken = false;
-  static void Members(auto& boss, auto&& visit) {
-    visit("bid", boss.ID);
-    visit("lvl", boss.Level);
-    visit("lvd", boss.LevelDelta);
-    visit("sts", boss.Status);
-    visit("rmt", boss.RemainingTries);
-    visit("rwd", boss.Reward);
-    visit("rwt", boss.RewardTaken);
-  }
+  KEYED_MEMBERS(("bid", ID), ("lvl", Level), ("lvd", LevelDelta), ("sts", Status), ("rmt", RemainingTries),
+                ("rwd", Reward), ("rwt", RewardTaken))
 };
 
 struct InvasionPortals {
@@ -158,34 +109,21 @@ struct InvasionPortals {
   int64_t BossesGenerationDate = 0;  // ticks
   int VictoryStreak = 0;
   bool HasUnseenBosses = false;
-  static void Members(auto& portals, auto&& visit) {
-    visit("bos", portals.Bosses);
-    visit("bgd", portals.BossesGenerationDate);
-    visit("vis", portals.VictoryStreak);
-    visit("hub", portals.HasUnseenBosses);
-  }
+  KEYED_MEMBERS(("bos", Bosses), ("bgd", BossesGenerationDate), ("vis", VictoryStreak), ("hub", HasUnseenBosses))
 };
 
 // How much of a daily quest is done, and how much of that was paid.
 struct Quest {
   int ID = 0;
   int Complete = 0, Claimed = 0;
-  static void Members(auto& quest, auto&& visit) {
-    visit("qid", quest.ID);
-    visit("cmp", quest.Complete);
-    visit("clm", quest.Claimed);
-  }
+  KEYED_MEMBERS(("qid", ID), ("cmp", Complete), ("clm", Claimed))
 };
 
 // How many levels of an achievement were paid, and how many more were reached but not claimed yet.
 struct Achievement {
   int ID = 0;
   int Paid = 0, Unclaimed = 0;
-  static void Members(auto& achievement, auto&& visit) {
-    visit("qid", achievement.ID);
-    visit("cmp", achievement.Paid);
-    visit("clm", achievement.Unclaimed);
-  }
+  KEYED_MEMBERS(("qid", ID), ("cmp", Paid), ("clm", Unclaimed))
 };
 
 struct Progress {
@@ -198,22 +136,13 @@ struct Progress {
   std::optional<save::InvasionPortals> InvasionPortals;
   std::vector<Quest> Daily;
   std::vector<Achievement> Achievements;
-  static void Members(auto& progress, auto&& visit) {
-    visit("dun", progress.Dungeon);
-    visit("ldn", progress.LastEnteredDungeon);
-    visit("tow", progress.TowerObsolete);
-    visit("wof", progress.FortuneWheelDto);
-    visit("twr", progress.Tower);
-    visit("mze", progress.Maze);
-    visit("inv", progress.InvasionPortals);
-    visit("dly", progress.Daily);
-    visit("ach", progress.Achievements);
-  }
+  KEYED_MEMBERS(("dun", Dungeon), ("ldn", LastEnteredDungeon), ("tow", TowerObsolete), ("wof", FortuneWheelDto),
+                ("twr", Tower), ("mze", Maze), ("inv", InvasionPortals), ("dly", Daily), ("ach", Achievements))
 };
 
 struct Socket {
   std::optional<save::Gem> Gem;
-  static void Members(auto& socket, auto&& visit) { visit("gem", socket.Gem); }
+  KEYED_MEMBERS(("gem", Gem))
 };
 
 struct Slot {
@@ -221,22 +150,13 @@ struct Slot {
   std::vector<Socket> Sockets;  // only unlocked ones
   int Quality = 0;
   std::optional<save::Gear> Gear;
-  static void Members(auto& slot, auto&& visit) {
-    visit("stp", slot.Type);
-    visit("soc", slot.Sockets);
-    visit("qlt", slot.Quality);
-    visit("ger", slot.Gear);
-  }
+  KEYED_MEMBERS(("stp", Type), ("soc", Sockets), ("qlt", Quality), ("ger", Gear))
 };
 
 struct GemStat {
   int Type = 0, Level = 0;
   int Attempts = 0;  // failed upgrades of such a gem since the last success
-  static void Members(auto& stat, auto&& visit) {
-    visit("typ", stat.Type);
-    visit("lvl", stat.Level);
-    visit("atp", stat.Attempts);
-  }
+  KEYED_MEMBERS(("typ", Type), ("lvl", Level), ("atp", Attempts))
 };
 
 struct Stash {
@@ -246,15 +166,8 @@ struct Stash {
   int Capacity = 0;
   std::vector<int> Auto;  // what to do with found gear, by rarity
   std::vector<GemStat> GemStats;
-  static void Members(auto& stash, auto&& visit) {
-    visit("eqp", stash.Equipment);
-    visit("inv", stash.Inventory);
-    visit("res", stash.Resources);
-    visit("csb", stash.Consumables);
-    visit("cap", stash.Capacity);
-    visit("aut", stash.Auto);
-    visit("gem", stash.GemStats);
-  }
+  KEYED_MEMBERS(("eqp", Equipment), ("inv", Inventory), ("res", Resources), ("csb", Consumables), ("cap", Capacity),
+                ("aut", Auto), ("gem", GemStats))
 };
 
 struct ShopItem {
@@ -263,13 +176,7 @@ struct ShopItem {
   int Currency = 0;
   float Discount = 0;
   save::Item Item;
-  static void Members(auto& item, auto&& visit) {
-    visit("iid", item.ID);
-    visit("sld", item.Sold);
-    visit("crs", item.Currency);
-    visit("dis", item.Discount);
-    visit("itm", item.Item);
-  }
+  KEYED_MEMBERS(("iid", ID), ("sld", Sold), ("crs", Currency), ("dis", Discount), ("itm", Item))
 };
 
 struct Shop {
@@ -278,18 +185,13 @@ struct Shop {
   int64_t Timer = 0;  // when the market was last restocked
   std::vector<ShopItem> Items;
   bool WasItemsViewedAfterFreeRefresh = false;
-  static void Members(auto& shop, auto&& visit) {
-    visit("sft", shop.Soft);
-    visit("lck", shop.LuckCounter);
-    visit("tme", shop.Timer);
-    visit("itm", shop.Items);
-    visit("vwd", shop.WasItemsViewedAfterFreeRefresh);
-  }
+  KEYED_MEMBERS(("sft", Soft), ("lck", LuckCounter), ("tme", Timer), ("itm", Items),
+                ("vwd", WasItemsViewedAfterFreeRefresh))
 };
 
 struct SpecialShop {
   std::vector<std::string> BoughtProductIDs;
-  static void Members(auto& shop, auto&& visit) { visit("bpr", shop.BoughtProductIDs); }
+  KEYED_MEMBERS(("bpr", BoughtProductIDs))
 };
 
 struct SpecialOffer {
@@ -297,17 +199,12 @@ struct SpecialOffer {
   bool IsActive = false;
   int CooldownCount = 0;       // cooldowns that have begun
   bool ExpiredInGame = false;  // its time has ever been up during the game
-  static void Members(auto& offer, auto&& visit) {
-    visit("oid", offer.ID);
-    visit("act", offer.IsActive);
-    visit("clc", offer.CooldownCount);
-    visit("exp", offer.ExpiredInGame);
-  }
+  KEYED_MEMBERS(("oid", ID), ("act", IsActive), ("clc", CooldownCount), ("exp", ExpiredInGame))
 };
 
 struct SpecialOffers {
   std::vector<SpecialOffer> ViewedOffers;
-  static void Members(auto& offers, auto&& visit) { visit("vof", offers.ViewedOffers); }
+  KEYED_MEMBERS(("vof", ViewedOffers))
 };
 
 struct DailyAdData {
@@ -336,38 +233,18 @@ struct Character {
   int DailyEntryCounter = 0;
   int64_t ExpOnCurrentLevel = 0;
   engine::OrderedMap<std::string, DailyAdData> AdsData;  // by advertisement id
-  static void Members(auto& hero, auto&& visit) {
-    visit("nme", hero.Name);
-    visit("cid", hero.ID);
-    visit("skp", hero.SkillPoints);
-    visit("sks", hero.Skills);
-    visit("exp", hero.Experience);
-    visit("com", hero.CompanionID);
-    visit("prs", hero.Progress);
-    visit("inv", hero.Stash);
-    visit("shp", hero.Shop);
-    visit("spc", hero.SpecialShop);
-    visit("sof", hero.SpecialOffers);
-    visit("ofl", hero.Offline);
-    visit("lsl", hero.LastSeenLevel);
-    visit("stg", hero.TutorialStage);
-    visit("upd", hero.LastUpdate);
-    visit("led", hero.LastEntryDate);
-    visit("dec", hero.DailyEntryCounter);
-    visit("eol", hero.ExpOnCurrentLevel);
-    visit("dad", hero.AdsData);
-  }
+  KEYED_MEMBERS(("nme", Name), ("cid", ID), ("skp", SkillPoints), ("sks", Skills), ("exp", Experience),
+                ("com", CompanionID), ("prs", Progress), ("inv", Stash), ("shp", Shop), ("spc", SpecialShop),
+                ("sof", SpecialOffers), ("ofl", Offline), ("lsl", LastSeenLevel), ("stg", TutorialStage),
+                ("upd", LastUpdate), ("led", LastEntryDate), ("dec", DailyEntryCounter), ("eol", ExpOnCurrentLevel),
+                ("dad", AdsData))
 };
 
 // A pack that was bought during a promotion and contained more.
 struct PromotedPurchase {
   std::string ProductID, PromotionID;
   int64_t EndOfDay = 0;  // on which it was bought, in Unix seconds
-  static void Members(auto& purchase, auto&& visit) {
-    visit("ProductID", purchase.ProductID);
-    visit("PromotionID", purchase.PromotionID);
-    visit("End", purchase.EndOfDay);
-  }
+  KEYED_MEMBERS(("ProductID", ProductID), ("PromotionID", PromotionID), ("End", EndOfDay))
 };
 
 // Something the game server hasn't confirmed yet: the result of an arena fight, or tokens that were bought.
@@ -378,15 +255,8 @@ struct ArenaReport {
   int Result = 0;
   int FightTokens = 0, RefreshTokens = 0;
   std::optional<std::string> Server;  // address of the only server that knows the opponent; empty if any server will do
-  static void Members(auto& report, auto&& visit) {
-    visit("rid", report.ID);
-    visit("her", report.Hero);
-    visit("opp", report.Opponent);
-    visit("res", report.Result);
-    visit("fgt", report.FightTokens);
-    visit("rfr", report.RefreshTokens);
-    visit("srv", report.Server);
-  }
+  KEYED_MEMBERS(("rid", ID), ("her", Hero), ("opp", Opponent), ("res", Result), ("fgt", FightTokens),
+                ("rfr", RefreshTokens), ("srv", Server))
 };
 
 struct PlayerSave {
@@ -412,31 +282,12 @@ struct PlayerSave {
   std::vector<ArenaReport> ArenaReports;
   int64_t AwayExperience = 0;  // part of the heroes' experience, won while nobody played
   int Actions = 0;             // how often the player has gained, spent or changed something; see ActionCounter
-  static void Members(auto& player, auto&& visit) {
-    visit("pid", player.PlayerID);
-    visit("did", player.DeviceID);
-    visit("ver", player.Version);
-    visit("chs", player.Characters);
-    visit("chr", player.CharacterSelected);
-    visit("hrd", player.Hard);
-    visit("ts", player.TutorialStep);
-    visit("te", player.TutorialEventPassed);
-    visit("ttr", player.TutorialStage);
-    visit("ttg", player.TutorialStageGlobal);
-    visit("raf", player.RateUs);
-    visit("led", player.LastEntryDate);
-    visit("dec", player.DailyEntryCounter);
-    visit("timers", player.PlayerTimers);
-    visit("upd", player.LastUpdate);
-    visit("grt", player.GrantedPurchases);
-    visit("prm", player.PromotedPurchases);
-    visit("sup", player.BeginnersPromotionEnd);
-    visit("grw", player.GrantedRewards);
-    visit("arn", player.ArenaReports);
-    visit("awx", player.AwayExperience);
-    visit("spn", player.Actions);
-    visit("tpr", player.Presents);
-  }
+  KEYED_MEMBERS(("pid", PlayerID), ("did", DeviceID), ("ver", Version), ("chs", Characters), ("chr", CharacterSelected),
+                ("hrd", Hard), ("ts", TutorialStep), ("te", TutorialEventPassed), ("ttr", TutorialStage),
+                ("ttg", TutorialStageGlobal), ("raf", RateUs), ("led", LastEntryDate), ("dec", DailyEntryCounter),
+                ("timers", PlayerTimers), ("upd", LastUpdate), ("grt", GrantedPurchases), ("prm", PromotedPurchases),
+                ("sup", BeginnersPromotionEnd), ("grw", GrantedRewards), ("arn", ArenaReports), ("awx", AwayExperience),
+                ("spn", Actions), ("tpr", Presents))
 };
 
 // The parts of a save that other classes read and change directly. Everything else belongs to model::Character and
@@ -466,10 +317,7 @@ struct Nothing {};  // written as null, ignored when reading
 struct LocalPlayerSave {
   PlayerSave Save;
   Nothing Purchases;
-  static void Members(auto& local, auto&& visit) {
-    visit("save", local.Save);
-    visit("purchases", local.Purchases);
-  }
+  KEYED_MEMBERS(("save", Save), ("purchases", Purchases))
 };
 
 }  // namespace model::save
@@ -478,6 +326,12 @@ template <>
 struct engine::JsonForm<model::save::Item> {
   static void Read(const JsonValue& json, model::save::Item& item);
   static void Write(JsonWriter& json, const model::save::Item& item);
+};
+
+template <int kind>
+struct engine::JsonForm<model::save::ItemKind<kind>> {
+  static void Read(const JsonValue&, model::save::ItemKind<kind>&) {}  // already known
+  static void Write(JsonWriter& json, const model::save::ItemKind<kind>&) { json.Integer(kind); }
 };
 
 template <>

@@ -103,8 +103,8 @@ struct RoomFile {
   void SetRotations();
   std::array<RoomRotation, 4> Rotations;
 
-  MEMBERS(Name, LevelTheme, Type, Grid, Doors, WallColliders, FloorColliders, PlayerSpawn, Spawns, AdditionalSpawns,
-          Items, Decorations, Lamps, Model, Walls)
+  SOME_MEMBERS(Name, LevelTheme, Type, Grid, Doors, WallColliders, FloorColliders, PlayerSpawn, Spawns,
+               AdditionalSpawns, Items, Decorations, Lamps, Model, Walls)
 };
 
 // Compresses the room's model and writes the room.

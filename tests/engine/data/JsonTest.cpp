@@ -21,12 +21,7 @@ struct Chest {
   std::shared_ptr<Stone> Best;
   bool open = false;
 
-  static void Members(auto& chest, auto&& visit) {
-    visit("sts", chest.Stones);
-    visit("cnt", chest.Counts);
-    visit("bst", chest.Best);
-    visit("opn", chest.open);
-  }
+  KEYED_MEMBERS(("sts", Stones), ("cnt", Counts), ("bst", Best), ("opn", open))
 };
 
 struct Parcel {
