@@ -227,8 +227,8 @@ std::vector<config::MonsterParametersMap> MonsterParameters(const Lists& lists) 
   }
   for (const Boss& boss : lists.bosses) {
     config::MonsterParametersMap row = Parameters(boss, lists.Role(MonsterType::Boss), lists.numbers);
-    if (&boss == &lists.bosses.front()) {
-      // The first boss is met at level 1, where monsters are weak. When it returns, it is like the others.
+    if (boss.Id == lists.places.front().Boss) {
+      // Heroes meet this boss first, at level 1, where monsters are weak. When it returns, it is like the others.
       rows.push_back(row);
       rows.back().LifeMultiplier *= lists.numbers.FirstBossLife;
       row.Level = 4;  // applies from this level on

@@ -28,6 +28,9 @@ int DungeonLevel(int number) {
 // wouldn't find the types they need for many levels.
 constexpr const char* kingGems = "king_gems,king_gems,king_gems,king_gems,king_gems";
 
+// The boss of the last dungeon. All others live in one of the places.
+constexpr const char* lastBoss = "boss_marrow_crowned";
+
 // Heroes come through the same places again and again, but never to the same monsters twice in a row: each time, all
 // monsters have moved on by three places.
 const Place& HomeOfMonsters(const std::vector<Place>& places, size_t dungeon) {
@@ -53,7 +56,7 @@ std::vector<config::DungeonsMap> Dungeons(const Lists& lists) {
         .Monsters0 = home.Monsters0,
         .Monsters1 = home.Monsters1,
         .Monsters2 = home.Monsters2,
-        .BossID = isLast ? lists.bosses.back().Id : place.Boss,
+        .BossID = isLast ? lastBoss : place.Boss,
         .BossSouls = numbers.BossSouls,
         .ChestChance = numbers.ChestChance,
         .PitChance = numbers.PitChance,

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/data/Folders.h"
+#include "tools/tables/Rows.h"
 #include "tools/tables/Tables.h"
 
 namespace {
@@ -169,6 +170,22 @@ TEST(TablesTest, FilesAndSoundsNamedInTablesExist) {
   EXPECT_THAT(faultsOf(tables),
               testing::ElementsAre(HasSubstr("UIID \"dwarf_ice_1\": there is no icons/dwarf_ice_1.svg"),
                                    HasSubstr("MonsterSkillGroups: SfxID \"ice\"")));
+}
+
+std::set<std::vector<std::string>> DungeonAndMonsterRows(const tables::Lists& lists) {
+  StuffStorageData tables;
+  tables::MakePlaces(lists, tables);
+  tables::MakeMonsters(lists, tables);
+  std::set<std::vector<std::string>> rows;
+  for (const tables::PlainTable& table : tables::PlainTables(tables)) rows.insert(table.rows.begin(), table.rows.end());
+  return rows;
+}
+
+TEST(TablesTest, OrderOfBossesDoesNotMatter) {
+  tables::Lists lists(engine::ContentFolder() / "tables/lists");
+  const auto rows = DungeonAndMonsterRows(lists);
+  std::ranges::reverse(lists.bosses);
+  EXPECT_TRUE(DungeonAndMonsterRows(lists) == rows);
 }
 
 TEST(TablesTest, ChangesThatWouldBreakSavesAreFound) {
