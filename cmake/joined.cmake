@@ -5,9 +5,13 @@
 # Helpers in the same folder therefore need different names. Otherwise the compiler reports "redefinition of" or
 # "is ambiguous".
 
-# Always compiled separately: Folders.cpp, which needs a definition for the version, and the files that take longest, so
-# that they compile in parallel.
+# These are always compiled separately:
+# - Folders.cpp, which needs a definition for the version
+# - the files that take longest, so that they compile in parallel
+# - the looks of dungeons, so that a new one can start as a copy of another
+file(GLOB dungeon_looks RELATIVE ${PROJECT_SOURCE_DIR} game/world/scenery/dressing/*.cpp)
 set(separate_files
+  ${dungeon_looks}
   engine/data/Folders.cpp
   game/config/StuffTables.cpp
   game/config/StuffStorageData.cpp

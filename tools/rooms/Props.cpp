@@ -59,7 +59,10 @@ const Props& PropsOf(config::LevelClass theme) {
         .heap = {"Stump", "Rocks", "Bush"},
         .large = {"BigRocks"},
         .scattered = {"Bush", "Rocks"}}}};
-  return props.at(theme);
+  const auto found = props.find(theme);
+  if (found == props.end())
+    throw std::invalid_argument(fmt::format("There are no props for {}", engine::NameOf(theme)));
+  return found->second;
 }
 
 std::string FindDecoration(config::LevelClass theme, const std::string& name) {

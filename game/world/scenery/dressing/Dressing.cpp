@@ -32,7 +32,10 @@ const Dressing::ThemePieces& Dressing::ThemePieces::Of(config::LevelClass theme)
                                                                          {Ossuary, &ossuary},
                                                                          {SunkenMarket, &sunkenMarket},
                                                                          {OldMineshaft, &oldMineshaft}};
-  return *kinds.at(theme);
+  const auto found = kinds.find(theme);
+  if (found == kinds.end())
+    throw std::invalid_argument(fmt::format("There is no dressing for {}", engine::NameOf(theme)));
+  return *found->second;
 }
 
 Dressing::Dressing(config::LevelClass theme) : colours(PaletteOf(theme)), pieces(ThemePieces::Of(theme)) {}
