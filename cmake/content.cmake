@@ -70,9 +70,16 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   add_dependencies(content gear_icons)
 
   # Rooms. Each one is rebuilt when its drawing changes, or the code and models that all rooms are built with. Again,
-  # they don't depend on rooms_tool itself.
+  # they don't depend on rooms_tool itself. But they do depend on the header of their files, which changes with any
+  # record or enum in them.
+  set(room_header ${BUILT_CONTENT}/room_header)
+  add_custom_command(OUTPUT ${room_header}
+    COMMAND rooms_tool header > room_header
+    COMMAND ${CMAKE_COMMAND} -E copy_if_different room_header ${room_header}
+    DEPENDS rooms_tool
+    VERBATIM)
   file(GLOB room_tools CONFIGURE_DEPENDS tools/rooms/* game/world/scenery/*.* game/world/scenery/dressing/*
-    game/world/rooms/RoomFile.* game/world/rooms/RoomGrid.* game/world/rooms/StairInfo.*
+    game/world/rooms/RoomFile.* game/world/rooms/RoomGrid.* game/world/rooms/StairInfo.* game/config/FloorThemes.h
     engine/data/Binary.* engine/data/LZ4.* content/models/walls/*/*
     engine/navigation/NavMesh.* engine/render/shapes/Model.* engine/render/shapes/ModelSource.*
     engine/render/shapes/Solid.* engine/assets/ModelReader.* engine/assets/ModelDraft.* engine/assets/ShapeReader.*)
@@ -83,7 +90,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
     set(drawing content/rooms/${drawing_of_${room}}.txt)
     add_custom_command(OUTPUT ${file}
       COMMAND rooms_tool build ${drawing} ${file}
-      DEPENDS ${drawing} ${room_tools}
+      DEPENDS ${drawing} ${room_tools} ${room_header}
       WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
       COMMENT "Building the room ${room}"
       VERBATIM)

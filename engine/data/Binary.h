@@ -1,4 +1,6 @@
 #pragma once
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cstdint>
 #include <cstring>
@@ -11,11 +13,13 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/Enumeration.h"
 #include "engine/core/Record.h"
+#include "engine/core/TypeName.h"
 
 // Serialises records in the memory layout of this machine, for files that are also created here. The files contain no
-// member names, so they must be rebuilt whenever a record changes. They start with a checksum, which is verified before
-// any data is used.
+// member names, so they must be rebuilt whenever LayoutOf returns something else. They start with a checksum, which is
+// verified before any data is used.
 namespace engine {
 
 // Detects accidental damage, not tampering. It is fast because loading a location reads up to 40 MB.
@@ -128,6 +132,29 @@ void Serialise(BinaryReader& file, T& value) {
   } else {
     static_assert(std::is_trivially_copyable_v<T>);
     file.Bytes(&value, sizeof value);
+  }
+}
+
+// Describes how Serialise stores a type: the members of all records in it, and the names and numbers of enum values.
+template <class T>
+std::string LayoutOf() {
+  if constexpr (Record<T>) {
+    std::string members;
+    const T record{};
+    T::Members(record, [&members]<class Member>(std::string_view name, const Member&) {
+      members += fmt::format(" {}: {};", name, LayoutOf<Member>());
+    });
+    return "{" + members + " }";
+  } else if constexpr (std::is_trivially_copyable_v<T>) {
+    std::string text = fmt::format("{} {}", TypeName<T>(), sizeof(T));
+    if constexpr (std::is_enum_v<T>) {
+      for (const auto& [name, value] : Members<T>()) text += fmt::format(" {}={}", name, static_cast<int>(value));
+    }
+    return text;
+  } else if constexpr (requires { typename T::value_type; }) {  // a vector or string
+    return "list of " + LayoutOf<typename T::value_type>();
+  } else {  // a unique_ptr
+    return "optional " + LayoutOf<typename T::element_type>();
   }
 }
 

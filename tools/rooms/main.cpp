@@ -15,7 +15,8 @@ constexpr const char* usage =
     "rooms_tool build BLUEPRINT ROOM      builds a room for the game from its blueprint. Its navigation mesh goes to\n"
     "                                     content/built/Data, where the game looks for it\n"
     "rooms_tool check BLUEPRINT ...       prints what is wrong with them, and the distances from doors to monsters\n"
-    "rooms_tool floors FOLDER             checks that the built rooms of a location can always form a floor\n";
+    "rooms_tool floors FOLDER             checks that the built rooms of a location can always form a floor\n"
+    "rooms_tool header                    prints what room files begin with. It changes with their layout\n";
 
 void WriteNavigation(const rooms::BuiltRoom& built) {
   const std::filesystem::path file = engine::BuiltContentFolder() / world::NavGraphPath(*built.room);
@@ -75,10 +76,16 @@ int Check(std::span<char*> files) {
   return faults == 0 ? 0 : 1;
 }
 
+int PrintHeader() {
+  fmt::print("{}\n", world::RoomFileHeader());
+  return 0;
+}
+
 int Run(int count, char** arguments) {
   const std::string_view command = count > 1 ? arguments[1] : "";
   if (command == "build" && count == 4) return Build(arguments[2], arguments[3]);
   if (command == "floors" && count == 3) return CheckFloors(arguments[2]);
+  if (command == "header" && count == 2) return PrintHeader();
   if (command == "check" && count > 2) return Check({arguments + 2, static_cast<size_t>(count) - 2});
   fmt::print(stderr, "{}", usage);
   return 2;

@@ -14,8 +14,6 @@ namespace world {
 
 namespace {
 
-constexpr char fileHeader[] = "ROOM 7";
-
 RoomRotation MakeRotation(const RoomFile& room, int index) {
   const engine::Vector2 size = room.Grid.Size();
   const engine::Rect footprint{-size.x / 2, -size.y / 2, size.x, size.y};
@@ -40,6 +38,11 @@ void RoomFile::SetRotations() {
   for (int i = 0; i < 4; ++i) Rotations[static_cast<size_t>(i)] = MakeRotation(*this, i);
 }
 
+const std::string& RoomFileHeader() {
+  static const std::string header = fmt::format("ROOM {:016x}", engine::Checksum(engine::LayoutOf<RoomFile>()));
+  return header;
+}
+
 void WriteRoomFile(const RoomFile& room, const std::filesystem::path& file) {
   if (room.Model) room.Model->Compress();
   engine::BinaryWriter writer;
@@ -47,18 +50,18 @@ void WriteRoomFile(const RoomFile& room, const std::filesystem::path& file) {
   std::filesystem::create_directories(file.parent_path());
   std::filesystem::remove(file);  // a running game may still use it
   std::ofstream out(file, std::ios::binary);
-  out << std::string_view(fileHeader, sizeof fileHeader) << writer.Take();
+  out << RoomFileHeader() << writer.Take();
   if (!out.flush()) throw std::runtime_error("Can't write room " + file.string());
 }
 
 std::shared_ptr<const RoomFile> ReadRoomFile(const std::filesystem::path& file) {
   auto room = std::make_shared<RoomFile>();
   const std::string_view bytes = room->Source.emplace(file).Content();
-  if (!bytes.starts_with(std::string_view(fileHeader, sizeof fileHeader)))
+  if (!bytes.starts_with(RoomFileHeader()))
     throw std::runtime_error(file.string() + " isn't a room file of this version. Rebuild the content.");
 
   try {
-    engine::BinaryReader reader(bytes.substr(sizeof fileHeader));
+    engine::BinaryReader reader(bytes.substr(RoomFileHeader().size()));
     engine::Serialise(reader, *room);
   } catch (const std::exception& error) {
     throw std::runtime_error(fmt::format("{} is damaged: {}", file.string(), error.what()));

@@ -107,6 +107,9 @@ struct RoomFile {
                AdditionalSpawns, Items, Decorations, Lamps, Model, Walls)
 };
 
+// What each room file begins with. It changes with the layout of these files: the members and enum values in them.
+const std::string& RoomFileHeader();
+
 // Compresses the room's model and writes the room.
 void WriteRoomFile(const RoomFile& room, const std::filesystem::path& file);
 std::shared_ptr<const RoomFile> ReadRoomFile(const std::filesystem::path& file);
