@@ -6,7 +6,6 @@ namespace gallery {
 
 engine::Image DrawModels(const RenderOptions& options);   // side by side, facing the viewer
 engine::Image DrawEffects(const RenderOptions& options);  // one row per effect, one column per moment
-engine::Image DrawScreen(const RenderOptions& options);   // a screen's template, as the player would see it
 // Blueprints side by side, or a floor made of the built rooms in a folder.
 engine::Image DrawRooms(const RenderOptions& options);
 

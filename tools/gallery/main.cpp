@@ -15,7 +15,6 @@ constexpr const char* usage =
     "  effects   templates below Prefabs/Common, or a folder of them. The camera follows projectiles. Options:\n"
     "            at=.05,.15,.4 (the moments to draw, in seconds) on=monsters/trolls_heavy (the target)\n"
     "            ends=.5 (when to stop the effect) distance=7 (7 shows it as large as in the game)\n"
-    "  screen    a UI template, such as Prefabs/UI/Loading. Options: at=2 (seconds after it opens)\n"
     "  rooms     room blueprints. Options: x=0 z=0 (position of the hero) turn=45 pitch=55 distance=14.5 columns=1\n"
     "            light=0 (which of the location's lights) clear=true (no fog). With the folder of a location's built\n"
     "            rooms, it shows the beginning of a dungeon instead: seed=0 room=1 (the hero's room)\n"
@@ -36,7 +35,6 @@ const Kind kinds[] = {
     {.name = "effects",
      .draw = gallery::DrawEffects,
      .defaults = {.width = 360, .height = 270, .pitch = 55, .distance = 7}},
-    {.name = "screen", .draw = gallery::DrawScreen, .defaults = {.at = {0}}},
     {.name = "rooms",
      .draw = gallery::DrawRooms,
      .defaults = {.turn = 45, .pitch = 55, .distance = 14.5f, .columns = 1}},

@@ -221,8 +221,7 @@ int PlayTutorials(int players, int firstSeed) {
 }
 
 // The same levels as in the journey test, but each in both languages and in several window sizes.
-int PressAll() {
-  constexpr int levels[] = {8, 12, 30, 50};
+int PressAll(const std::vector<int>& levels) {
   constexpr const char* languages[] = {"English", "Russian"};
   constexpr engine::Vector2 windows[] = {{1280, 720}, {1024, 768}, {1720, 720}};
   std::vector<std::function<std::string()>> players;
@@ -301,8 +300,10 @@ constexpr Command commands[] = {
      [](const Options& o) {
        return PrintResult(runs::PlayEvening({o.At(0, 10.0), o.At(1, 1), o.At(2, 1), o.Text(3, "English")}));
      }},
-    {"press", "", "players of four levels press everything that looks as if it could be pressed, in both languages",
-     [](const Options&) { return PressAll(); }},
+    {"press", "[LEVEL]",
+     "players of four levels, or of one, press everything that looks as if it could be pressed, in both languages; "
+     "saves screenshots of all windows in build/gallery/press",
+     [](const Options& o) { return PressAll(o.words.empty() ? std::vector{8, 12, 30, 50} : std::vector{o.At(0, 0)}); }},
     {"tutorial", "[PLAYERS=16] [SEED=1]",
      "new players must be able to finish the tutorial, whatever they press in between",
      [](const Options& o) { return PlayTutorials(o.At(0, 16), o.At(1, 1)); }},
