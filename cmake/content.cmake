@@ -69,6 +69,18 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   add_custom_target(gear_icons DEPENDS ${BUILT_CONTENT}/rendered_icons.drawn)
   add_dependencies(content gear_icons)
 
+  # Templates and scenes. The game reads them as they are, so they are only checked. The check depends on the program,
+  # because a change to a component can make a template wrong.
+  file(GLOB_RECURSE template_files CONFIGURE_DEPENDS content/templates/*.xml content/scenes/*.xml)
+  add_custom_command(OUTPUT ${BUILT_CONTENT}/templates.checked
+    COMMAND templates_tool
+    COMMAND ${CMAKE_COMMAND} -E touch ${BUILT_CONTENT}/templates.checked
+    DEPENDS templates_tool ${template_files} ${BUILT_CONTENT}/rendered_icons.drawn
+    COMMENT "Checking the templates"
+    VERBATIM)
+  add_custom_target(checked_templates DEPENDS ${BUILT_CONTENT}/templates.checked)
+  add_dependencies(content checked_templates)
+
   # Rooms. Each one is rebuilt when its drawing changes, or the code and models that all rooms are built with. Again,
   # they don't depend on rooms_tool itself. But they do depend on the header of their files, which changes with any
   # record or enum in them.

@@ -39,45 +39,60 @@ class ObjectReader {
     bool isNew;
   };
 
-  // `isInCopy` says whether the parent is a copied template or part of one.
+  // `isInCopy` says whether the parent comes from a template: it is a copy, or an object in one.
   void ReadObject(pugi::xml_node node, Object* parent, bool isInCopy) {
-    if (std::string_view(node.name()) != "object") {
-      Fail(node, fmt::format("expected <object>, found <{}>", node.name()));
-    }
-    const bool isCopy = !node.attribute("template").empty();
-    Object& object = isCopy ? CopyTemplate(node, parent) : FindOrAdd(node, parent, isInCopy);
+    const std::string_view tag = node.name();
+    const bool isChange = tag == "change" && parent;
+    if (tag != "object" && !isChange) Fail(node, fmt::format("expected <object>, found <{}>", tag));
+
+    Object& object = isChange ? FindExisting(node, *parent) : AddNew(node, parent, isInCopy);
+    const bool isFromTemplate = isChange || node.attribute("template");
     for (pugi::xml_attribute attribute : node.attributes()) ReadAttribute(object, node, attribute);
     for (pugi::xml_node child : node.children()) {
       if (child.type() != pugi::node_element) continue;
-      if (std::string_view(child.name()) == "object")
-        ReadObject(child, &object, isCopy || isInCopy);
+      const std::string_view childTag = child.name();
+      if (childTag == "object" || childTag == "change")
+        ReadObject(child, &object, isFromTemplate);
       else
-        ReadComponent(child, object, isCopy || isInCopy);
+        ReadComponent(child, object, isFromTemplate);
     }
+  }
+
+  Object& FindExisting(pugi::xml_node node, const Object& parent) {
+    if (node.attribute("template")) Fail(node, "only an <object> can copy a template");
+    const std::string_view name = node.attribute("name").as_string();
+    Object* existing = parent.Find(name);
+    if (!existing) Fail(node, fmt::format("{} has no child \"{}\" to change", parent.Path(), name));
+    return *existing;
+  }
+
+  Object& AddNew(pugi::xml_node node, Object* parent, bool isInCopy) {
+    Object& added = node.attribute("template") ? CopyTemplate(node, parent) : AddEmpty(node, parent);
+    const bool isNameTaken = isInCopy && parent->Find(added.Name()) != &added;
+    if (isNameTaken)
+      Fail(node, fmt::format("{} already has a child \"{}\". Use <change> to change it", parent->Path(), added.Name()));
+    return added;
   }
 
   Object& CopyTemplate(pugi::xml_node node, Object* parent) {
     const std::string_view path = node.attribute("template").as_string();
     const Object* original = findTemplate(path);
     if (!original) Fail(node, fmt::format("there is no template \"{}\"", path));
-    return CopyInto(scene, *original, parent);
+    Object& copy = CopyInto(scene, *original, parent);
+    if (const pugi::xml_attribute name = node.attribute("name")) copy.SetName(name.value());
+    return copy;
   }
 
-  Object& FindOrAdd(pugi::xml_node node, Object* parent, bool isInCopy) {
-    const std::string name = node.attribute("name").as_string();
-    Object* existing = isInCopy ? parent->Find(name) : nullptr;
-    if (existing) return *existing;
-
-    const std::string newName = name.empty() ? file.stem().string() : name;
+  Object& AddEmpty(pugi::xml_node node, Object* parent) {
+    const pugi::xml_attribute name = node.attribute("name");
+    const std::string newName = name ? name.value() : file.stem().string();
     return parent ? parent->AddChild(newName) : scene.AddObject(newName);
   }
 
   void ReadAttribute(Object& object, pugi::xml_node node, pugi::xml_attribute attribute) {
     const std::string_view name = attribute.name(), text = attribute.value();
     try {
-      if (name == "name")
-        object.SetName(std::string(text));
-      else if (name == "active")
+      if (name == "active")
         object.SetActive(ReadText<bool>(text));
       else if (name == "position")
         object.SetLocalPosition(ReadText<Vector3>(text));
@@ -85,7 +100,7 @@ class ObjectReader {
         object.SetLocalRotation(Rotation::Euler(ReadText<Vector3>(text)));
       else if (name == "scale")
         object.SetScale(ReadScale(text));
-      else if (name != "template")
+      else if (name != "name" && name != "template")
         throw std::invalid_argument("objects have no such attribute");
     } catch (const std::exception& error) {
       Fail(node, fmt::format("{}: {}", name, error.what()));

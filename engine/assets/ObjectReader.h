@@ -13,11 +13,12 @@ using FindTemplate = std::function<const Object*(std::string_view path)>;
 //   <object name="Torch" position="0 2.1 0" rotation="0 90 0" scale="1.2" active="false">
 //     <LampView colour="#FF9A42" radius="7.5"/>                 a component; its attributes set the fields
 //     <object name="Flame" template="Prefabs/Effects/Fire">     a copy of another template
-//       <object name="Smoke" active="false"/>                   changes an object of the copy, or adds one
+//       <change name="Smoke" active="false"/>                   changes an object of the copy
+//       <object name="Ash"/>                                    adds an object to it
 //     </object>
 //   </object>
-// Inside a copy, an <object> changes the existing object of that name, and a component changes the existing component
-// of that class. If there is none, it is added.
+// Inside a copy, <change> fails if there is no object of that name, and <object> fails if there is one. A component
+// changes the existing component of its class, or is added if there is none.
 //
 // A scene file contains any number of objects in <scene>. Errors include the file name and line number. The scene must
 // not be awake yet, so that no component runs before the whole file has been read.

@@ -207,6 +207,11 @@ Object* Object::Find(std::string_view path) const {
   return next && end != std::string_view::npos ? next->Find(path.substr(end + 1)) : next;
 }
 
+Object& Object::Child(std::string_view path) const {
+  if (Object* found = Find(path)) return *found;
+  throw std::runtime_error(fmt::format("{} has no child \"{}\"", Path(), path));
+}
+
 // Components
 
 Component& Object::Add(const ComponentClass& type) {

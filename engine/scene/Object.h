@@ -72,7 +72,8 @@ class Object final : public Referable {
   Object& AddChild(std::string childName);  // for roots, use Scene::AddObject
 
   // Searching. Returns null if nothing is found, which isn't an error. Includes inactive objects.
-  Object* Find(std::string_view path) const;  // "A/B/C", the first match among siblings; ".." is the parent
+  Object* Find(std::string_view path) const;   // "A/B/C", the first match among siblings; ".." is the parent
+  Object& Child(std::string_view path) const;  // the same, but throws if there is none
   template <class T>
   T* Get() const;  // by class, base class or interface
   template <class T>

@@ -60,12 +60,12 @@ void ShowSocket(engine::Object& sample, int levelUnlock, bool canUnlock, std::sh
 void SampleCells::OnStart() {
   auto ruby = MakeStack<model::Gem>(RarityEnum::Common, 1, model::Gem::GemTypeEnum::Strength, 3);
   ruby->Attributes = {{config::AttributeEnum::Strength, 14}};
-  ShowSocket(*Owner().Find("Socketed"), 0, true, std::move(ruby));
-  ShowSocket(*Owner().Find("Socket"), 0, true, nullptr);
-  ShowSocket(*Owner().Find("LockedSocket"), 24, true, nullptr);
-  ShowSocket(*Owner().Find("LaterSocket"), 30, false, nullptr);
+  ShowSocket(Owner().Child("Socketed"), 0, true, std::move(ruby));
+  ShowSocket(Owner().Child("Socket"), 0, true, nullptr);
+  ShowSocket(Owner().Child("LockedSocket"), 24, true, nullptr);
+  ShowSocket(Owner().Child("LaterSocket"), 30, false, nullptr);
 
-  const auto cell = [this](const char* name) -> ui::CellView& { return Owner().Find(name)->Need<ui::CellView>(); };
+  const auto cell = [this](const char* name) -> ui::CellView& { return Owner().Child(name).Need<ui::CellView>(); };
   cell("Common").Show(MakeGear(GearTypeEnum::Weapon, RarityEnum::Common, 20).get());
   cell("Rare").Show(MakeGear(GearTypeEnum::Weapon, RarityEnum::Rare, 21).get());
   cell("Unique").Show(MakeGear(GearTypeEnum::Weapon, RarityEnum::Unique, 23).get());

@@ -89,8 +89,8 @@ const NewPlace newPlaces[] = {
 void Introduce(const NewPlace& place) {
   const auto goThere = [&place] { App::FSM().Event(place.event); };
   const auto pointOutSign = [&place] {
-    const engine::Object* sign = Gui().GetWindow<ui::MenuView>().Owner().Find(place.sign);
-    sign->Need<ui::HallPlace>().AttractAttention(place.state);
+    const engine::Object& sign = Gui().GetWindow<ui::MenuView>().Owner().Child(place.sign);
+    sign.Need<ui::HallPlace>().AttractAttention(place.state);
   };
   Gui().ShowPopup<ui::MessageWindowView>(ui::MessageWindow{.Title = place.name,
                                                            .Description = place.text,

@@ -162,7 +162,7 @@ void CarouselView::Place(engine::Object& card, float offset) const {
   const float alpha = engine::Lerp(1, dimmed, atSide) * (1 - faded);
   card.Need<engine::Group>().SetAlpha(alpha);
   card.SetActive(entryCount > 0 && alpha > 0);
-  card.Find("Chosen")->SetActive(offset == 0);
+  card.Child("Chosen").SetActive(offset == 0);
 }
 
 void CarouselView::MarkSelected() {

@@ -1,7 +1,5 @@
 #include "game/ui/controls/TabsHolder.h"
 
-#include <fmt/format.h>
-
 #include "engine/ui/Button.h"
 #include "game/ui/controls/Styles.h"
 
@@ -20,13 +18,11 @@ void TabsHolder::SelectTab(std::string_view name) {
 }
 
 void TabsHolder::SelectTabSilently(std::string_view name) {
-  engine::Object* tab = Owner().Find(name);
-  if (!tab) throw std::runtime_error(fmt::format("{} has no tab \"{}\"", Owner().Path(), name));
-  Mark(*tab);
+  Mark(Owner().Child(name));
 }
 
 void TabsHolder::BlinkOthers(bool isBlinking) {
-  for (auto& tab : Owner().Children()) tab->Find("Blink")->SetActive(isBlinking && tab.get() != selected.Get());
+  for (auto& tab : Owner().Children()) tab->Child("Blink").SetActive(isBlinking && tab.get() != selected.Get());
 }
 
 void TabsHolder::Mark(engine::Object& tab) {

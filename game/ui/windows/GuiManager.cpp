@@ -60,7 +60,7 @@ void GuiManager::OnLateUpdate() {
 
   float light = 1;  // the share that the shades so far let through
   for (const engine::Object* window : shaded) {
-    const engine::Object& shade = *window->Find("Shade");
+    const engine::Object& shade = window->Child("Shade");
     const float fullAlpha = shade.Need<engine::Panel>().Tint().a;
     const float wantedLight = 1 - fullAlpha;
     const float alpha = std::max(0.0f, 1 - wantedLight / light);
@@ -236,10 +236,10 @@ void GuiManager::LeaveRunForFight(std::function<void()> begin) {
 }
 
 void GuiManager::ShowPlayerInterface() {
-  Owner().Find("PlayerInterface")->SetActive(true);
+  Owner().Child("PlayerInterface").SetActive(true);
 }
 void GuiManager::HidePlayerInterface() {
-  Owner().Find("PlayerInterface")->SetActive(false);
+  Owner().Child("PlayerInterface").SetActive(false);
 }
 
 }  // namespace ui

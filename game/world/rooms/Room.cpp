@@ -39,7 +39,7 @@ void Room::OnCreate() {
 
   for (const RoomItemPlaceholder& placeholder : file->Items) items.push_back({placeholder, nullptr});
   for (size_t i = 0; i < items.size(); ++i) {
-    if (items[i].IsStatic()) items[i].SpawnedItem = Owner().Find(StaticItemName(i))->Need<RoomItem>();
+    if (items[i].IsStatic()) items[i].SpawnedItem = Owner().Child(StaticItemName(i)).Need<RoomItem>();
   }
   if (file->Model) Owner().Need<engine::RoomModelView>().Show(*file->Model, file->Walls);
 }

@@ -87,7 +87,7 @@ TEST_F(AssetsTest, NestedTemplatesCanBeModified) {
     <object name="Wall">
       <object name="Left" template="props/lantern" position="1 0 0">
         <Lantern light="7" hook=".."/>
-        <object name="Glow" active="false"/>
+        <change name="Glow" active="false"/>
         <object name="Moth"/>
       </object>
     </object>)");
@@ -125,6 +125,12 @@ TEST_F(AssetsTest, ErrorsNameFileLineAndProblem) {
       {"<object template='props/candle'/>", "Broken.xml:1: there is no template \"props/candle\""},
       {"<object template='broken'/>", "Broken.xml:1: there is no template \"broken\""},  // itself
       {"<object at='1'/>", "Broken.xml:1: at: objects have no such attribute"},
+      {"<object template='props/lantern'>\n<change name='Glwo'/></object>",
+       "Broken.xml:2: Lantern has no child \"Glwo\" to change"},
+      {"<object template='props/lantern'>\n<object name='Glow'/></object>",
+       "Broken.xml:2: Lantern already has a child \"Glow\". Use <change> to change it"},
+      {"<object template='props/lantern'><change name='Glow' template='props/lantern'/></object>",
+       "Broken.xml:1: only an <object> can copy a template"},
   };
   for (auto& [xml, expected] : cases) EXPECT_EQ(ErrorOf(xml), expected);
 }

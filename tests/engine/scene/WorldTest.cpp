@@ -104,9 +104,11 @@ TEST_F(WorldTest, ObjectsDestroyedWhileTheirParentIsDeactivatedAreDisabled) {
 TEST_F(WorldTest, ExceptionsInComponentsAreLoggedAndOthersContinue) {
   Object& root = world.Add("root");
   root.Add<Acting>().onUpdate = [] { throw std::runtime_error("no fuel"); };
+  root.Add<Acting>().onUpdate = [&] { root.Child("pump").SetActive(true); };
   int updates = 0;
   root.Add<Acting>().onUpdate = [&] { ++updates; };
   ExpectLog("Acting.OnUpdate of root: no fuel");
+  ExpectLog("Acting.OnUpdate of root: root has no child \"pump\"");
   world.Frames();
   EXPECT_EQ(updates, 1);
 }

@@ -55,7 +55,7 @@ void CraftView::OnCreate() {
   RefreshOn(Hero().Context().OnChanged);
   RefreshOn(tabs->OnTabSelected);
   for (auto [name, type] : engine::Members<GearTypeEnum>()) {
-    Listen(cards->Find(name)->Need<engine::Button>().OnClick, [this, type = type] {
+    Listen(cards->Child(name).Need<engine::Button>().OnClick, [this, type = type] {
       slot = type;
       Invalidate();
     });
@@ -74,7 +74,7 @@ std::shared_ptr<model::Gear> CraftView::Preview(GearTypeEnum type) const {
 
 void CraftView::Refresh() {
   for (auto [name, type] : engine::Members<GearTypeEnum>())
-    cards->Find(name)->Need<CraftQuickInfoView>().Show(*Preview(type), type == slot);
+    cards->Child(name).Need<CraftQuickInfoView>().Show(*Preview(type), type == slot);
   ShowChosen(*Preview(slot));
 }
 

@@ -29,7 +29,7 @@ void ActionCell::Describe(engine::Description<ActionCell>& d) {
 
 void ActionCell::OnCreate() {
   for (const auto& option : engine::Members<Option>()) {
-    Listen(options->Find(option.name)->Need<engine::Button>().OnClick,
+    Listen(options->Child(option.name).Need<engine::Button>().OnClick,
            [this, action = option.value] { Setting().ChangeSetting(Rarity(), action); });
   }
 }
@@ -38,7 +38,7 @@ void ActionCell::Show(config::RarityEnum rarity) {
   ShowRarity(rarity);
   for (const auto& option : engine::Members<Option>()) {
     const bool isChosen = option.value == Setting().GetSetting(rarity);
-    ShowChosen(*options->Find(option.name), isChosen, engine::PanelStyle::Recess);
+    ShowChosen(options->Child(option.name), isChosen, engine::PanelStyle::Recess);
   }
 }
 

@@ -26,7 +26,7 @@ void EquipmentInterface::OnCreate() {
   RefreshOn(Hero().Context().OnChanged);
   RefreshOn(Gui().OnWindow);
   for (auto [name, type] : engine::Members<GearTypeEnum>())
-    Listen(slots->Find(name)->Need<engine::Button>().OnClick, [this, type = type] { Choose(type); });
+    Listen(slots->Child(name).Need<engine::Button>().OnClick, [this, type = type] { Choose(type); });
 }
 
 void EquipmentInterface::Refresh() {
@@ -34,7 +34,7 @@ void EquipmentInterface::Refresh() {
   const model::Character& hero = Hero();
   const model::BetterGear better(hero.Inventory, hero.Equipment);
   for (const auto& [type, slot] : hero.Equipment.Cells()) {
-    auto& view = slots->Find(engine::NameOf(type))->Need<SlotView>();
+    auto& view = slots->Child(engine::NameOf(type)).Need<SlotView>();
     view.Show(slot, hero.Class, better.Has(type));
     view.SetChosen(type == chosen);
   }

@@ -35,9 +35,9 @@ void PlayerAttributesView::Refresh() {
   float largest = 1;
   for (const PowerTypeEnum type : powerTypes) largest = std::max(largest, hero.GetPowerValue(type));
   for (const PowerTypeEnum type : powerTypes) {
-    const engine::Object& row = *mainStats->Find(engine::NameOf(type));
-    row.Find("Bar")->Need<engine::Bar>().SetAmount(hero.GetPowerValue(type) / largest);
-    row.Find("Value")->Need<engine::Label>().SetText(Format(hero.GetPowerValue(type)));
+    const engine::Object& row = mainStats->Child(engine::NameOf(type));
+    row.Child("Bar").Need<engine::Bar>().SetAmount(hero.GetPowerValue(type) / largest);
+    row.Child("Value").Need<engine::Label>().SetText(Format(hero.GetPowerValue(type)));
   }
 }
 

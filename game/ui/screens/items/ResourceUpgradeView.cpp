@@ -51,7 +51,7 @@ void ResourceUpgradeView::Describe(engine::Description<ResourceUpgradeView>& d) 
 void ResourceUpgradeView::OnCreate() {
   RefreshOn(Hero().Context().OnChanged);
   for (const RarityEnum rarity : Rarity::GetRarities()) {
-    auto& button = rarities->Find(engine::NameOf(rarity))->Need<engine::Button>();
+    auto& button = rarities->Child(engine::NameOf(rarity)).Need<engine::Button>();
     button.SetDisabledReason(Rarity::CanIncrease(rarity) ? "" : "refusal_finest");
     Listen(button.OnClick, [this, rarity] { Choose(rarity); });
   }
@@ -83,7 +83,7 @@ void ResourceUpgradeView::Refresh() {
   const Stack from = OwnedStack(fromRarity), to = OwnedStack(Next(fromRarity));
   ShowRarity(fromCell->Owner().Parent()->Need<engine::Panel>(), fromRarity);
   for (const RarityEnum rarity : Rarity::GetRarities()) {
-    auto& cell = rarities->Find(engine::NameOf(rarity))->Need<CellView>();
+    auto& cell = rarities->Child(engine::NameOf(rarity)).Need<CellView>();
     cell.Show(OwnedStack(rarity).get());
     cell.SetChosen(rarity == fromRarity);
   }

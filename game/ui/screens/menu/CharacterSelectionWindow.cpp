@@ -113,10 +113,10 @@ void CharacterSelectionWindow::Refresh() {
 // The next available class waits behind the selected one.
 void CharacterSelectionWindow::DressStage() {
   const engine::Object& stage = Owner().Need<Backdrop>().Scene();
-  ShowFigure(*stage.Find("Hero"), selectedClass);
+  ShowFigure(stage.Child("Hero"), selectedClass);
   PlayerClass next = Neighbour(selectedClass, 1);
   while (next != selectedClass && !CharactersStuff(Stuff()).IsPlayerClassAvailable(next)) next = Neighbour(next, 1);
-  ShowFigure(*stage.Find("Other"), next);
+  ShowFigure(stage.Child("Other"), next);
 }
 
 void CharacterSelectionWindow::Leave() {

@@ -90,7 +90,7 @@ void SpecialOfferView::ShowPrice() {
 void SpecialOfferView::ShowSet() {
   float sum = 0;
   for (const auto& gear : TheShop().Special.GetProductEquipmentSet(*product)) {
-    auto& cell = slots->Find(engine::NameOf(gear->Slot))->Need<CellView>();
+    auto& cell = slots->Child(engine::NameOf(gear->Slot)).Need<CellView>();
     cell.Show(gear.get(), Hero().Equipment.IsBeatenBy(*gear));
     sum += gear->Power();
   }

@@ -80,7 +80,7 @@ void LevelUpView::Show(int newSkillPoints) {
 void LevelUpView::OnUpdate() {
   if (!IsOpen()) return;
   const bool isBossFalling = App::Game().Fight.IsWon() && app::Session<RunScreens>().Hud().Owner().Active();
-  Owner().Find("Shade")->SetActive(!isBossFalling);
+  Owner().Child("Shade").SetActive(!isBossFalling);
 
   constexpr float margin = 24;
   content->SetAnchors({isBossFalling ? 0 : 0.5f, 0.5f});

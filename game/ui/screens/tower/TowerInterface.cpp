@@ -45,7 +45,7 @@ void TowerInterface::Describe(engine::Description<TowerInterface>& d) {
 }
 
 void TowerInterface::OnCreate() {
-  camera = Owner().Need<Backdrop>().Scene().Find("Camera");
+  camera = Owner().Need<Backdrop>().Scene().Child("Camera");
   home = camera->LocalPosition();
   RefreshOn(Tower().OnChanged);
   RefreshOn(Hero().Consumables.Cells().OnChange);

@@ -156,7 +156,7 @@ void WheelInterface::OnClosed() {
 // While the wheel turns, all other controls are disabled. The header and the badges aren't updated, because they would
 // reveal the prize.
 void WheelInterface::LockControls(bool isLocked) {
-  const engine::Object& around = *Gui().Owner().Find("PlayerInterface");
+  const engine::Object& around = Gui().Owner().Child("PlayerInterface");
   buttons->SetDisabledReason(isLocked ? "refusal_moment" : "");
   around.Need<engine::Group>().SetInteractable(!isLocked);
   around.GetInSubtree<HeaderView>()->SetEnabled(!isLocked);
