@@ -31,8 +31,8 @@ constexpr const char* kingGems = "king_gems,king_gems,king_gems,king_gems,king_g
 // The boss of the last dungeon. All others live in one of the places.
 constexpr const char* lastBoss = "boss_marrow_crowned";
 
-// Heroes come through the same places again and again, but never to the same monsters twice in a row: each time, all
-// monsters have moved on by three places.
+// Heroes come through the same places again and again, but never to the same monsters and boss twice in a row: each
+// time, all of them have moved on by three places.
 const Place& HomeOfMonsters(const std::vector<Place>& places, size_t dungeon) {
   constexpr size_t moved = 3;
   const size_t round = dungeon / places.size();
@@ -47,7 +47,7 @@ std::vector<config::DungeonsMap> Dungeons(const Lists& lists) {
     const Place& place = lists.places[index % lists.places.size()];
     const Place& home = HomeOfMonsters(lists.places, index);
     const bool isLast = number == numbers.Dungeons;
-    const bool isKing = &place == &lists.places.back();
+    const bool isKing = &home == &lists.places.back();
     rows.push_back({
         .Id = fmt::format("dungeon_{:03}", number),
         .Level = DungeonLevel(number),
@@ -56,7 +56,7 @@ std::vector<config::DungeonsMap> Dungeons(const Lists& lists) {
         .Monsters0 = home.Monsters0,
         .Monsters1 = home.Monsters1,
         .Monsters2 = home.Monsters2,
-        .BossID = isLast ? lastBoss : place.Boss,
+        .BossID = isLast ? lastBoss : home.Boss,
         .BossSouls = numbers.BossSouls,
         .ChestChance = numbers.ChestChance,
         .PitChance = numbers.PitChance,
