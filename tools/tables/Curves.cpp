@@ -72,8 +72,8 @@ float BossLife(int level) {
 
 // The first gem makes heroes stronger. The next ones matter from level 30 on, when there are enough for most slots.
 // After level 36, gems add a little more with each level.
-float BossDamage(int level) {
-  if (level <= levelBeforeGems) return Damage(Difficulty(level), level);
+float BossDamage(int level, int gemBossLevel) {
+  if (level < gemBossLevel) return Damage(Difficulty(level), level);
   const auto levelsAfter = [level](int first) { return static_cast<float>(std::max(0, level - first)); };
   const float gems = .25f + std::min(.1f * levelsAfter(29), .71f) + .02f * levelsAfter(36);
   return Damage(Difficulty(level) + gems, level);

@@ -23,9 +23,9 @@ float SkillWeakness(int level);
 constexpr int skilledHeroLevel = 10;  // from here on, it is greater, because players know their skills
 constexpr int gemMonsterLevel = 30;   // and again from here on, because gems strengthen attacks, but not skills
 // The same for bosses, before the factors of their type. Bosses make up for the heroes' gems from the first gem on,
-// ordinary monsters only some levels later.
+// ordinary monsters only some levels later. `gemBossLevel` is GemBossLevel in Numbers.txt.
 float BossLife(int level);
-float BossDamage(int level);
+float BossDamage(int level, int gemBossLevel);
 float MinutesPerLevel(int level);  // that a hero spends at a level
 // The experience gained per minute, in kills of melee monsters. Measured over evenings of two hours; from the second
 // one on, this includes part of the offline progress made overnight.

@@ -125,7 +125,7 @@ std::vector<config::PlayerSkillEffectsMap> SkillEffects(const Lists& lists) {
           .SkillLevel = level,
           .Chance = 1,
           .Duration = owned.skill.For,
-          .Amount = burns ? burnShare * BossDamage(level) : owned.skill.Amount,
+          .Amount = burns ? burnShare * BossDamage(level, lists.numbers.GemBossLevel) : owned.skill.Amount,
       });
     }
   }
@@ -141,7 +141,8 @@ std::vector<config::MonsterBaseParametersMap> BaseParameters(const Lists& lists)
           .Level = level,
           .Type = role.Type,
           .Life = role.Life * (isBoss ? BossLife(level) : MonsterLife(level)),
-          .DamagePerSecond = role.Damage * (isBoss ? BossDamage(level) : MonsterDamage(level)),
+          .DamagePerSecond =
+              role.Damage * (isBoss ? BossDamage(level, lists.numbers.GemBossLevel) : MonsterDamage(level)),
           .Experience = role.Experience * KillExperience(level),
       });
     }
