@@ -102,6 +102,10 @@ TEST_F(AdvertisementsTest, WrongClockDoesntBlockVideos) {
 }
 
 TEST_F(AdvertisementsTest, ShopVideosGrantCrystalsAndGold) {
+  // There is no video for gold in the game's own tables, but there may be one in those from a game server.
+  static const config::AdvertisementMap gold{
+      .ID = "gold", .Currency = config::AdvertismentCurrency::Gold, .Reward = 500};
+  videos.Shop.emplace_back(videos, gold);
   for (shop::Advertisement& video : videos.Shop) EXPECT_EQ(Watch(video), 1);
   EXPECT_EQ(account.Hard, videos.FindPaying(config::AdvertismentCurrency::Crystals)->Map.Reward);
   EXPECT_EQ(account.GetSelectedCharacter().Soft, videos.FindPaying(config::AdvertismentCurrency::Gold)->Map.Reward);
