@@ -84,7 +84,6 @@ int AddExperience(model::Character& hero, const BaseMonster& monster, bool isTut
 }
 
 void GrantExperience(model::Character& hero, const BaseMonster& monster, const KillReward& reward) {
-  const app::Game& game = monster.Game();
   const int gained = AddExperience(hero, monster, reward.isForTutorialBoss);
   // While another screen covers the run, the player doesn't see what the hero gains, and gets a report later.
   if (app::Session<creatures::Player>().DeathProtection().IsRunCovered()) App::Data().Player().Away().Add(gained);

@@ -26,8 +26,8 @@ using world::Room;
 
 namespace {
 
-void Place(const LevelContext& context, creatures::BaseMonster& monster, const std::shared_ptr<combat::Monster>& stats,
-           Room& room, engine::Vector2 position, engine::Random& random) {
+void Place(creatures::BaseMonster& monster, const std::shared_ptr<combat::Monster>& stats, Room& room,
+           engine::Vector2 position, engine::Random& random) {
   monster.Hero = app::Session<creatures::Player>();
   monster.SetParameters(stats);
   monster.Owner().SetScale(random.Range(stats->MinScale, stats->MaxScale));
@@ -52,7 +52,7 @@ engine::Routine PlaceBoss(Room& room, LevelContext context, engine::Random rando
     creatures::BaseMonster& monster = *spawning.Value();
     monster.IsBoss = true;
     monster.Owner().SetActive(true);
-    Place(context, monster, factory.CreateMonster(location.Boss, location.Level, monster.IsBoss), room,
+    Place(monster, factory.CreateMonster(location.Boss, location.Level, monster.IsBoss), room,
           room.spawns[0]->LocalPosition(), random);
     monster.Spawn(room);
   } catch (const std::exception& error) {
@@ -102,7 +102,7 @@ creatures::BaseMonster& LevelMonsters::Spawn(config::MonsterType type, Room& roo
   const config::TowerLocation* floor = location.AsTower();
   const auto stats = floor ? factory.GetTowerMonster(pooled.id, location.Level, *floor)
                            : factory.GetMonster(pooled.id, location.Level);
-  Place(context, pooled.monster, stats, room, position, random);
+  Place(pooled.monster, stats, room, position, random);
   pooled.monster.Spawn(room);
   return pooled.monster;
 }
@@ -111,7 +111,7 @@ creatures::BaseMonster& LevelMonsters::SpawnElite(config::MonsterType type, Room
                                                   engine::Random& random) {
   const PooledMonster pooled = TakeFromPool(type);
   const auto stats = app::Session<combat::CreatureFactory>().GetEliteMonster(pooled.id, context.game.Location()->Level);
-  Place(context, pooled.monster, stats, room, position, random);
+  Place(pooled.monster, stats, room, position, random);
   pooled.monster.SpawnAlarmed(room);
   return pooled.monster;
 }

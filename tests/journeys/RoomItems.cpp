@@ -2,7 +2,6 @@
 
 #include "engine/render/components/CameraView.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -62,7 +61,6 @@ TEST_F(RoomItems, ObeliskSpawnsGuardsBesideIt) {
 
 TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {
   WaitForState("GameState", 10);
-  app::Game& game = app::App::Game();
   const model::Character& hero = app::App::Data().Hero();
   model::Loot loot = app::Session<model::Balance>().LootManager.GetChestLoot(Fighter().LootRecipient());
   loot.push_back(model::SoftInfo(50));

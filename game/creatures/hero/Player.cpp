@@ -138,20 +138,14 @@ void Player::ForceStop() {
 void Player::DieState_Enter() {
   Sound().Death();
   Game().Fight.HeroDied();
-  FinishDying();
   BaseCreature::DieState_Enter();
-}
-
-engine::Routine Player::FinishDying() {
-  co_await engine::Seconds(5);
-  if (!IsAlive()) hasFinishedDying = true;  // otherwise, the hero was resurrected
 }
 
 void Player::Resurrect() {
   CancelActionsAndEffects();
   Controller().AscendFromTheDead();
   Parameters().DamageTaken = 0;
-  diesWithoutFalling = hasFinishedDying = false;
+  diesWithoutFalling = false;
   SetAlive(true);
   for (ActiveSkillState& skill : Attacker().SkillStates) skill.EndCooldown();
   AttachAgent();

@@ -2,7 +2,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/Routine.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/hero/BonusHop.h"
 #include "game/creatures/hero/BossPortal.h"
@@ -100,7 +99,6 @@ class Player : public BaseCreature {
   void OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) override;
 
  private:
-  engine::Routine FinishDying();
   void EnterPortal();
   void AttackOrWalk();
   void TurnToTarget();

@@ -13,7 +13,12 @@ namespace level {
 using world::CombinationInfo;
 
 PropsThemes PropsThemes::Load() {
-  return engine::FromJson<PropsThemes>(engine::ReadContent(engine::ContentFolder() / "settings/PropsThemes.json"));
+  const auto file = engine::ContentFolder() / "settings/PropsThemes.json";
+  try {
+    return engine::FromJson<PropsThemes>(engine::ReadContent(file));
+  } catch (const std::exception& error) {
+    throw std::runtime_error(fmt::format("{}: {}", engine::ContentFile(file).string(), error.what()));
+  }
 }
 
 const ThemeInfo& PropsThemes::Get(config::LevelClass levelClass) const {

@@ -1,8 +1,12 @@
 #include "game/level/items/PropsThemes.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
+#include <fstream>
+
+#include "engine/data/Content.h"
 #include "game/config/FloorThemes.h"
+#include "tests/support/TempFolder.h"
 
 using namespace level;
 using world::CombinationInfo;
@@ -27,4 +31,13 @@ TEST(PropsThemesTest, EveryThemeHasAFlagForEachProp) {
     for (const CombinationInfo& combination : theme.combinations)
       EXPECT_EQ(combination.bitMask.size(), theme.names.size());
   }
+}
+
+TEST(PropsThemesTest, ErrorNamesTheFile) {
+  const TempFolder folder;
+  const auto file = folder.path / "themes.json";
+  std::ofstream(file) << R"({"themes": "none"})";
+  engine::SetDownloadedContent({{"settings/PropsThemes.json", file}});
+  EXPECT_THAT(PropsThemes::Load, testing::ThrowsMessage<std::runtime_error>(testing::StartsWith(file.string())));
+  engine::SetDownloadedContent({});
 }
