@@ -6,7 +6,7 @@
 namespace engine {
 
 void FadeWhenOccluding::Describe(Description<FadeWhenOccluding>& d) {
-  FIELDS(width, height);
+  FIELDS(width, height, isCreature);
 }
 
 float FadeWhenOccluding::Transparency(const DrawList& list) {
@@ -14,15 +14,18 @@ float FadeWhenOccluding::Transparency(const DrawList& list) {
   const double now = Time::Now();
   if (now == lastDrawn) return transparency;
   const Vector3 eye = list.camera.position;
-  const bool hides = Hides(list.focus, eye) || Hides(list.focus + list.toSecondFocus, eye);
+  // A creature may be the opponent itself, so it only fades for the hero.
+  const bool hidesOpponent = !isCreature && Hides(list.focus + list.toSecondFocus, eye);
+  const bool hides = Hides(list.focus, eye) || hidesOpponent;
+  const float most = isCreature ? 0.5f : 1;
   const auto step = static_cast<float>(std::min(1.0, (now - lastDrawn) / fadeTime));
-  transparency = Clamp01(transparency + (hides ? step : -step));
+  transparency = std::clamp(transparency + (hides ? step : -step), 0.0f, most);
   lastDrawn = now;
   return transparency;
 }
 
-// Objects closer to the camera count even if they are further off to the side: they would hide whoever fights beside
-// the character.
+// Obstacles closer to the camera count even if they are further off to the side: they would hide whoever fights beside
+// the character. A creature only counts if it hides at least half of the character.
 bool FadeWhenOccluding::Hides(Vector3 feet, Vector3 eye) const {
   const float bodyRadius = transparency > 0 ? 1.1f : 0.8f;  // hysteresis: a small step must not bring the object back
   const Vector3 offset = Owner().Position() - feet, toEye = eye - feet;
@@ -32,7 +35,8 @@ bool FadeWhenOccluding::Hides(Vector3 feet, Vector3 eye) const {
   const float sideways = std::abs(offset.x * toEye.z - offset.z * toEye.x) / distance;
   // The height of the line of sight over the side of the object that faces the character.
   const float sightHeight = toEye.y * (towardsCamera - width / 2) / distance;
-  return towardsCamera > 0 && sideways < width / 2 + bodyRadius + towardsCamera && sightHeight < offset.y + height;
+  const float margin = isCreature ? -0.5f : towardsCamera;
+  return towardsCamera > 0 && sideways < width / 2 + bodyRadius + margin && sightHeight < offset.y + height;
 }
 
 }  // namespace engine

@@ -7,8 +7,9 @@ namespace engine {
 // Fades out its object, with all children, while it hides the hero or their opponent.
 class FadeWhenOccluding : public Component {
  public:
-  float width = 1;   // of the obstacle
-  float height = 1;  // above the object's position
+  float width = 1;          // of the obstacle
+  float height = 1;         // above the object's position
+  bool isCreature = false;  // becomes see-through instead of invisible, and only if it is right in front of the hero
 
   static void Describe(Description<FadeWhenOccluding>& d);
 

@@ -54,3 +54,13 @@ TEST_F(FadeWhenOccludingTest, OnlyObjectsHidingTheHeroFade) {
     EXPECT_EQ(TransparencyAfter(13), transparency) << why;
   }
 }
+
+TEST_F(FadeWhenOccludingTest, CreaturesStayVisible) {
+  object.isCreature = true;
+  object.height = 3;
+  object.Owner().SetPosition({0, 0, -1.5f});
+  EXPECT_EQ(TransparencyAfter(13), 0.5f);
+  object.Owner().SetPosition({1.6f, 0, -1});  // beside the hero, as their opponent
+  list.toSecondFocus = {1.6f, 0, -0.9f};
+  EXPECT_EQ(TransparencyAfter(13), 0);
+}
