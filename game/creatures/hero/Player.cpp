@@ -12,6 +12,7 @@
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/Potion.h"
+#include "game/creatures/Spacing.h"
 #include "game/creatures/hero/CharacterSync.h"
 #include "game/creatures/hero/Targets.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -250,16 +251,9 @@ void Player::ApplyDeltaMove() {
 
 void Player::KeepDistanceFromEnemy() {
   auto* monster = dynamic_cast<BaseMonster*>(CurrentTarget());
-  const DynamicAgent* agent = Movement().AttachedAgent();
-  if (!monster || !agent) return;
-  const Vector2 position = LocalPosition(), offset = position - monster->LocalPosition();
+  if (!monster || !Movement().AttachedAgent()) return;
   constexpr float margin = 0.1f;  // so that the hero stays in reach if the monster moves a little
-  const float minDistance = monster->MinHeroDistance() - margin;
-  if (engine::Length(offset) >= minDistance) return;
-  const Vector2 goal = monster->LocalPosition() + engine::Normalized(offset) * minDistance;
-  constexpr float speed = 3;
-  const float step = speed * engine::Time::Delta();
-  Owner().SetPosition(LocalToWorld(engine::MoveTowards(position, agent->ClampPosition(goal), step)));
+  KeepDistance(*this, *monster, monster->MinHeroDistance() - margin);
 }
 
 // From room to room

@@ -12,6 +12,7 @@
 #include "game/config/StuffTables.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/Potion.h"
+#include "game/creatures/Spacing.h"
 #include "game/creatures/hero/Wardrobe.h"
 #include "game/foundation/Log.h"
 #include "game/model/items/CraftStuff.h"
@@ -75,6 +76,13 @@ void ArenaOpponent::OnUpdate() {
   if (Parameters().CurrentLife() >= lowLife * Parameters().MaximumLife()) return;
   DrinkPotion(*this);
   nextPotionTime = engine::Time::Now() + potionCooldown;
+}
+
+// Its leaps end close to the hero, who can't always step back: not during a skill, while stunned or in a corner.
+void ArenaOpponent::ApplyDeltaMove() {
+  const bool isCarried = Movement().DeltaMove != engine::Vector3{};  // by a leap or a push
+  BaseMonster::ApplyDeltaMove();
+  if (Hero && !isCarried) KeepDistance(*this, *Hero, DuelDistance());
 }
 
 }  // namespace creatures

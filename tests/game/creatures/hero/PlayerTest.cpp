@@ -154,6 +154,17 @@ TEST_F(HeroTest, HeroKeepsMoreDistanceFromLargerBosses) {
   }
 }
 
+TEST_F(HeroTest, HeroKeepsTheDistanceEvenWithTheBackToAWall) {
+  GiveAttack(2);
+  Monster& enemy = Add({0.5f, 0});
+  Frames(3);
+  ASSERT_EQ(CurrentAction(), "swing");
+  player.Owner().SetPosition({edge, 0, 0});
+  enemy.Owner().SetPosition({edge - 0.2f, 0, 0.8f});
+  Seconds(1);
+  EXPECT_NEAR(engine::Distance(player.Position(), enemy.Position()), enemy.MinHeroDistance(), 0.11f);
+}
+
 TEST_F(HeroTest, HeroLosesNoLifeAfterTheVictory) {
   game.BeginFight();
   player.ChangeHealth(-10);
