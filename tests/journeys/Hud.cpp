@@ -227,6 +227,7 @@ TEST_F(Hud, HudHasRoomForEverythingAtOnce) {
   PutNear(InteractiveType::Bowl, {-3, 0, -2}).OnClick();
   auto loot = app::Session<model::Balance>().LootManager.GetChestLoot(Fighter().LootRecipient());
   Grant(loot, app::App::Data().Player(), "test");
+  Hero().Inventory.Capacity = 1;  // so the bag is full
   Hero().ChangeSoft(12480, "test");
   KillEnoughForPraise();
   Hero().CurrentScrolls = 100;

@@ -17,7 +17,7 @@
 namespace ui {
 
 void PortalCurrencyView::Describe(engine::Description<PortalCurrencyView>& d) {
-  FIELDS(scrolls, portal, labelDungeon, slider);
+  FIELDS(scrolls, portal, fullBag, labelDungeon, slider);
   OPERATIONS(OnPortalButtonClick);
 }
 
@@ -37,6 +37,7 @@ void PortalCurrencyView::OnUpdate() {
   slider->SetAmount(engine::MoveTowards(shown, progress, engine::Time::Delta() / movingTime));
   scrolls->SetActive(isTeleportationEnabled);
   portal->SetActive(isTeleportationEnabled && slider->Amount() == 1);
+  fullBag->SetActive(Hero().Inventory.IsFull());
 }
 
 bool PortalCurrencyView::CanPress() const {

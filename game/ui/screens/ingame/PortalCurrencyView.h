@@ -5,7 +5,7 @@
 namespace ui {
 
 // The scrolls collected so far, and the button for the boss portal that they open. Hidden where no portal can be
-// opened.
+// opened. While the bag is full, the button warns that the boss's gear will be sold.
 class PortalCurrencyView : public engine::Component {
  public:
   static void Describe(engine::Description<PortalCurrencyView>& d);
@@ -17,7 +17,7 @@ class PortalCurrencyView : public engine::Component {
   void OnPortalButtonClick();  // works once until the next refresh
 
  private:
-  engine::Ref<engine::Object> scrolls, portal;
+  engine::Ref<engine::Object> scrolls, portal, fullBag;
   engine::Ref<engine::Label> labelDungeon;
   engine::Ref<engine::Bar> slider;
   bool isTeleportationEnabled = true;
