@@ -51,7 +51,7 @@ TEST_F(OfflineProgress, HeroReceivesWhatTheOfflineReportShows) {
   OpenReport();
   TakeScreenshots("offline");
   const int withReport = Hero().Soft;
-  Tap("OfflineProgressView/Content/Double");
+  Press(engine::Key::Enter);  // doubles the reward
   PlayUntil("reward", 1, [withReport] { return Hero().Soft > withReport; });
   EXPECT_FALSE(app::App::Data().Context().isChanged) << "the reward is saved immediately";
   Play(1);
@@ -116,7 +116,7 @@ TEST_F(OfflineProgress, AnotherAbsenceClosesNothingUnread) {
   auto& videos = app::App::Service<services::LocalVideos>();
   videos.Result = services::SimulatedResult::Never;
   Tap("OfflineProgressView/Content/Double");
-  Press(engine::Key::Enter);  // would close the report if there were no video
+  Press(engine::Key::Escape);  // would close the report if there were no video
   Play(2);
   EXPECT_EQ(ReportedValue(Gold), both) << "the next report waits until the video has ended";
   videos.Result = services::SimulatedResult::Yes;

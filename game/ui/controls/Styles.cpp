@@ -1,5 +1,6 @@
 #include "game/ui/controls/Styles.h"
 
+#include "engine/ui/Hotkey.h"
 #include "game/presentation/RarityLook.h"
 
 namespace ui {
@@ -28,6 +29,7 @@ void ShowFighter(engine::Panel& card, engine::Colour colour) {
 void SetMain(engine::Object& button, bool isMain) {
   button.Need<engine::Panel>().SetStyle(isMain ? engine::PanelStyle::Main : engine::PanelStyle::Button);
   button.GetInSubtree<engine::Label>()->SetStyle(isMain ? engine::LabelStyle::Main : engine::LabelStyle::Button);
+  if (auto* hotkey = button.Get<engine::Hotkey>()) hotkey->SetKey(isMain ? engine::Key::Enter : engine::Key::None);
 }
 
 void ShowFramed(engine::Label& label, std::string_view text) {

@@ -16,7 +16,7 @@ void ShowRarity(engine::Panel& panel, config::RarityEnum rarity);
 // Colours the card of a fighter.
 void ShowFighter(engine::Panel& card, engine::Colour colour);
 
-// Highlights a button as the main one among several.
+// Highlights a button as the main one among several. If it has a Hotkey, this key is Enter while it is the main one.
 void SetMain(engine::Object& button, bool isMain);
 
 // Sets the text of a tag or a struck-out price. Its frame is hidden if the text is empty.

@@ -1,7 +1,6 @@
 #include "game/ui/screens/items/ItemCardView.h"
 
 #include "engine/scene/Description.h"
-#include "engine/ui/Hotkey.h"
 #include "game/ui/controls/Styles.h"
 #include "game/ui/screens/items/GearCard.h"
 #include "game/ui/screens/items/ItemChangingView.h"
@@ -17,7 +16,6 @@ void ItemCardView::Show(std::shared_ptr<model::Gear> newGear, const model::Gear*
   gear = std::move(newGear);
   Owner().Need<GearCard>().Compare(*gear, worn, isBetter);
   SetMain(*equip, isBetter);
-  equip->Need<engine::Hotkey>().SetKey(isBetter ? engine::Key::Enter : engine::Key::None);
 }
 
 void ItemCardView::OnEquipButton() {

@@ -9,6 +9,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/level/Level.h"
 #include "game/shop/Advertisements.h"
+#include "game/ui/controls/Styles.h"
 
 namespace ui {
 
@@ -36,12 +37,12 @@ void DefeatedInterface::Refresh() {
   back->Owner().SetActive(!canResume);
   // Without a retry, the back button is alone: it fills the row and is the main button.
   back->SetFlexible({canRetry ? 0.0f : 1.0f, 0});
-  HighlightBackButton(back->Owner(), !canRetry);
+  SetMain(back->Owner(), !canRetry);
 
   const bool wasResurrected = app::Session<level::Level>().PlayerWasResurrectedDuringBossFight;
   const bool canResurrect = canResume && !wasResurrected && Videos().Resurrection.IsAvailable();
   resurrect->Owner().SetActive(canResurrect);
-  HighlightBackButton(resume->Owner(), !canResurrect);
+  SetMain(resume->Owner(), !canResurrect);
 
   // Only heroes who get up again keep their scrolls. Even a visit to the equipment costs them.
   scrolls->Owner().SetActive(canResume && app::Session<creatures::Player>().BossPortal().NewRunCostsScrolls());

@@ -21,6 +21,7 @@
 #include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/InfoView.h"
 #include "game/ui/controls/ShowEach.h"
+#include "game/ui/controls/Styles.h"
 
 namespace ui {
 
@@ -65,7 +66,7 @@ std::vector<InfoView::Info> OperationsOf(const OfflineResult& result) {
 }  // namespace
 
 void OfflineProgressView::Describe(engine::Description<OfflineProgressView>& d) {
-  FIELDS(dungeon, gain, operations, operation, bestGear, item, twice);
+  FIELDS(dungeon, gain, operations, operation, bestGear, item, twice, confirm);
   OPERATIONS(Double);
   d.AddOperation<Window>("Close", &OfflineProgressView::Close);
 }
@@ -105,8 +106,13 @@ void OfflineProgressView::Refresh() {
   ShowGains();
   ShowOperations();
   ShowBestGear();
+
+  const shop::Advertisement& video = app::Session<shop::Advertisements>().DoubleOfflineReward;
+  const bool canDouble = !isDoubled && video.IsAvailable();
   twice->Owner().SetActive(!isDoubled);
-  twice->Show(app::Session<shop::Advertisements>().DoubleOfflineReward, Translate("ads_double_offline_reward_ad"));
+  twice->Show(video, Translate("ads_double_offline_reward_ad"));
+  SetMain(twice->Owner(), canDouble);
+  SetMain(*confirm, !canDouble);
 }
 
 void OfflineProgressView::ShowGains() {

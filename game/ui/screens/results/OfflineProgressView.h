@@ -32,7 +32,7 @@ class OfflineProgressView : public Window {
   engine::Ref<engine::Label> dungeon;
   engine::Ref<InfoView> gain, operation;  // templates, like `item`
   engine::Ref<CellView> item;
-  engine::Ref<engine::Object> operations, bestGear;
+  engine::Ref<engine::Object> operations, bestGear, confirm;
   engine::Ref<VideoButton> twice;
 };
 

@@ -1,11 +1,9 @@
 #include "game/ui/screens/results/ResultWindow.h"
 
 #include "engine/data/Localisation.h"
-#include "engine/ui/Hotkey.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
-#include "game/ui/controls/Styles.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -19,11 +17,6 @@ void ResultWindow::Leave() {
 std::string ResultWindow::FormatText(const char* term) {
   const config::DungeonLocation& location = *app::App::Game().Location();
   return Translate(term, location.EnemyName(), Translate(location.LocaleID));
-}
-
-void ResultWindow::HighlightBackButton(engine::Object& button, bool isOnlyWay) {
-  SetMain(button, isOnlyWay);
-  button.Need<engine::Hotkey>().SetKey(isOnlyWay ? engine::Key::Enter : engine::Key::None);
 }
 
 }  // namespace ui

@@ -14,8 +14,6 @@ class ResultWindow : public Window {
  protected:
   // Translates a term in which {0} is the opponent in this location and {1} the name of the location.
   static std::string FormatText(const char* term);
-  // Makes the button that leads back the main button, but only if there is no other way on.
-  static void HighlightBackButton(engine::Object& button, bool isOnlyWay);
 };
 
 }  // namespace ui

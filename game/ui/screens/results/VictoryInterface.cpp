@@ -15,6 +15,7 @@
 #include "game/ui/common/CellView.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/controls/ShowEach.h"
+#include "game/ui/controls/Styles.h"
 
 namespace ui {
 
@@ -113,7 +114,7 @@ void VictoryInterface::RefreshButtons() {
   backIcon->SetIcon(victory.backIcon);
   backText->SetText(Translate(victory.back));
   back->SetFlexible({isNextShown ? 0.0f : 1.0f, 0});  // alone, it fills the row
-  HighlightBackButton(back->Owner(), !canGoOn);
+  SetMain(back->Owner(), !canGoOn);
 }
 
 // Shows the experience and the gold, as far as they have counted up.
