@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
+#include "engine/data/Folders.h"
+#include "engine/data/Terms.h"
 #include "game/combat/PlayerModel.h"
 #include "game/combat/SkillEffect.h"
 #include "game/combat/factories/AttackFactory.h"
@@ -12,16 +16,46 @@
 
 namespace {
 
-void ExpectNoticeable(combat::PlayerModel& hero, const std::shared_ptr<const combat::SkillEffect>& effect) {
+using Texts = std::vector<std::string>;  // one for each language
+
+Texts DescriptionsOf(const config::PlayerSkillGroup& skill) {
+  static const engine::Terms languages[] = {engine::ReadTerms(engine::ContentFolder() / "terms/English"),
+                                            engine::ReadTerms(engine::ContentFolder() / "terms/Russian")};
+  Texts texts;
+  for (const engine::Terms& terms : languages) texts.push_back(terms.at(skill.LocaleID + "_description"));
+  return texts;
+}
+
+// The first number in each description must be this one. If it depends on the hero's level, the text says "about".
+void ExpectDescribed(double number, const Texts& descriptions) {
+  for (std::string text : descriptions) {
+    const bool isRough = text.find("about") != text.npos || text.find("около") != text.npos;
+    const double tolerance = isRough ? 0.15 : 0.001;
+    std::ranges::replace(text, ',', '.');  // the decimal point in Russian
+    const size_t start = std::min(text.size(), text.find_first_of("0123456789"));
+    EXPECT_NEAR(std::strtod(text.c_str() + start, nullptr), number, tolerance * number) << text;
+  }
+}
+
+// Descriptions give fractions, such as the chance of a critical hit, in percent. For everything else, they say how many
+// times as high it is as before.
+double StrengthOf(config::ParameterEnum type, const combat::PlayerModel& hero, float before) {
+  using enum config::ParameterEnum;
+  if (type == LifeRegeneration) return 100 * hero.GetLifeRegenerationFraction();
+  const bool isFraction = type == Armour || type == Evasion || type == CriticalStrikeChance || type == LifeLeach;
+  return isFraction ? 100 * hero.Result(type) : hero.Result(type) / before;
+}
+
+void ExpectNoticeable(combat::PlayerModel& hero, const std::shared_ptr<const combat::SkillEffect>& effect,
+                      const Texts& descriptions) {
   constexpr float noticeable = 1.25f;
   const auto* buff = dynamic_cast<const combat::ParameterEffect*>(effect.get());
-  if (!buff || !buff->IsSelf) return;
+  if (!buff) return;
+  if (!buff->IsSelf) return ExpectDescribed(100 * (1 - buff->Amount), descriptions);  // weakens enemies
   const float before = hero.Result(buff->Type);
   hero.AddEffect(effect);
   EXPECT_GT(hero.Result(buff->Type), noticeable * before) << engine::NameOf(buff->Type);
-  if (buff->Type == config::ParameterEnum::LifeRegeneration) {
-    EXPECT_NEAR(hero.GetLifeRegenerationFraction(), 0.05f, 0.01f) << "according to the descriptions of the skills";
-  }
+  ExpectDescribed(StrengthOf(buff->Type, hero, before), descriptions);
   hero.RemoveEffect(*effect);
 }
 
@@ -48,9 +82,12 @@ TEST(SkillsTest, SkillsAreWorthUsingAtEveryLevel) {
         if (damage > 0) {
           EXPECT_GT(damage, worthwhile * hero->GetDamagePerSecond() * skill->TotalDuration());
         }
+        const Texts descriptions = DescriptionsOf(group);
+        const bool isWhirl = group.SkillClass == config::SkillClassEnum::MeleeFreeMovement;
         for (const combat::AttackPart& part : skill->Parts) {
           for (const combat::Payload& payload : part.Payloads) {
-            for (const auto& effect : payload.SideEffects) ExpectNoticeable(*hero, effect);
+            if (isWhirl) ExpectDescribed(part.Duration, descriptions);
+            for (const auto& effect : payload.SideEffects) ExpectNoticeable(*hero, effect, descriptions);
           }
         }
       }
