@@ -4,14 +4,19 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "game/model/items/BetterGear.h"
+#include "game/presentation/RarityLook.h"
 #include "game/ui/common/CellView.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Names.h"
 #include "game/ui/controls/Motion.h"
 #include "game/ui/screens/offers/ProductFigure.h"
+#include "game/ui/screens/shop/TheShop.h"
 
 namespace ui {
 
 void RewardView::Describe(engine::Description<RewardView>& d) {
-  FIELDS(sourceTitle, counter, thing, companion);
+  FIELDS(sourceTitle, name, kind, counter, thing, companion);
   OPERATIONS(Leave);
 }
 
@@ -34,9 +39,22 @@ void RewardView::Refresh() {
   const bool isCompanion = index >= reward.items.size();
   thing->Owner().SetActive(!isCompanion);
   companion->Owner().SetActive(isCompanion && reward.companion);
-  if (!isCompanion) thing->Show(reward.items[index].get());
-  if (isCompanion && reward.companion) companion->Show(*reward.companion);
+  name->SetText("");
+  kind->SetText("");
+  if (!isCompanion) ShowItem(*reward.items[index]);
+  if (isCompanion && reward.companion) {
+    companion->Show(*reward.companion);
+    name->SetText(TextOf(*reward.companion, "name"));
+  }
   Motion::PlayAll(Owner(), "Come");
+}
+
+void RewardView::ShowItem(const config::ICellItemView& item) {
+  const model::BetterGear better(Hero().Inventory, Hero().Equipment);
+  thing->Show(&item, better.Has(&item));
+  name->SetText(NameOf(item));
+  if (const auto* inventoryItem = dynamic_cast<const model::Item*>(&item)) kind->SetText(KindOf(*inventoryItem));
+  kind->SetTint(presentation::LookOf(item.Rarity()).text);
 }
 
 }  // namespace ui

@@ -19,12 +19,13 @@ class RewardView : public Window {
 
  private:
   void Refresh() override;
+  void ShowItem(const config::ICellItemView& item);
   size_t Count() const { return reward.items.size() + (reward.companion ? 1 : 0); }
 
   account::GivenReward reward;
   size_t index = 0;
   DoubleTap taps;  // so that impatient players don't close the window before they have seen it
-  engine::Ref<engine::Label> sourceTitle, counter;
+  engine::Ref<engine::Label> sourceTitle, name, kind, counter;
   engine::Ref<CellView> thing;
   engine::Ref<ProductFigure> companion;
 };
