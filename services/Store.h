@@ -29,7 +29,7 @@ enum class PurchaseFailureReason {
 
 struct StorePrice {
   double amount = 0;
-  std::string currency;
+  std::string currency;  // the term "currency_..." is its name
 };
 
 // A paid purchase. The note is chosen by the caller of Buy and returned unchanged.
@@ -58,7 +58,8 @@ class Store {
   virtual void Redeliver(const std::string& purchaseId) = 0;
 };
 
-// A simulated store without real money. The player has a purse with a small weekly allowance.
+// A simulated store without real money. The player has a purse with a small weekly allowance of play dollars, which
+// the game calls bones.
 //
 // An order is answered a frame later. If the purse doesn't have enough, the order is declined. Otherwise, the store
 // asks the player to confirm it, if `Ask` is set.
@@ -74,7 +75,7 @@ class LocalStore : public Store {
   // developers, `No` always cancels the order, `Fail` declines it, and `Never` doesn't answer. With `Fail`, there are
   // no products either.
   SimulatedResult Result = SimulatedResult::Yes;
-  double Allowance = 5;  // dollars per week; tests use more
+  double Allowance = 5;  // bones per week; tests use more
   std::function<void(const std::string& productId, std::function<void(bool isAccepted)> decide)> Ask;
 
   std::optional<StorePrice> PriceOf(const std::string& productId) const override;
@@ -82,14 +83,14 @@ class LocalStore : public Store {
   std::vector<Purchase> PendingPurchases() const override { return books.Waiting; }
   void Confirm(const std::string& purchaseId) override;
   void Redeliver(const std::string& purchaseId) override;
-  double Balance() const;  // remaining dollars
+  double Balance() const;  // remaining bones
   void Update();           // call every frame
 
  private:
   struct Books {
     std::vector<Purchase> Waiting;    // for the game to confirm them
     engine::DateTime Since;           // when the player got the first allowance; the next ones follow every seven days
-    double Spent = 0;                 // dollars since then
+    double Spent = 0;                 // bones since then
     std::vector<Purchase> Confirmed;  // the last 100
     MEMBERS(Waiting, Since, Spent, Confirmed)
   };

@@ -24,7 +24,8 @@ StorePurchases::StorePurchases(services::Store& store, model::Data& data, Grant 
 std::string StorePurchases::GetLocalizedPriceText(const std::string& productId) const {
   const auto price = store.PriceOf(productId);
   if (!price) return engine::Translate("tollanpurchasefailurereasonmessage_productunavailable");
-  return presentation::NumberFormatter::Localised(fmt::format("{:.2f} {}", price->amount, price->currency));
+  const std::string currency = engine::Translate("currency_" + price->currency);
+  return presentation::NumberFormatter::Localised(fmt::format("{:.2f} {}", price->amount, currency));
 }
 
 void StorePurchases::Buy(const std::string& productId, const std::string& note) {

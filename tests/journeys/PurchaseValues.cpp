@@ -83,7 +83,7 @@ struct PurchaseValues : HeroJourney, testing::WithParamInterface<std::tuple<conf
   // Current values
   static double Gold() { return Hero().Soft; }
   static double Crystals() { return Account().Hard; }
-  static double Dollars() { return Store().Balance(); }
+  static double Bones() { return Store().Balance(); }
   static double Points() { return Hero().SkillPoints; }
   static Getter Flat(ParameterEnum type) {
     return [type] { return Stats().Flat(type); };
@@ -459,7 +459,7 @@ void PurchaseValues::BuyPacks(const char* section, const std::vector<shop::Curre
     const engine::Object& card = cards.Child(index++);
     Buy(pack.Id,
         {{"+" + TextOf(card, "Quantity"), isGold ? Getter(Gold) : Getter(Crystals)},
-         {PriceIn(TextOf(card, "Buy/Amount")), isGold ? Getter(Crystals) : Getter(Dollars)}},
+         {PriceIn(TextOf(card, "Buy/Amount")), isGold ? Getter(Crystals) : Getter(Bones)}},
         [&] {
           Shop().Buy(pack);
           Play(0.5);
@@ -487,7 +487,7 @@ void PurchaseValues::Specials() {
     if (card.Find("Sheet/Sale")->ActiveSelf())
       CheckDiscount(TextOf(card, "Sheet/Buy/Text"), TextOf(card, "Sheet/OldPrice/Text"),
                     TextOf(card, "Sheet/Sale/Discount"));
-    std::vector<CardValue> promises{{PriceIn(TextOf(card, "Sheet/Buy/Text")), Dollars}};
+    std::vector<CardValue> promises{{PriceIn(TextOf(card, "Sheet/Buy/Text")), Bones}};
     int line = 0;
     const std::string& companionOrSet = product->Parameter;
     if (const auto* bonuses = Stuff().CompanionBuffs.Find(companionOrSet)) {

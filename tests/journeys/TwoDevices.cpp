@@ -53,8 +53,8 @@ struct TwoDevices : Journey {
   static int Crystals() { return app::App::Data().Player().Hard; }
   int BuyCrystals() {
     auto& store = app::App::Service<services::LocalStore>();
-    store.Allowance = 1000;  // dollars
-    store.Ask = nullptr;     // accepts without asking
+    store.Allowance = 1000;
+    store.Ask = nullptr;  // accepts without asking
     auto& shop = app::Session<shop::Shop>();
     const shop::CurrencyPack pack = shop.GetCrystalPacks().front();
     shop.Buy(pack);

@@ -37,7 +37,7 @@ void VideoButton::OnUpdate() {
     text->SetText(FormatTime(timeLeft, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes));
   } else {
     button.SetDisabledReason(disabledReason);
-    icon->SetIcon("video");
+    icon->SetIcon("gift");
     text->SetText(offer);
   }
 }

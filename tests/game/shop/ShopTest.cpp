@@ -438,13 +438,13 @@ TEST_F(ShopTest, SpecialProductsAreSoldOnceAndOnlyToHeroesWhoCanUseThem) {
   };
   EXPECT_EQ(sold(), (std::vector<std::string>{"cave_drake", "set_dwarf"}));
   const auto* drake = shop->Special.FindByKey("cave_drake");
-  const double dollars = store->Balance();
+  const double bones = store->Balance();
   shop->Buy(*drake);
   shop->Buy(*drake);  // a double click
   Wait();
   shop->Buy(*drake);
   Wait();
-  EXPECT_DOUBLE_EQ(store->Balance(), dollars - drake->PriceUsd);
+  EXPECT_DOUBLE_EQ(store->Balance(), bones - drake->PriceUsd);
   EXPECT_EQ(sold(), std::vector<std::string>{"set_dwarf"});
   shop->Special.Give(*shop->Special.FindByKey("set_dwarf"));
   EXPECT_TRUE(sold().empty());

@@ -20,8 +20,8 @@ namespace ui {
 namespace {
 
 std::string Balance() {
-  return presentation::NumberFormatter::Localised(
-      fmt::format("{:.2f} USD", app::App::Service<services::LocalStore>().Balance()));
+  const double balance = app::App::Service<services::LocalStore>().Balance();
+  return presentation::NumberFormatter::Localised(fmt::format("{:.2f} {}", balance, engine::Translate("currency_USD")));
 }
 
 // Stands in for the store's own window. Players must never have to wonder whether they have spent money.
