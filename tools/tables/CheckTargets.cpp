@@ -19,12 +19,13 @@ void CheckTargets(const config::StuffStorageData& tables, Faults& faults) {
   RequireRange(4, 60 * HoursTo(5, tables), 7, "Minutes to level 5", faults);
   RequireRange(55, HoursTo(heroLevels, tables), 70, "Hours to the highest level", faults);
 
-  constexpr int firstFullGear = 9;
+  constexpr int firstFullGear = 9, firstHours = 14;  // levels
   for (int level = firstFullGear; level <= heroLevels; ++level) {
     for (config::PlayerClass hero : heroClasses)
       RequireRange(12, BossSeconds(level, hero, tables), 33,
                    fmt::format("Seconds of {} against a boss of level {}", engine::NameOf(hero), level), faults);
-    RequireRange(.4f, SpentFraction(level, tables), .9f,
+    const float otherGoods = level > firstHours ? .3f : 0;  // later, heroes spend more on crafting and gems
+    RequireRange(.4f - otherGoods, SpentFraction(level, tables), .9f - otherGoods,
                  fmt::format("Share of gold for sharpening and skills up to level {}", level), faults);
   }
 }

@@ -99,6 +99,12 @@ float GoldPerLevel(int level) {
   return GoldPerMinute(level) * MinutesPerLevel(level);
 }
 
+float GoldForUpgrades(int level) {
+  constexpr float firstHour = 14;  // the longest level of the first hour, in minutes
+  const float minutes = MinutesPerLevel(level);
+  return GoldPerMinute(level) * (std::min(minutes, firstHour) + .25f * std::max(0.0f, minutes - firstHour));
+}
+
 // The last levels deal more damage, because gems make the attacks much stronger that a skill replaces.
 float SkillDamage(int skillLevel) {
   const float gems = .2f * static_cast<float>(std::max(0, skillLevel - 22));

@@ -31,7 +31,10 @@ float MinutesPerLevel(int level);  // that a hero spends at a level
 // one on, this includes part of the offline progress made overnight.
 float KillsPerMinute(int level);
 float GoldPerMinute(int level);  // earned at this level
-float GoldPerLevel(int level);   // earned during the whole level; prices are fractions of it
+float GoldPerLevel(int level);   // earned during the whole level
+// Prices of upgrades are fractions of this. In the first hour, it is all the gold of a level. Later levels take longer
+// and longer, but upgrades don't get stronger, so only a quarter of the additional time counts.
+float GoldForUpgrades(int level);
 float SkillDamage(int skillLevel);
 float PercentBase(int level);  // what counts as 100 % of a composite parameter, relative to level 1
 

@@ -160,7 +160,7 @@ std::vector<config::SpecialEquipmentSetsMap> Sets() {
   return rows;
 }
 
-// For all eight slots together, each step costs the gold earned in 1.3 levels.
+// In the first hour, a step for all eight slots together costs the gold earned in 1.3 levels. Later ones cost less.
 std::vector<config::SharpeningMap> Sharpening(const Numbers& numbers) {
   std::vector<config::SharpeningMap> rows;
   for (int step = 1; step <= numbers.SharpeningSteps; ++step) {
@@ -168,7 +168,7 @@ std::vector<config::SharpeningMap> Sharpening(const Numbers& numbers) {
     rows.push_back({
         .Level = step,
         .Result = Decimals(Grown(numbers.SharpeningGain, 1 + step), 4),  // SharpeningGain^step
-        .Gold = Price(numbers.SharpeningPrice * GoldPerLevel(std::max(4, heroLevel))),
+        .Gold = Price(numbers.SharpeningPrice * GoldForUpgrades(std::max(4, heroLevel))),
         .Souls = std::max(1, Rounded(numbers.SharpeningSouls * MinutesPerLevel(heroLevel))),
         .RequiredLevel = heroLevel,
     });

@@ -144,7 +144,7 @@ const Case cases[] = {
      }},
     {"Share of gold for sharpening and skills up to level 30: ",
      [](auto& t) {
-       for (auto& step : *t.Sharpening) step.Gold *= 2;
+       for (auto& step : *t.Sharpening) step.Gold *= 3;
      }},
 };
 
