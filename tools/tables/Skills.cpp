@@ -113,7 +113,7 @@ std::vector<config::PlayerSkillLevelingMap> Leveling(const Lists& lists) {
           .SkillGroupID = Id(skill),
           .Level = level,
           .UnlockLevel = HeroLevelFor(level),
-          .UnlockPrice = Price(lists.numbers.SkillPrice * GoldPerLevel(HeroLevelFor(level))),
+          .UnlockPrice = Price(lists.numbers.SkillPrice * GoldForUpgrades(HeroLevelFor(level))),
       });
     }
   }
