@@ -80,7 +80,8 @@ void ArenaOpponent::OnUpdate() {
 
 // Its leaps end close to the hero, who can't always step back: not during a skill, while stunned or in a corner.
 void ArenaOpponent::ApplyDeltaMove() {
-  const bool isCarried = Movement().DeltaMove != engine::Vector3{};  // by a leap or a push
+  // By a leap or a push. While the game is paused, or if it leaps on the spot, only its height says so.
+  const bool isCarried = Movement().DeltaMove != engine::Vector3{} || Movement().HeightAboveFloor > 0;
   BaseMonster::ApplyDeltaMove();
   if (Hero && !isCarried) KeepDistance(*this, *Hero, DuelDistance());
 }

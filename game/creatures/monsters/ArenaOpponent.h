@@ -26,7 +26,7 @@ class ArenaOpponent : public BaseMonster {
 
   RoomMonsters::List& ListIn(RoomMonsters& room) const override { return room.ArenaOpponents; }
   bool IsVisibleOverWalls() const override { return false; }
-  // A walking hero stops at a distance of both radii. Their own is the same as `Radius`, because both are heroes.
+  // A walking hero stops at a distance of both radii. Their own is about the same as `Radius`: both are heroes.
   float AvoidanceRadius() const override { return DuelDistance() - Radius(); }
   void ApplyDeltaMove() override;
   void OnUpdate() override;

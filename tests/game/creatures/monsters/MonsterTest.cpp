@@ -1,6 +1,7 @@
 #include "engine/render/components/ModelView.h"
 #include "engine/scene/ComponentClass.h"
 #include "game/app/Session.h"
+#include "game/creatures/monsters/ArenaOpponent.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/monsters/RangedMonster.h"
 #include "game/creatures/monsters/ZergMonster.h"
@@ -32,6 +33,12 @@ std::shared_ptr<combat::Skill> MakeSkill(const char* id, float reach) {
 template <class T>
 struct WithoutLoot : T {
   void OnKilled() override {}
+};
+
+struct IdleOpponent : creatures::ArenaOpponent {
+  bool CanAct() override { return false; }
+  void Chase() override {}
+  void SetUpSounds() override {}
 };
 
 struct MonsterTest : testing::Test, CombatFixture {
@@ -248,4 +255,18 @@ TEST_F(MonsterTest, BossDoesntGreetAResurrectedHeroWithItsSkills) {
   ASSERT_TRUE(state.IsAvailable());
   boss.ContinueFight();
   EXPECT_FALSE(state.IsAvailable());
+}
+
+TEST_F(MonsterTest, ArenaOpponentsStayInTheAirIfTheyLeapOnTheSpot) {
+  auto& opponent = Add<IdleOpponent>({2, 0});
+  using combat::AttackPart;
+  const auto leap = std::make_shared<combat::BasicAttack>();
+  leap->Parts = {{.Duration = 1, .Movement = 4, .MovementType = AttackPart::MovementTypes::Leap}};
+  opponent.Attacker().BasicAttacks = {leap};
+  Seconds(0.2);
+  opponent.NoticeHero();
+  opponent.Owner().SetPosition({0.5f, 0, 0});  // touches the hero, so it has nowhere to leap to
+  opponent.Send(Event::Attack);
+  Seconds(0.1);
+  EXPECT_GT(opponent.Position().y, 1);
 }
