@@ -70,12 +70,13 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   add_dependencies(content gear_icons)
 
   # Templates and scenes. The game reads them as they are, so they are only checked. The check depends on the program,
-  # because a change to a component can make a template wrong.
-  file(GLOB_RECURSE template_files CONFIGURE_DEPENDS content/templates/*.xml content/scenes/*.xml)
+  # because a change to a component can make a template wrong, and on the texts, sounds and icons that templates name.
+  file(GLOB_RECURSE template_files CONFIGURE_DEPENDS content/templates/*.xml content/scenes/*.xml
+    content/terms/English/*.txt content/sounds/handlers/*.txt)
   add_custom_command(OUTPUT ${BUILT_CONTENT}/templates.checked
     COMMAND templates_tool
     COMMAND ${CMAKE_COMMAND} -E touch ${BUILT_CONTENT}/templates.checked
-    DEPENDS templates_tool ${template_files} ${BUILT_CONTENT}/rendered_icons.drawn
+    DEPENDS templates_tool ${template_files} ${BUILT_CONTENT}/icons.txt ${BUILT_CONTENT}/rendered_icons.drawn
     COMMENT "Checking the templates"
     VERBATIM)
   add_custom_target(checked_templates DEPENDS ${BUILT_CONTENT}/templates.checked)
