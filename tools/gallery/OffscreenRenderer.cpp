@@ -5,17 +5,9 @@ namespace gallery {
 OffscreenRenderer::OffscreenRenderer(int width, int height, bool isTransparent)
     : target(width, height), isTransparent(isTransparent) {}
 
-void OffscreenRenderer::Clear(engine::Colour ground) {
-  renderer.Clear(target, isTransparent ? engine::colours::clear : ground);
-}
-
 void OffscreenRenderer::Draw(engine::DrawList& world) {
   world.transparentBackground = isTransparent;
   renderer.Draw(world, target);
-}
-
-void OffscreenRenderer::Draw(const engine::Painter& interface) {
-  renderer.Draw(interface, target);
 }
 
 // PNG files don't use premultiplied alpha.

@@ -10,9 +10,7 @@ class OffscreenRenderer {
   // If `isTransparent`, pictures have a transparent background.
   OffscreenRenderer(int width, int height, bool isTransparent);
 
-  void Clear(engine::Colour ground);
   void Draw(engine::DrawList& world);  // replaces what was drawn before
-  void Draw(const engine::Painter& interface);
   engine::Image Read() const;
   engine::Renderer::Cost Spent() const { return renderer.TotalCost(); }
 
