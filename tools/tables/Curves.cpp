@@ -70,7 +70,7 @@ float BossLife(int level) {
   return (1 + gems + skills) * Life(level);
 }
 
-// The first gem makes heroes stronger. The next ones matter from level 30 on, when there are enough for most slots.
+// The first two gems make heroes stronger. The next ones matter from level 30 on, when there are enough for most slots.
 // After level 36, gems add a little more with each level.
 float BossDamage(int level, int gemBossLevel) {
   if (level < gemBossLevel) return Damage(Difficulty(level), level);

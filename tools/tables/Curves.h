@@ -22,8 +22,9 @@ float MonsterDamage(int level);   // of a melee monster, per second
 float SkillWeakness(int level);
 constexpr int skilledHeroLevel = 10;  // from here on, it is greater, because players know their skills
 constexpr int gemMonsterLevel = 30;   // and again from here on, because gems strengthen attacks, but not skills
-// The same for bosses, before the factors of their type. Bosses make up for the heroes' gems from the first gem on,
-// ordinary monsters only some levels later. `gemBossLevel` is GemBossLevel in Numbers.txt.
+// The same for bosses, before the factors of their type. To make up for the heroes' gems, they have more life from the
+// first gem on, and deal more damage from `gemBossLevel` on, which is GemBossLevel in Numbers.txt. Ordinary monsters
+// only follow some levels later.
 float BossLife(int level);
 float BossDamage(int level, int gemBossLevel);
 float MinutesPerLevel(int level);  // that a hero spends at a level
