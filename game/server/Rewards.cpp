@@ -1,7 +1,6 @@
 #include "game/server/Rewards.h"
 
 #include <algorithm>
-#include <set>
 
 #include "game/online/Messages.h"
 #include "game/server/ArenaRequests.h"
@@ -50,14 +49,14 @@ Rewards OpenRewardsFor(const RequestContext& context, const Account& account) {
   return *rewards;
 }
 
-bool Contains(const StoredSave& save, const std::string& reward) {
-  return std::ranges::find(save.progress.rewards, reward) != save.progress.rewards.end();
+bool Contains(const Progress& progress, const std::string& reward) {
+  return std::ranges::find(progress.rewards, reward) != progress.rewards.end();
 }
 
 // Season prizes used to have ids without the suffix. A prize that was paid under its old id must not be paid again.
-bool HasReceived(const StoredSave& save, const std::string& reward, const std::string& suffix) {
-  if (Contains(save, reward)) return true;
-  return reward.ends_with(suffix) && Contains(save, reward.substr(0, reward.size() - suffix.size()));
+bool HasReceived(const Progress& progress, const std::string& reward, const std::string& suffix) {
+  if (Contains(progress, reward)) return true;
+  return reward.ends_with(suffix) && Contains(progress, reward.substr(0, reward.size() - suffix.size()));
 }
 
 }  // namespace
@@ -80,17 +79,14 @@ void MarkReceivedRewards(const RequestContext& context, Account& account) {
   const auto rewards = AllRewardsFor(context, account);
   if (!rewards || account.saves.empty()) return;
   for (const online::RewardDto& reward : *rewards) {
-    const bool isReceived = HasReceived(account.saves.front(), reward.Id, PrizeSuffix(context));
+    const bool isReceived = HasReceived(account.saves.front().progress, reward.Id, PrizeSuffix(context));
     if (isReceived && !account.consumed.Contains(reward.Id)) account.consumed.Add(reward.Id, context.now);
   }
 }
 
-// Uses a set because a malicious save can list hundreds of thousands of rewards. Comparing each with all others would
-// block the server.
 void ReopenRewards(Account& account, const Progress& lost, const Progress& next) {
-  const std::set<std::string_view> kept(next.rewards.begin(), next.rewards.end());
   for (const std::string& id : lost.rewards)
-    if (!kept.contains(id)) account.consumed.Remove(id);
+    if (!Contains(next, id)) account.consumed.Remove(id);
 }
 
 }  // namespace server
