@@ -1,6 +1,8 @@
 #include <microhttpd.h>
 #include <netinet/in.h>
 
+#include <algorithm>
+#include <cctype>
 #include <csignal>
 #include <iostream>
 #include <pugixml.hpp>
@@ -29,10 +31,17 @@ std::string Header(MHD_Connection* connection, const char* name) {
   return value ? value : "";
 }
 
+// Without the slash. The path is written to the log, where a line break in it could fake another request.
+std::string PathOf(std::string url) {
+  if (url.starts_with('/')) url.erase(0, 1);
+  std::ranges::replace_if(url, [](unsigned char letter) { return !std::isprint(letter); }, '_');
+  return url;
+}
+
 services::Request Read(MHD_Connection* connection, const char* url, const Body& body) {
   constexpr std::string_view bearer = "Bearer ";
   const std::string key = Header(connection, "Authorization");
-  return {.path = url + 1,  // without the slash
+  return {.path = PathOf(url),
           .body = body.text,
           .key = key.starts_with(bearer) ? key.substr(bearer.size()) : "",
           .id = Header(connection, "Request-Id")};
