@@ -16,6 +16,10 @@ PublicServer::PublicServer(const std::filesystem::path& folder, std::uintmax_t r
 }
 
 services::Reply PublicServer::Handle(const services::Request& request, engine::DateTime now) {
+  // The query has been removed, so this `?` was encoded as %3F. `Server` would take it for the start of a query. Then
+  // "registration%3F/../content/" would register a player, but nginx would take it for a download, without any limit.
+  if (request.path.find('?') != std::string::npos) return {404, ""};
+
   const bool isReport = Receiver::IsFor(request);
   const bool isNewPlayer = request.path.starts_with("registration");
   if ((isReport || isNewPlayer) && IsDiskNearlyFull())

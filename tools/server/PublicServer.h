@@ -14,7 +14,7 @@ namespace server {
 class PublicServer {
  public:
   explicit PublicServer(const std::filesystem::path& folder, std::uintmax_t reservedSpace = 200'000'000);
-  services::Reply Handle(const services::Request& request, engine::DateTime now);
+  services::Reply Handle(const services::Request& request, engine::DateTime now);  // the path must not have a query
 
  private:
   bool IsDiskNearlyFull() const;

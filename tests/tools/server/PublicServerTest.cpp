@@ -52,6 +52,13 @@ TEST(PublicServerTest, RequestsThatWouldKeepOthersWaitingAreRejected) {
     EXPECT_EQ(server.Handle(Registration(save), now).status, status) << what;
 }
 
+TEST(PublicServerTest, RegistrationCantPassForADownload) {
+  const TempFolder folder;
+  services::Request request = Registration();
+  request.path = "registration?/../content/";
+  EXPECT_EQ(server::PublicServer(folder.path).Handle(request, now).status, 404);
+}
+
 TEST(PublicServerTest, LastSpaceOnTheDiskIsKeptForKnownPlayers) {
   const TempFolder folder;
   create_directory(folder.path / "reports");
