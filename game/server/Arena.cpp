@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/config/StuffTables.h"
+#include "game/foundation/Numbers.h"
 #include "game/server/ArenaFights.h"
 #include "game/server/FightReward.h"
 #include "game/server/OpponentSet.h"
@@ -78,8 +79,8 @@ online::ArenaDto Arena::AddTokens(const RequestInfo& info, int fights, int refre
   RefillTokens(info);
   if (FindHandled(info)) return ToDto(info);
 
-  record.fightTokens.count += std::max(0, fights);
-  record.refreshTokens.count += std::max(0, refreshes);
+  record.fightTokens.count = foundation::Sum(record.fightTokens.count, std::max(0, fights));
+  record.refreshTokens.count = foundation::Sum(record.refreshTokens.count, std::max(0, refreshes));
   AddHandled({.id = info.requestId});
   Save();
   return ToDto(info);

@@ -16,6 +16,11 @@ constexpr std::ptrdiff_t maxObjects = 5000;
 // The server reads the ids of rewards with every request. The game keeps the last 500 of them.
 constexpr size_t maxRewards = 1000;
 
+// The game never writes larger numbers. Without a limit, a malicious save could make their sum overflow.
+int64_t Limited(int64_t experience) {
+  return std::clamp<int64_t>(experience, 0, 1'000'000'000'000);
+}
+
 // Timers, goods and tries change while nobody plays, so they don't count as progress.
 void ClearTimeDependentData(model::save::PlayerSave& save) {
   save.PlayerTimers.Clear();
@@ -40,14 +45,14 @@ void ClearTimeDependentData(model::save::PlayerSave& save) {
 Progress ProgressOf(const std::string& text) {
   if (std::ranges::count(text, '{') > maxObjects) throw engine::JsonError("the save has too many objects");
   auto save = engine::FromJson<model::save::PlayerSave>(text);
-  Progress progress{.experience = -save.AwayExperience,
+  Progress progress{.experience = -Limited(save.AwayExperience),
                     .actions = save.Actions,
                     .version = save.Version,
                     .rewards = save.GrantedRewards};
   if (progress.rewards.size() > maxRewards)
     progress.rewards.erase(progress.rewards.begin(), progress.rewards.end() - maxRewards);
   for (const model::save::Character& hero : save.Characters) {
-    progress.experience += hero.Experience;
+    progress.experience += Limited(hero.Experience);
     progress.lastPlayed = std::max(progress.lastPlayed, hero.LastUpdate);
   }
   ClearTimeDependentData(save);

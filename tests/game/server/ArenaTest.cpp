@@ -98,6 +98,9 @@ TEST_F(ServerArenaTest, FightTokensRefillHourly) {
   EXPECT_EQ(FightTokens(), 0);
   now = now + std::chrono::hours(1);
   EXPECT_EQ(FightTokens(), 1) << "the clock was ahead";
+  constexpr int most = std::numeric_limits<int>::max();
+  Arena().AddTokens(Request(), most, 0);
+  EXPECT_EQ(FightTokens(), most) << "doesn't overflow";
 }
 
 TEST_F(ServerArenaTest, EachFightCountsOnce) {

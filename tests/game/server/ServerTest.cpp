@@ -213,6 +213,12 @@ TEST_F(ServerTest, AccountStaysSmallWhateverIsSent) {
   EXPECT_LT(size(), 1'000'000u);
 }
 
+TEST_F(ServerTest, HugeNumbersInASaveDontOverflow) {
+  using Limits = std::numeric_limits<int64_t>;
+  player = Register("A", SaveOf({.experience = Limits::max(), .awayExperience = Limits::min()}));
+  EXPECT_EQ(status, 200);
+}
+
 TEST_F(ServerTest, PlayerIdWithoutItsSecretIsRejected) {
   const std::string save = SaveOf({});
   player = Register("A", save, "the same request");
