@@ -50,6 +50,9 @@ online::PlayerProfile OpenSession(const RequestContext& context, DeviceSession& 
 // The data tables for this version of the game, unless the game already has them.
 config::ClientConfig TablesFor(const RequestContext& context, const std::string& version, int64_t clientStamp) {
   const config::ClientConfig unchanged{.lastModified = clientStamp};
+  // With a version like "old/../server.key", and a folder Config.old, a stranger would get the server's secret.
+  if (version.find('/') != std::string::npos) return unchanged;
+
   const auto asText = [](std::string_view text) { return std::string(text); };
   const std::string tables = context.ReadConfigFile<std::string>("Config." + version, asText).value_or("");
   if (tables.empty()) return unchanged;

@@ -402,6 +402,14 @@ TEST_F(ServerTest, UnreadableSecretIsntReplaced) {
   EXPECT_NE(files.Read(server::secretFile), "") << "an empty secret would let anybody sign";
 }
 
+TEST_F(ServerTest, NobodyGetsTheSecretInsteadOfTables) {
+  std::filesystem::create_directory(folder.path / "Config.old");
+  const online::RegistrationRequest request{.clientInfo = {"old/../server.key"}};
+  key = Send<online::RegistrationResponse>("registration", request).authToken;
+  EXPECT_EQ(Send<online::SyncResponse>("sync", online::SyncRequest{}, key).config.bodyLz4Base64, "");
+  EXPECT_EQ(status, 200);
+}
+
 TEST_F(ServerTest, TablesAreSentOnceAndOnlyToTheirVersion) {
   player = Register("A", SaveOf({}));
   const auto tables = [&](int64_t known) {
