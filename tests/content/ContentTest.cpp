@@ -4,10 +4,10 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/core/Log.h"
-#include "engine/data/Folders.h"
 #include "game/Components.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestWorld.h"
+#include "tools/templates/Check.h"
 
 namespace {
 
@@ -22,19 +22,8 @@ std::string ErrorOf(auto read) {
 
 }  // namespace
 
-// Reading fails on unknown components and fields, and on required children that are missing.
 TEST(ContentTest, EveryTemplateAndSceneCanBeRead) {
-  TestWorld world;
-  RegisterComponents();
-  engine::Assets assets({engine::ContentFolder()});
-  const auto templates = assets.TemplatesIn("");
-  const auto scenes = assets.SceneNames();
-  ASSERT_FALSE(templates.empty() || scenes.empty());
-  for (const std::string& path : templates) EXPECT_EQ(ErrorOf([&] { assets.Template(path); }), "");
-  for (const std::string& name : scenes) {
-    engine::Scene scene(name);  // its objects stay inactive
-    EXPECT_EQ(ErrorOf([&] { assets.BuildScene(name, scene); }), "");
-  }
+  EXPECT_THAT(templates::FindFaults(), testing::IsEmpty());
 }
 
 // Otherwise an unknown name would just show or play nothing.
