@@ -46,7 +46,7 @@ Vector2 PointArea::GetKnockbackDirection(Vector2, Vector2 direction) const {
 // Circles
 
 bool CircularArea::Touches(const Body& body, Vector2 origin, Vector2) const {
-  return engine::Distance(body.position, origin) <= radius + body.radius;
+  return engine::Distance(body.position, origin) <= HitDistance(radius, body.radius);
 }
 
 Vector2 CircularArea::GetKnockbackDirection(Vector2 fromOrigin, Vector2 direction) const {

@@ -13,6 +13,15 @@ struct Body {
   float radius = 0;
 };
 
+// How far the centre of a body can be from the origin of an attack that still hits it. The attack only has to touch it:
+//
+//     origin o--------- reach --------->(--- radius ---o   ) body
+//
+// All code that needs this distance gets it from here, so that none of it has to change with a reach or a radius.
+inline float HitDistance(float reach, float radius) {
+  return reach + radius;
+}
+
 // The shape of the area that an attack hits on the ground. It extends from an origin in one direction:
 //
 // | Shape     | Its origin is                                 | It pushes targets            |

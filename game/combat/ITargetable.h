@@ -16,8 +16,9 @@ struct ITargetable : virtual foundation::IPlaceable {
   virtual bool IsAvailable() const = 0;
   virtual bool IsCreature() const { return false; }
   virtual float Height() const = 0;
-  // Returns from how far away an attack with this reach can hit it.
-  virtual float HitDistance(float reach) const { return reach; }
+  // How close creatures must be to begin an attack with this reach, from centre to centre. That is closer than
+  // `HitDistance`, so the attack still hits if the target moves a little.
+  virtual float AttackDistance(float reach) const { return reach; }
   virtual bool AttractsLeaps() const { return false; }  // whether evasive leaps prefer it to other targets
   // `source` is the attacker, or null. `gotHitVector` is the knockback, in the room's frame.
   virtual void TakeDamage(const Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) = 0;

@@ -77,11 +77,9 @@ void ReadResource(StuffTables& stuff, const PlayerAttackResourcesMap& row) {
   };
 }
 
-// A hero's attack always reaches at least 2 units. The reach is Range or, for attacks without a range, AreaParam0.
 void ReadPlayerAttack(StuffTables& stuff, PlayerAttacksMap row) {
   CheckArea(row.AreaType);
-  float& reach = row.Range > 0 ? row.Range : row.AreaParam0;
-  reach = std::max(reach, 2.0f);
+  row.Reach() = std::max(row.Reach(), minHeroReach);
 
   PlayerAttack& attack = stuff.PlayerAttacks.AutoAttacks.GetOrCreate(row.AttackID);
   attack.Assign(row);

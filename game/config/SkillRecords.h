@@ -8,8 +8,13 @@
 
 namespace config {
 
+// All basic attacks of heroes reach at least this far. Heroes rely on it when they choose their distance from a boss.
+constexpr float minHeroReach = 2;
+
 // A basic attack of a hero.
 struct PlayerAttacksMap {
+  float& Reach() { return Range > 0 ? Range : AreaParam0; }  // raised to `minHeroReach` when the game reads the table
+
   std::string AttackID;
   config::PlayerClass PlayerClass{};
   config::DamageType DamageType{};

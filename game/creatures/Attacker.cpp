@@ -63,7 +63,7 @@ float Attacker::ReachWithLunge(const combat::Attack& attack) const {
 bool Attacker::CanReach(combat::ITargetable& target, const combat::Attack& attack) const {
   if (world::RoomOf(target) != creature.CurrentRoom()) return false;
   const float distance = engine::Distance(target.LocalPosition(), creature.LocalPosition());
-  return distance <= target.HitDistance(ReachWithLunge(attack));
+  return distance <= target.AttackDistance(ReachWithLunge(attack));
 }
 
 // Attacking

@@ -3,9 +3,6 @@
 #include "engine/data/Folders.h"
 #include "engine/scene/Instantiate.h"
 #include "game/Components.h"
-#include "game/combat/Monster.h"
-#include "game/combat/PlayerModel.h"
-#include "game/combat/factories/CreatureFactory.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TestWorld.h"
@@ -52,29 +49,6 @@ float SpeedOfFeet(const engine::Model& model, const engine::Clip& walk) {
   return 2 * longestStep / walk.length;
 }
 
-// The hero's distance from a boss grows with its size. Even so, all attacks of the boss must reach the hero, and the
-// other way round.
-void ExpectReach(creatures::BaseMonster& boss, const config::MonsterParametersMap& row) {
-  // The slimmest hero.
-  const auto drow = std::ranges::find(GameTables().PlayerParameters, "drow_female", &config::PlayerParametersMap::Id);
-  boss.IsBoss = true;
-  boss.Owner().SetScale(row.MaxScale);
-  const combat::CreatureFactory factory(GameTables());
-  const auto stats = factory.CreateMonster(row.Id, row.Level, boss.IsBoss);
-  boss.SetParameters(stats);
-  for (const char* id : {"dwarf_male", "drow_female"}) {
-    const auto hero = factory.CreateHero(id, row.Level);
-    for (const auto& attack : hero->Attacks)
-      EXPECT_GE(attack->Reach() + boss.Radius(), boss.MinHeroDistance()) << attack->Id;
-  }
-  for (const auto& skill : stats->Skills) {
-    for (const combat::AttackPart& part : skill->Parts) {
-      for (const combat::Payload& payload : part.Payloads)
-        EXPECT_GE(payload.Reach() + drow->Radius, boss.MinHeroDistance()) << skill->Id;
-    }
-  }
-}
-
 }  // namespace
 
 // Each can be loaded, matches its row, has all animations, and walks without sliding.
@@ -109,8 +83,6 @@ TEST(ContentTest, EveryMonsterHasAMatchingTemplate) {
     if (feet > 0) {
       EXPECT_NEAR(monster.AnimatorMoveSpeed() / feet, 1, 0.1f) << "the feet's speed is " << feet;
     }
-    const bool isBoss = row.Class == config::MonsterClass::Special;
-    if (isBoss) ExpectReach(monster, row);
     body.DestroyNow();
   }
 }

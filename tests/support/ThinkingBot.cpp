@@ -105,7 +105,7 @@ Monsters FindHit(const combat::Skill& skill, const Monsters& enemies) {
   Monsters hit;
   std::ranges::copy_if(enemies, std::back_inserter(hit), [&](BaseMonster* monster) {
     const combat::Body body{monster->LocalPosition(), monster->Radius()};
-    if (hitsAroundTarget) return engine::Distance(body.position, aim) <= radius + body.radius;
+    if (hitsAroundTarget) return engine::Distance(body.position, aim) <= combat::HitDistance(radius, body.radius);
     return payload.Area->Touches(body, hero, engine::Normalized(aim - hero));
   });
   return hit;

@@ -252,8 +252,7 @@ void Player::ApplyDeltaMove() {
 void Player::KeepDistanceFromEnemy() {
   auto* monster = dynamic_cast<BaseMonster*>(CurrentTarget());
   if (!monster || !Movement().AttachedAgent()) return;
-  constexpr float margin = 0.1f;  // so that the hero stays in reach if the monster moves a little
-  KeepDistance(*this, *monster, monster->MinHeroDistance() - margin);
+  KeepDistance(*this, *monster, monster->MinHeroDistance());
 }
 
 // From room to room
@@ -278,11 +277,12 @@ void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
 
 // Hits and effects
 
+// Monsters only count if they are so close that the attack could begin, even if its area touches others as well.
 void Player::AddTargetsNear(combat::Area::Targets& found, Vector2 worldPos, float radius) {
   if (!CurrentRoom()) return;
   for (BaseMonster* monster : MonstersIn(*CurrentRoom()).All()) {
     if (!monster->IsAvailable() || monster->CurrentRoom() != CurrentRoom()) continue;
-    if (engine::Distance(monster->Position2D(), worldPos) <= monster->HitDistance(radius)) found.push_back(monster);
+    if (engine::Distance(monster->Position2D(), worldPos) <= monster->AttackDistance(radius)) found.push_back(monster);
   }
   itemsNearby.clear();
   CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::To3(worldPos), radius, itemsNearby);

@@ -46,7 +46,7 @@ combat::ITargetable* FindMonsterInReach(BaseCreature& hero, float reach, Prefere
   const auto distance = [&](BaseMonster* monster) {
     return engine::Distance(monster->LocalPosition(), hero.LocalPosition());
   };
-  std::erase_if(monsters, [&](BaseMonster* monster) { return distance(monster) > monster->HitDistance(reach); });
+  std::erase_if(monsters, [&](BaseMonster* monster) { return distance(monster) > monster->AttackDistance(reach); });
   if (monsters.empty()) return nullptr;
   return preference == Preference::Closest ? *std::ranges::min_element(monsters, {}, distance)
                                            : *std::ranges::max_element(monsters, {}, distance);

@@ -83,7 +83,7 @@ void ArenaOpponent::ApplyDeltaMove() {
   // By a leap or a push. While the game is paused, or if it leaps on the spot, only its height says so.
   const bool isCarried = Movement().DeltaMove != engine::Vector3{} || Movement().HeightAboveFloor > 0;
   BaseMonster::ApplyDeltaMove();
-  if (Hero && !isCarried) KeepDistance(*this, *Hero, DuelDistance());
+  if (Hero && !isCarried) KeepDistance(*this, *Hero, MinHeroDistance());
 }
 
 }  // namespace creatures

@@ -27,7 +27,7 @@ class ArenaOpponent : public BaseMonster {
   RoomMonsters::List& ListIn(RoomMonsters& room) const override { return room.ArenaOpponents; }
   bool IsVisibleOverWalls() const override { return false; }
   // A walking hero stops at a distance of both radii. Their own is about the same as `Radius`: both are heroes.
-  float AvoidanceRadius() const override { return DuelDistance() - Radius(); }
+  float AvoidanceRadius() const override { return MinHeroDistance() - Radius(); }
   void ApplyDeltaMove() override;
   void OnUpdate() override;
 
@@ -35,10 +35,6 @@ class ArenaOpponent : public BaseMonster {
   void SetUpSounds() override;
 
  private:
-  // Between the centres of both heroes. If they were closer, they would stand inside each other. It is a little less
-  // than `MinHeroDistance`, so that the hero can still hit if the opponent moves.
-  float DuelDistance() const { return MinHeroDistance() - 0.1f; }
-
   std::string name;
   std::string voice;
   std::unique_ptr<model::EquipmentInfo> equipment;

@@ -6,6 +6,7 @@
 #include "game/combat/Monster.h"
 #include "game/combat/factories/CreatureFactory.h"
 #include "game/config/Locations.h"
+#include "game/config/SkillRecords.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/monsters/MonsterBody.h"
@@ -57,20 +58,31 @@ void BaseMonster::SetUpSounds() {
   Sound().ReceiveSfx = factory.GetMonsterSfxReceive(id);
 }
 
-// Size
+// Distances from the hero
 
-// The taller a boss, the farther away the hero stays. But even the shortest blow of a hero must still hit its body.
+// The hero's attacks can begin at this distance, even if they reach less far. The taller a boss, the farther away the
+// hero stays. But even the shortest attack of a hero must still hit its body.
+float BaseMonster::MinAttackDistance() const {
+  const float wanted = IsBoss ? std::max(0.65f * Height(), 2.0f) : Radius() + 1.1f;
+  constexpr float margin = 0.2f;
+  return std::min(wanted, combat::HitDistance(config::minHeroReach, Radius()) - margin);
+}
+
+float BaseMonster::AttackDistance(float reach) const {
+  return std::max(reach, MinAttackDistance());
+}
+
 float BaseMonster::MinHeroDistance() const {
-  if (!IsBoss) return Radius() + 1.1f;
-  constexpr float least = 2, shortestBlow = 2, margin = 0.2f;
-  return std::max(least, std::min(0.65f * Height(), Radius() + shortestBlow - margin));
+  constexpr float margin = 0.1f;  // so that the hero can still attack if the monster moves a little
+  return MinAttackDistance() - margin;
 }
 
 // Targets and attacks
 
 // Adds the hero if the circle touches them. The caller then checks whether they are in the area of its attack.
 void BaseMonster::AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) {
-  if (Hero && engine::Distance(Hero->Position2D(), worldPos) <= radius + Hero->Radius()) found.push_back(Hero.Get());
+  if (Hero && engine::Distance(Hero->Position2D(), worldPos) <= combat::HitDistance(radius, Hero->Radius()))
+    found.push_back(Hero.Get());
 }
 
 // Only the hero's volleys have targets. Payloads for the monster itself, such as its auras, stay with it. Everything

@@ -25,9 +25,10 @@ class BaseMonster : public Hunter {
   // Size
   virtual bool IsVisibleOverWalls() const { return IsBoss; }  // tall enough to be seen over any obstacle
   float AvoidanceRadius() const override;                     // covers its whole body, unlike `Radius`
-  float MinHeroDistance() const;  // the hero keeps at least this distance, so that neither hides the other
-  // Some attacks don't reach that far, but hit from there anyway, because they touch its body.
-  float HitDistance(float reach) const override { return std::max(reach, MinHeroDistance()); }
+
+  // Distances from the hero, from centre to centre
+  float MinHeroDistance() const;  // if the hero is closer, they step back, because one would hide the other
+  float AttackDistance(float reach) const override;
 
   void Spawn(world::Room& room) override;
   void ContinueFight();  // for a boss, after the hero was resurrected
@@ -57,6 +58,7 @@ class BaseMonster : public Hunter {
   virtual void SetUpSounds();
 
  private:
+  float MinAttackDistance() const;
   bool CanUseSkill(const combat::Skill& skill) const;
   engine::Routine StayForAMoment();
 

@@ -49,6 +49,19 @@ TEST(AreaTest, AreaTouchesBodies) {
   }
 }
 
+TEST(AreaTest, EveryShapeHitsBodiesAheadUpToTheHitDistance) {
+  constexpr float radius = 0.5f, tolerance = 0.01f;
+  const PointArea point;
+  const CircularArea circle(2);
+  const SectorArea sector(4, 90);
+  const TrapeziumArea rectangle(2, 2, 6), trapezium(1, 5, 4);
+  for (const Area* shape : std::initializer_list<const Area*>{&point, &circle, &sector, &rectangle, &trapezium}) {
+    const float distance = HitDistance(shape->Reach(), radius);
+    EXPECT_TRUE(shape->Touches({{distance - tolerance, 0}, radius}, {}, {1, 0})) << distance;
+    EXPECT_FALSE(shape->Touches({{distance + tolerance, 0}, radius}, {}, {1, 0})) << distance;
+  }
+}
+
 // If there are several creatures, the first in the list is hit, not the nearest.
 TEST(AreaTest, PointPrefersCreaturesToItems) {
   TestWorld world;

@@ -1,0 +1,93 @@
+#include "engine/assets/Assets.h"
+#include "engine/data/Folders.h"
+#include "engine/scene/Instantiate.h"
+#include "game/Components.h"
+#include "game/combat/Monster.h"
+#include "game/combat/PlayerModel.h"
+#include "game/combat/factories/AttackFactory.h"
+#include "game/combat/factories/CreatureFactory.h"
+#include "game/creatures/monsters/ArenaOpponent.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/TestWorld.h"
+
+namespace {
+
+using Stats = std::shared_ptr<combat::Creature>;
+
+// With all skills of their class.
+Stats MakeHero(const std::string& id) {
+  const config::StuffTables& tables = GameTables();
+  const auto hero = combat::CreatureFactory(tables).CreateHero(id, 1);
+  for (const auto& [skill, group] : tables.PlayerAttacks.SkillGroups) {
+    if (group.PlayerClass == hero->Class) hero->Skills.push_back(combat::AttackFactory(tables).GetGameSkill(skill, 1));
+  }
+  return hero;
+}
+
+std::vector<std::shared_ptr<const combat::Attack>> AttacksOf(const combat::Creature& stats) {
+  std::vector<std::shared_ptr<const combat::Attack>> all(stats.Attacks.begin(), stats.Attacks.end());
+  all.insert(all.end(), stats.Skills.begin(), stats.Skills.end());
+  return all;
+}
+
+// How far apart the attacker and its target are, from centre to centre.
+struct Distances {
+  float closest;  // the hero doesn't let a monster get any closer
+  float begin;    // the attack begins as soon as they are this close
+};
+
+void ExpectHit(const combat::Attack& attack, const combat::Creature& target, const Distances& distances) {
+  EXPECT_GE(distances.begin, distances.closest) << attack.Id << " never begins: " << target.Id << " is too far away";
+  bool hasMoved = false;  // a leap or dash takes the attacker to the target
+  for (const combat::AttackPart& part : attack.Parts) {
+    for (const combat::Payload& payload : part.Payloads) {
+      const bool fliesToTarget = payload.Range > 0;
+      if (fliesToTarget || payload.IsNoDamage) continue;
+      const bool movesAlong = payload.DurationType == combat::Payload::DurationTypes::Channeling;
+      const float distance = hasMoved || movesAlong ? distances.closest : distances.begin;
+      EXPECT_GE(combat::HitDistance(payload.Area->Reach(), target.Radius), distance)
+          << attack.Id << " misses: " << target.Id << " is too far away when it strikes";
+    }
+    hasMoved = hasMoved || part.Movement > 0;
+  }
+}
+
+void ExpectToHitEachOther(const combat::Creature& hero, const creatures::BaseMonster& monster) {
+  const float closest = monster.MinHeroDistance();
+  for (const auto& attack : AttacksOf(hero))
+    ExpectHit(*attack, monster.Parameters(), {.closest = closest, .begin = monster.AttackDistance(attack->Reach())});
+
+  const bool hasAttacksOfHero = dynamic_cast<const creatures::ArenaOpponent*>(&monster) != nullptr;
+  if (hasAttacksOfHero) return;
+  for (const auto& attack : AttacksOf(monster.Parameters()))
+    ExpectHit(*attack, hero, {.closest = closest, .begin = attack->Reach()});
+}
+
+}  // namespace
+
+// Whether an attack hits depends on its reach, on the radius of the target, and on how close the hero gets to a monster
+// of this size. These numbers are in different tables and templates. If this test fails, two of them no longer fit
+// together.
+TEST(ReachTest, HeroesAndMonstersHitEachOtherWithAllAttacks) {
+  TestWorld world;
+  RegisterComponents();
+  engine::Assets assets({engine::ContentFolder()});
+  const Stats dwarf = MakeHero("dwarf_male"), drow = MakeHero("drow_female");
+  const auto fight = [&](const std::string& path, const Stats& stats, float scale, bool isBoss) {
+    auto& monster = engine::Instantiate(*assets.Template("Prefabs/" + path)).Need<creatures::BaseMonster>();
+    monster.IsBoss = isBoss;
+    monster.SetParameters(stats);
+    monster.Owner().SetScale(scale);
+    for (const Stats& hero : {dwarf, drow}) ExpectToHitEachOther(*hero, monster);
+  };
+
+  const combat::CreatureFactory factory(GameTables());
+  for (const config::MonsterParametersMap& row : GameTables().MonstersParameters) {
+    const bool isBoss = row.Class == config::MonsterClass::Special;
+    const auto stats = isBoss ? factory.CreateMonster(row.Id, row.Level, isBoss)
+                              : factory.GetEliteMonster(row.Id, row.Level);  // the largest of its kind
+    fight(row.ResourcesPath, stats, stats->MaxScale, isBoss);
+  }
+  fight("Monsters/arena_dwarf", dwarf, 1, true);
+  fight("Monsters/arena_drow", drow, 1, true);
+}
