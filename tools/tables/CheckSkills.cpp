@@ -25,6 +25,14 @@ void CheckAnimations(const std::vector<PlayerAttackAnimationsMap>& animations, F
   }
 }
 
+// The game raises a reach that is too short. The table must say how far the attack really reaches.
+void CheckReach(const std::vector<PlayerAttacksMap>& attacks, Faults& faults) {
+  for (PlayerAttacksMap attack : attacks)
+    faults.Require(attack.Reach() >= minHeroReach,
+                   "PlayerAttacks {}: it reaches {}, but the game would raise this to {}", attack.AttackID,
+                   attack.Reach(), minHeroReach);
+}
+
 // A combo begins with a static attack. Each further attack must start in the pose in which the previous one ended.
 void CheckCombos(const StuffStorageData& tables, PlayerClass hero, Faults& faults) {
   std::set<std::string> animations;
@@ -190,6 +198,7 @@ void CheckPauses(const StuffStorageData& tables, Faults& faults) {
 
 void CheckSkills(const StuffStorageData& tables, Faults& faults) {
   CheckAnimations(*tables.PlayerAttackAnimations, faults);
+  CheckReach(*tables.PlayerAttacks, faults);
   for (PlayerClass hero : heroClasses) CheckCombos(tables, hero, faults);
   CheckGroups(tables, faults);
   CheckElements(*tables.PlayerSkillGroups, faults);

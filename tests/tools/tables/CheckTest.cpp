@@ -67,6 +67,8 @@ const Case cases[] = {
     {"Pack 0 0 5 0: too strong for a first fight", [](auto& t) { t.MobPackGenegation->front() = {.Tank = 5}; }},
     {"KillingSpree 12: there are never so many monsters together", [](auto& t) { t.KillingSpree->back().Kills = 12; }},
 
+    {"PlayerAttacks dwarf_static_r: it reaches 1.8, but the game would raise this to 2",
+     [](auto& t) { t.PlayerAttacks->front().AreaParam0 = 1.8f; }},
     {"Dwarf: some attack can't be followed by any other",
      [](auto& t) {
        for (auto& animation : *t.PlayerAttackAnimations) {
