@@ -6,6 +6,7 @@
 #include "game/combat/PlayerModel.h"
 #include "game/combat/factories/AttackFactory.h"
 #include "game/combat/factories/CreatureFactory.h"
+#include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/ArenaOpponent.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TestWorld.h"
@@ -32,7 +33,7 @@ std::vector<std::shared_ptr<const combat::Attack>> AttacksOf(const combat::Creat
 
 // How far apart the attacker and its target are, from centre to centre.
 struct Distances {
-  float closest;  // the hero doesn't let a monster get any closer
+  float closest;  // they never get closer
   float begin;    // the attack begins as soon as they are this close
 };
 
@@ -52,13 +53,16 @@ void ExpectHit(const combat::Attack& attack, const combat::Creature& target, con
   }
 }
 
-void ExpectToHitEachOther(const combat::Creature& hero, const creatures::BaseMonster& monster) {
-  const float closest = monster.MinHeroDistance();
+void ExpectHitsInBothDirections(const creatures::BaseMonster& monster) {
+  const combat::Creature& hero = monster.Hero->Parameters();
+  const float touching = hero.Radius + monster.AvoidanceRadius();
+  const float closest = std::max(monster.MinHeroDistance(), touching);
   for (const auto& attack : AttacksOf(hero))
     ExpectHit(*attack, monster.Parameters(), {.closest = closest, .begin = monster.AttackDistance(attack->Reach())});
 
-  const bool hasAttacksOfHero = dynamic_cast<const creatures::ArenaOpponent*>(&monster) != nullptr;
-  if (hasAttacksOfHero) return;
+  // An arena opponent has the attacks of a hero, and is so fast that it gets closer while the hero steps back.
+  const bool isArenaOpponent = dynamic_cast<const creatures::ArenaOpponent*>(&monster) != nullptr;
+  if (isArenaOpponent) return;
   for (const auto& attack : AttacksOf(monster.Parameters()))
     ExpectHit(*attack, hero, {.closest = closest, .begin = attack->Reach()});
 }
@@ -78,7 +82,11 @@ TEST(ReachTest, HeroesAndMonstersHitEachOtherWithAllAttacks) {
     monster.IsBoss = isBoss;
     monster.SetParameters(stats);
     monster.Owner().SetScale(scale);
-    for (const Stats& hero : {dwarf, drow}) ExpectToHitEachOther(*hero, monster);
+    for (const Stats& hero : {dwarf, drow}) {
+      monster.Hero = world.Add().Add<creatures::Player>();
+      monster.Hero->SetParameters(hero);
+      ExpectHitsInBothDirections(monster);
+    }
   };
 
   const combat::CreatureFactory factory(GameTables());

@@ -68,8 +68,12 @@ float BaseMonster::MinAttackDistance() const {
   return std::min(wanted, combat::HitDistance(config::minHeroReach, Radius()) - margin);
 }
 
+// A walking hero stops as soon as they touch its body. The body of an animal can be so long that they must attack from
+// there, although its centre is out of reach.
 float BaseMonster::AttackDistance(float reach) const {
-  return std::max(reach, MinAttackDistance());
+  constexpr float rounding = 0.01f;
+  const float touching = Hero ? Hero->Radius() + AvoidanceRadius() + rounding : 0;
+  return std::max({reach, MinAttackDistance(), touching});
 }
 
 float BaseMonster::MinHeroDistance() const {

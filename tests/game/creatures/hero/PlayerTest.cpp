@@ -154,6 +154,18 @@ TEST_F(HeroTest, HeroKeepsMoreDistanceFromLargerBosses) {
   }
 }
 
+// A walking hero stops when they touch its body. They can't get any closer, so they must attack from there.
+TEST_F(HeroTest, HeroAttacksAnimalsThatAreLongerThanTheirReach) {
+  struct LongMonster : Monster {
+    float AvoidanceRadius() const override { return 2; }
+    void AttachAgent() override { BaseMonster::AttachAgent(); }
+  };
+  GiveAttack(2);
+  Add<LongMonster>({4, 0});
+  Seconds(2);
+  EXPECT_EQ(CurrentAction(), "swing");
+}
+
 TEST_F(HeroTest, HeroKeepsTheDistanceEvenWithTheBackToAWall) {
   GiveAttack(2);
   Monster& enemy = Add({0.5f, 0});
