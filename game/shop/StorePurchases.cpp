@@ -24,8 +24,7 @@ StorePurchases::StorePurchases(services::Store& store, model::Data& data, Grant 
 std::string StorePurchases::GetLocalizedPriceText(const std::string& productId) const {
   const auto price = store.PriceOf(productId);
   if (!price) return engine::Translate("tollanpurchasefailurereasonmessage_productunavailable");
-  const std::string currency = engine::Translate("currency_" + price->currency);
-  return presentation::NumberFormatter::Localised(fmt::format("{:.2f} {}", price->amount, currency));
+  return presentation::NumberFormatter::FormatMoney(price->amount, price->currency);
 }
 
 void StorePurchases::Buy(const std::string& productId, const std::string& note) {

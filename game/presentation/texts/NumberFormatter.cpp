@@ -57,6 +57,10 @@ std::string Localised(std::string number) {
   return number;
 }
 
+std::string FormatMoney(double amount, const std::string& currency) {
+  return Localised(fmt::format("{:.2f} {}", amount, engine::Translate("currency_" + currency)));
+}
+
 // Below 1%, there is a decimal place, so that small values aren't shown as 0%.
 std::string FormatPercent(float fraction) {
   const float percent = fraction * 100;

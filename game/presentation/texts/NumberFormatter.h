@@ -10,6 +10,8 @@ inline std::string Format(int number) {
 }
 std::string FormatPercent(float fraction);  // 25%, 0.4%
 std::string Localised(std::string number);  // with the decimal point of the player's language
+// 4.99 bones, for "USD". The term "currency_..." is the name of the currency.
+std::string FormatMoney(double amount, const std::string& currency);
 // A difference with its sign, in the colour for better or worse: +86, −12, 0.
 std::string GetFormattedModifier(float difference);
 // The difference between two numbers after their decimal places are cut off as in Format(): 27 for 199.3 and 172.7.

@@ -1,7 +1,5 @@
 #include "game/ui/screens/shop/ShopMessages.h"
 
-#include <fmt/format.h>
-
 #include "engine/data/Localisation.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
@@ -20,8 +18,7 @@ namespace ui {
 namespace {
 
 std::string Balance() {
-  const double balance = app::App::Service<services::LocalStore>().Balance();
-  return presentation::NumberFormatter::Localised(fmt::format("{:.2f} {}", balance, engine::Translate("currency_USD")));
+  return presentation::NumberFormatter::FormatMoney(app::App::Service<services::LocalStore>().Balance(), "USD");
 }
 
 // Stands in for the store's own window. Players must never have to wonder whether they have spent money.
