@@ -36,7 +36,7 @@ TEST_P(Floor, HeroWalksThroughFiveRoomsAndTheCameraTurns) {
   const std::string name = "floor_" + engine::Lowered(engine::NameOf(GetParam()));
   WaitForState("GameState", 10);
   Play(2);
-  TakeScreenshots(name);
+  TakeScreenshot(name);
 
   int rooms = 0;
   const auto connection = Fighter().RoomChanged.Connect([&](world::Room*, world::Room*) { ++rooms; });
@@ -46,7 +46,7 @@ TEST_P(Floor, HeroWalksThroughFiveRoomsAndTheCameraTurns) {
   // On to the next door. In the plains, it is a bridge.
   const int passed = rooms;
   while (rooms == passed) Hold(Key::W, 0.1);
-  TakeScreenshots(name + "_door");
+  TakeScreenshot(name + "_door");
 
   const engine::Vector3 farthest = Fighter().Position();
   Hold(Key::S, 1);
@@ -56,7 +56,7 @@ TEST_P(Floor, HeroWalksThroughFiveRoomsAndTheCameraTurns) {
   const float before = engine::Yaw(camera.Forward());
   Drag({1000, 300}, {940, 150});
   EXPECT_GT(std::abs(engine::DeltaAngle(before, engine::Yaw(camera.Forward()))), 15);
-  TakeScreenshots(name + "_far");
+  TakeScreenshot(name + "_far");
 }
 
 INSTANTIATE_TEST_SUITE_P(, Floor, testing::ValuesIn(config::floorThemes), NameOf);
@@ -74,5 +74,5 @@ TEST_F(FloorWithMonsters, SeveralPacksAreFoughtInThePlains) {
   int kills = 0;
   const auto connection = app::App::Game().OnKillRewarded.Connect([&] { ++kills; });
   PlayUntil("fight with a second pack", 90, [&] { return kills >= 8; });  // a pack has up to seven monsters
-  TakeScreenshots("floor_plains_fight");
+  TakeScreenshot("floor_plains_fight");
 }

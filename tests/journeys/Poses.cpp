@@ -22,7 +22,7 @@ struct Poses : Journey {
         {"idle", 0.2f}, {"move", 0.1f}, {"attack", 0.44f}, {"hit", 0.35f}, {"stun", 0.3f}, {"jump", 1}, {"dead", 1}};
     for (const auto& [state, progress] : animations) {
       animator.Play(std::string("base.") + state, progress);
-      TakeScreenshots("pose_" + hero + "_" + state);
+      TakeScreenshot("pose_" + hero + "_" + state);
     }
   }
 };
@@ -38,7 +38,7 @@ struct PosesInAttacks : Journey {
     for (const int type : AttackTypes()) {
       Attack(type);
       ExpectNoAllocations();
-      TakeScreenshots(fmt::format("attack_{}_{}", hero, type));
+      TakeScreenshot(fmt::format("attack_{}_{}", hero, type));
       Play(1);
     }
   }

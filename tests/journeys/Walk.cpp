@@ -32,7 +32,7 @@ TEST_F(Walk, HeroWalksThroughFiveRoomsInAMinute) {
     Play(1.5);
     EXPECT_EQ(app::Session<creatures::Companion>().CurrentRoom(), HeroRoom())
         << "the companion only breaks barrels in its own room";
-    TakeScreenshots("walk" + std::to_string(room));
+    TakeScreenshot("walk" + std::to_string(room));
   }
 }
 

@@ -267,8 +267,6 @@ void GameDriver::Type(const std::string& text) {
 
 void GameDriver::TakeScreenshots(const std::string& name) {
   TakeScreenshot(name);
-  const bool hasInterface = !engine::World::Current().All<ui::Window>().empty();
-  if (!hasInterface) return;
   if (std::getenv("WITH_SIZES")) TakeScreenshotsInOtherSizes(name);
 
   auto& language = app::App::Service<presentation::LocalizationModel>();
