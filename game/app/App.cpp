@@ -45,6 +45,9 @@ app::Game& App::Game() {
 bool App::HasGame() {
   return static_cast<bool>(globals->game);
 }
+app::Services& App::SessionServices() {
+  return Game().Services;
+}
 void App::SetGame(engine::Ref<app::Game> game) {
   globals->game = std::move(game);
 }

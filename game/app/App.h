@@ -2,7 +2,6 @@
 #include "engine/scene/Component.h"
 #include "game/app/Events.h"
 #include "game/app/Services.h"
-#include "game/app/StartOptions.h"
 #include "game/app/States.h"
 
 namespace foundation {
@@ -16,6 +15,7 @@ class Data;
 namespace app {
 
 class Game;
+struct StartOptions;
 
 // Knows what the player is doing: starting the game, fighting, looking at a screen. Its states are in flow/States.cpp.
 using Flow = foundation::StateMachine<State, Event>;
@@ -38,6 +38,7 @@ class App : public engine::Component {
   static app::Game& Game();  // the session
   static bool HasGame();
   static void SetGame(engine::Ref<app::Game> game);
+  static app::Services& SessionServices();  // use app::Session<T>() to get one
 
   static engine::Event<>& OnQuit();
   static engine::Event<>& OnResume();

@@ -1,6 +1,5 @@
 #pragma once
 #include "game/app/App.h"
-#include "game/app/Game.h"
 
 namespace app {
 
@@ -15,14 +14,14 @@ namespace app {
 //   ui::GuiManager                 the interface
 template <class T>
 T& Session() {
-  return App::Game().Services.Get<T>();
+  return App::SessionServices().Get<T>();
 }
 
 // The same, but null if it doesn't exist or if there is no session. While a session loads, its services are created one
 // after another.
 template <class T>
 T* FindInSession() {
-  return App::HasGame() ? App::Game().Services.Find<T>() : nullptr;
+  return App::HasGame() ? App::SessionServices().Find<T>() : nullptr;
 }
 
 }  // namespace app

@@ -6,6 +6,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/app/StartOptions.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/navigation/NavData.h"

@@ -4,6 +4,7 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/app/StartOptions.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/flow/LoadingWatch.h"

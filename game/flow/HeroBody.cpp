@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "game/app/App.h"
+#include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/factories/CreatureFactory.h"

@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
+#include "game/app/StartOptions.h"
 #include "game/assets/Bundles.h"
 #include "game/flow/ShippedTables.h"
 #include "game/foundation/StateMachine.h"

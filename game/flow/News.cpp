@@ -5,6 +5,7 @@
 #include "game/app/Gates.h"
 #include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
+#include "game/app/StartOptions.h"
 #include "game/app/States.h"
 #include "game/arena/Arena.h"
 #include "game/flow/OfflineProgress.h"

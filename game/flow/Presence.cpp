@@ -4,6 +4,7 @@
 #include "game/account/ProfileManager.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
+#include "game/app/StartOptions.h"
 #include "game/flow/OfflineProgress.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"

@@ -4,6 +4,7 @@
 #include "engine/data/Localisation.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
+#include "game/app/StartOptions.h"
 #include "game/loading/LoadingInterface.h"
 #include "game/model/account/Data.h"
 #include "game/ui/windows/GuiManager.h"

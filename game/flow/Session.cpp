@@ -7,6 +7,7 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/app/StartOptions.h"
 #include "game/arena/Arena.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/factories/CreatureFactory.h"

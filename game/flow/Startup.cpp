@@ -5,6 +5,7 @@
 #include "game/account/ProfileManager.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
+#include "game/app/StartOptions.h"
 #include "game/assets/Bundles.h"
 #include "game/assets/LoadBundles.h"
 #include "game/assets/ResourceManager.h"

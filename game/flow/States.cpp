@@ -7,6 +7,7 @@
 #include "game/app/Gates.h"
 #include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
+#include "game/app/StartOptions.h"
 #include "game/app/States.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"

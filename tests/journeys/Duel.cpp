@@ -1,4 +1,5 @@
 #include "engine/audio/Audio.h"
+#include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"

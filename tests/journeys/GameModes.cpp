@@ -2,6 +2,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
+#include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"

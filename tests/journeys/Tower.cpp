@@ -1,4 +1,5 @@
 #include "game/model/modes/Tower.h"
+#include "game/app/Game.h"
 
 #include "engine/ui/Button.h"
 #include "game/app/Session.h"

@@ -7,6 +7,7 @@
 #include "engine/core/Enumeration.h"
 #include "engine/core/Time.h"
 #include "game/app/App.h"
+#include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/arena/Arena.h"

@@ -10,6 +10,7 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/app/StartOptions.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "services/Notifications.h"

@@ -8,6 +8,7 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/app/StartOptions.h"
 #include "game/arena/Arena.h"
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"

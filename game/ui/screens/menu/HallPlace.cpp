@@ -9,6 +9,7 @@
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/app/StartOptions.h"
 #include "game/arena/Arena.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/Context.h"

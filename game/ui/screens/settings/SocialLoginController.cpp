@@ -6,6 +6,7 @@
 #include "game/account/LinkedName.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
+#include "game/app/StartOptions.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/save/ReadSave.h"
