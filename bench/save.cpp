@@ -2,6 +2,7 @@
 // a night offline.
 #include "game/model/save/Save.h"
 #include "bench/Limits.h"
+#include "game/config/Locations.h"
 #include "game/config/StuffTables.h"
 #include "game/model/account/Player.h"
 #include "game/model/account/TypicalHero.h"

@@ -5,6 +5,9 @@
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/LZ4.h"
+#include "game/config/Bases.h"
+#include "game/config/LocationRecords.h"
+#include "game/config/MonsterRecords.h"
 #include "game/config/StuffTables.h"
 #include "tests/journeys/support/Allocations.h"
 

@@ -1,7 +1,6 @@
 #pragma once
 #include <fmt/format.h>
 
-#include <concepts>
 #include <memory>
 #include <stdexcept>
 #include <string>
@@ -23,16 +22,10 @@ class OrderedMap {
   OrderedMap() = default;
   OrderedMap(OrderedMap&&) noexcept = default;
   OrderedMap& operator=(OrderedMap&&) noexcept = default;
-  OrderedMap(const OrderedMap& other)
-    requires std::copyable<Value>
-  {
+  OrderedMap(const OrderedMap& other) {
     for (const auto& [key, value] : other) Add(key, value);
   }
-  OrderedMap& operator=(const OrderedMap& other)
-    requires std::copyable<Value>
-  {
-    return *this = OrderedMap(other);
-  }
+  OrderedMap& operator=(const OrderedMap& other) { return *this = OrderedMap(other); }
 
   Value& Add(Key key, Value value) {
     if (index.contains(key)) throw std::invalid_argument("An entry with the same key exists already" + KeyText(key));

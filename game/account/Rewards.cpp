@@ -2,6 +2,9 @@
 
 #include "engine/core/Text.h"
 #include "engine/data/Folders.h"
+#include "game/config/ItemRecords.h"
+#include "game/config/ShopRecords.h"
+#include "game/config/StuffTables.h"
 #include "game/foundation/Log.h"
 #include "game/model/account/Data.h"
 #include "game/model/items/CraftStuff.h"

@@ -4,7 +4,9 @@
 
 #include "engine/data/UniqueId.h"
 #include "game/account/Rewards.h"
+#include "game/config/ArenaConfig.h"
 #include "game/config/Locations.h"
+#include "game/config/StuffTables.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/modes/ArenaLocation.h"

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/config/HeroRecords.h"
+
 namespace combat {
 
 void PlayerModel::SetLevel(int level) {

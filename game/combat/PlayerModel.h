@@ -1,8 +1,12 @@
 #pragma once
 #include "engine/core/OrderedMap.h"
 #include "game/combat/Creature.h"
-#include "game/config/HeroRecords.h"
 #include "game/config/PlayerClass.h"
+
+namespace config {
+struct CompanionBuffsMap;
+struct PlayerPowerMap;
+}  // namespace config
 
 namespace combat {
 

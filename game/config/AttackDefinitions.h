@@ -31,13 +31,13 @@ struct PlayerAttackResource {
   bool IsAssigned = false;
 };
 
-using PlayerAttackAnimation = Definition<PlayerAttackAnimationsMap>;
+struct PlayerAttackAnimation : Definition<PlayerAttackAnimationsMap> {};
 
 struct PlayerAttack : Definition<PlayerAttacksMap> {
   const PlayerAttackAnimation* Animation = nullptr;
   const PlayerAttackResource* Resource = nullptr;  // may be null
 };
 
-using MonsterAttack = Definition<MonsterAttacksMap>;
+struct MonsterAttack : Definition<MonsterAttacksMap> {};
 
 }  // namespace config

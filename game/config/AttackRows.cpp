@@ -1,5 +1,7 @@
 #include "game/config/AttackRows.h"
 
+#include "game/config/AttackDefinitions.h"
+#include "game/config/SkillDefinitions.h"
 #include "game/config/StuffTables.h"
 
 namespace config {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "game/config/SkillDefinitions.h"
 #include "game/foundation/Weights.h"
 
 namespace config {
@@ -140,13 +141,13 @@ const PlayerSkill& PlayerAttacksStuff::GetNextLevel(const std::string& skillID, 
 
 std::vector<SkillStat> PlayerAttacksStuff::GetSkillInfos(const std::string& skillID, int skillLevel) const {
   std::vector<SkillStat> infos;
-  for (const PlayerSkillInfo& info : SkillInfos) {
+  for (const PlayerSkillInfoMap& info : SkillInfos) {
     if (info.SkillGroupID == skillID) infos.push_back(GetSkillInfo(info, skillLevel));
   }
   return infos;
 }
 
-SkillStat PlayerAttacksStuff::GetSkillInfo(const PlayerSkillInfo& info, int skillLevel) const {
+SkillStat PlayerAttacksStuff::GetSkillInfo(const PlayerSkillInfoMap& info, int skillLevel) const {
   const PlayerSkillEffectLevel* effect = GetEffectStats(info.SkillGroupID, info.EffectGroupID, skillLevel);
   const PlayerSkill& skill = GetSkillStats(GetSkillGroup(info.SkillGroupID), skillLevel);
   try {

@@ -4,13 +4,27 @@
 #include <vector>
 
 #include "engine/core/OrderedMap.h"
-#include "game/config/SkillDefinitions.h"
+#include "game/config/DamageType.h"
+#include "game/config/PlayerClass.h"
 
 namespace engine {
 class Random;
 }
 
 namespace config {
+
+struct MonsterAttack;
+struct MonsterSkill;
+struct MonsterSkillGroup;
+struct PlayerAttack;
+struct PlayerAttackAnimation;
+struct PlayerAttackResource;
+struct PlayerSkill;
+struct PlayerSkillEffectGroup;
+struct PlayerSkillEffectLevel;
+struct PlayerSkillGroup;
+struct PlayerSkillInfoMap;
+struct SkillStat;
 
 // The attacks and skills of heroes, or those of monsters. This is how their tables hang together, with an example:
 //
@@ -60,11 +74,11 @@ struct PlayerAttacksStuff : CreatureAttackStuff<PlayerAttack, PlayerSkillGroup> 
 
   engine::OrderedMap<std::string, PlayerAttackAnimation> Animations;
   engine::OrderedMap<std::string, PlayerAttackResource> Resources;  // shared with monsters
-  std::vector<PlayerSkillInfo> SkillInfos;
+  std::vector<PlayerSkillInfoMap> SkillInfos;
 
  private:
   const PlayerSkill& GetNextLevel(const std::string& skillID, int skillLevel) const;
-  SkillStat GetSkillInfo(const PlayerSkillInfo& info, int skillLevel) const;
+  SkillStat GetSkillInfo(const PlayerSkillInfoMap& info, int skillLevel) const;
 };
 
 struct MonsterAttacksStuff : CreatureAttackStuff<MonsterAttack, MonsterSkillGroup> {

@@ -2,6 +2,9 @@
 
 #include "engine/core/Maths.h"
 #include "engine/core/Text.h"
+#include "game/config/HeroRecords.h"
+#include "game/config/Locations.h"
+#include "game/config/ShopRecords.h"
 #include "game/foundation/Log.h"
 
 namespace config {
@@ -96,6 +99,10 @@ std::vector<std::string> CharactersStuff::GetAvailableLocationsIDs(int dungeon) 
 const ShopProductMap& CharactersStuff::GetShopProduct(const std::string& productID) const {
   if (const ShopProductMap* product = stuff.ShopProducts.Find(productID)) return *product;
   throw std::runtime_error(fmt::format("Product with id \"{}\" not found in storage", productID));
+}
+
+int CharactersStuff::GetShopProductQuantity(const std::string& productID) const {
+  return GetShopProduct(productID).Quantity;
 }
 
 }  // namespace config

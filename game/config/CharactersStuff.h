@@ -37,7 +37,7 @@ class CharactersStuff {
   std::vector<std::string> GetAvailableLocationsIDs(int dungeon) const;
 
   const ShopProductMap& GetShopProduct(const std::string& productID) const;
-  int GetShopProductQuantity(const std::string& productID) const { return GetShopProduct(productID).Quantity; }
+  int GetShopProductQuantity(const std::string& productID) const;
 
  private:
   const StuffTables& stuff;

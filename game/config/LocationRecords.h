@@ -139,17 +139,6 @@ struct DailyTokensMap {
   MEMBERS(Name, Count)
 };
 
-// Parameters for simulating progress while the game is closed. Times are in minutes: at most ContinueTime is rewarded,
-// and the player sees a summary from SimulationTime on. Melee, Range, Heavy and Zerg are the kills per minute that are
-// rewarded; KillsPerMin is only the number shown. The values from AvgPackSize to MaxWeight aren't used.
-struct OfflineModeParametersMap {
-  int KillsPerMin = 0, AvgPackSize = 0;
-  float TimeBetweenPacks = 0, SplashDeaths = 0, MinWeight = 0, MaxWeight = 0, ContinueTime = 0;
-  float SimulationTime = 0, Melee = 0, Range = 0, Heavy = 0, Zerg = 0, ExperienceMultiplier = 0;
-  MEMBERS(KillsPerMin, AvgPackSize, TimeBetweenPacks, SplashDeaths, MinWeight, MaxWeight, ContinueTime, SimulationTime,
-          Melee, Range, Heavy, Zerg, ExperienceMultiplier)
-};
-
 // The killing spree banner shows the last row whose Kills have been reached. Rows are in ascending order.
 struct KillingSpreeMap {
   int Kills = 0;

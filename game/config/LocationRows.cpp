@@ -5,6 +5,8 @@
 #include <stdexcept>
 
 #include "engine/core/Text.h"
+#include "game/config/Locations.h"
+#include "game/config/RewardChestItem.h"
 #include "game/config/StuffTables.h"
 
 namespace config {

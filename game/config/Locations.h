@@ -7,9 +7,7 @@
 #include "engine/core/DateTime.h"
 #include "game/config/InteractiveType.h"
 #include "game/config/LevelClass.h"
-#include "game/config/LocationRecords.h"
 #include "game/config/MonsterType.h"
-#include "game/config/RewardChestItem.h"
 
 // Locations: where a fight takes place, and against whom. Each game mode has its own kind:
 //
@@ -23,6 +21,9 @@
 // The tables contain the dungeons and the floors of the tower. All others are created when a fight starts. That of the
 // arena is in model/modes/ArenaLocation.h.
 namespace config {
+
+struct ImprovedRewardChestMap;
+struct RewardChestItem;
 
 // A kind of monster that a location asks for.
 struct MonsterSignature {

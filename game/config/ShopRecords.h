@@ -111,11 +111,6 @@ struct AdvertisementMap {
   MEMBERS(ID, Placement, Currency, Reward, Cooldown, ViewsPerDay, LocaleID)
 };
 
-struct FortuneWheelMap {
-  int UnlockLevel = 0, SpinHardPrice = 0, FreeSpinsMaxCount = 0, AdSpinsMaxCount = 0;
-  MEMBERS(UnlockLevel, SpinHardPrice, FreeSpinsMaxCount, AdSpinsMaxCount)
-};
-
 struct WheelAwardMap {
   config::AwardType AwardType{};
   int Quantity = 0;

@@ -31,7 +31,7 @@ struct PlayerSkill : Definition<PlayerSkillsMap> {
   SkillSpreading Spreading() const { return {SpreadingRange, SpreadingCount, SpreadingLength}; }
 };
 
-using MonsterSkill = Definition<MonsterSkillsMap>;  // monster skills never spread
+struct MonsterSkill : Definition<MonsterSkillsMap> {};  // monster skills never spread
 
 template <class Row, class Skill>
 struct CreatureSkillGroup : Definition<Row> {
@@ -49,10 +49,7 @@ struct MonsterSkillGroup : CreatureSkillGroup<MonsterSkillGroupsMap, MonsterSkil
   const std::string& GroupID() const { return Id; }
 };
 
-// The description of a skill consists of lines such as "Damage: 120". In this one, Parameter is "DamageAmount".
-using PlayerSkillInfo = PlayerSkillInfoMap;
-
-// Such a line with its value at one skill level.
+// A line of a skill's description, such as "Damage: 120", with its value at one skill level.
 struct SkillStat {
   std::string LocaleID;
   float Value = 0;
@@ -60,7 +57,7 @@ struct SkillStat {
   bool IsDamage = false;  // raised by the hero's ability power
 };
 
-using PlayerSkillEffectLevel = Definition<PlayerSkillEffectsMap>;
+struct PlayerSkillEffectLevel : Definition<PlayerSkillEffectsMap> {};
 
 struct PlayerSkillEffect {
   std::map<int, PlayerSkillEffectLevel> Levels;  // by the level from which they apply
@@ -71,7 +68,7 @@ struct PlayerSkillEffectGroup : Definition<PlayerSkillEffectGroupsMap> {
   const PlayerAttackResource* Resource = nullptr;
 };
 
-// Return the value of the parameter that a `PlayerSkillInfo` names. Throw std::out_of_range for an unknown name.
+// Return the value of the parameter that a `PlayerSkillInfoMap` names. Throw std::out_of_range for an unknown name.
 float SkillValue(const PlayerSkill& skill, const std::string& parameter);
 float EffectValue(const PlayerSkillEffectLevel& effect, const std::string& parameter);
 

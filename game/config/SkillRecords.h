@@ -76,7 +76,7 @@ struct PlayerSkillLevelingMap {
   MEMBERS(SkillGroupID, Level, UnlockLevel, UnlockPrice)
 };
 
-// A number in the description of a skill; Parameter names it.
+// A line in the description of a skill, such as "Damage: 120". Parameter names the number, here "DamageAmount".
 struct PlayerSkillInfoMap {
   std::string SkillGroupID, EffectGroupID, LocaleID, Parameter;
   MEMBERS(SkillGroupID, EffectGroupID, LocaleID, Parameter)

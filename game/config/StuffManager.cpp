@@ -6,6 +6,10 @@
 #include <cstdlib>
 
 #include "engine/core/Text.h"
+#include "game/config/Bases.h"
+#include "game/config/Locations.h"
+#include "game/config/MonsterRecords.h"
+#include "game/config/SkillDefinitions.h"
 
 namespace config {
 

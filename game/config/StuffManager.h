@@ -7,6 +7,8 @@
 
 namespace config {
 
+struct MonsterSignature;
+
 // Lookups shared by the code that creates items and creatures.
 class StuffManager {
  public:

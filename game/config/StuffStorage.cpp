@@ -27,7 +27,6 @@ engine::PerWorld<int64_t> ignoredTimestamp;
 }  // namespace
 
 StuffStorage::StuffStorage(engine::Files files) : files(std::move(files)) {}
-StuffStorage::~StuffStorage() = default;
 
 int64_t StuffStorage::Timestamp() {
   return timestampPreference.Get();

@@ -25,7 +25,6 @@ struct ClientConfig;
 class StuffStorage : public StuffTables, public engine::Referable {
  public:
   explicit StuffStorage(engine::Files files);
-  ~StuffStorage();  // in the source file, because destroying so many tables is slow to compile
 
   static constexpr int64_t shippedTimestamp = 1;
   static int64_t Timestamp();

@@ -9,6 +9,7 @@
 #include "game/config/LocationRecords.h"
 #include "game/config/MonsterRecords.h"
 #include "game/config/PromotionsList.h"
+#include "game/config/SettingsRecords.h"
 #include "game/config/ShopRecords.h"
 #include "game/config/SkillRecords.h"
 #include "game/config/TaskRecords.h"

@@ -5,7 +5,11 @@
 #include "engine/data/Json.h"
 #include "engine/data/LZ4.h"
 #include "game/config/AttackRows.h"
+#include "game/config/Bases.h"
 #include "game/config/LocationRows.h"
+#include "game/config/Locations.h"
+#include "game/config/RewardChestItem.h"
+#include "game/config/SkillDefinitions.h"
 #include "game/config/StuffStorageData.h"
 
 namespace config {
@@ -288,6 +292,11 @@ void BuildIndexes(Stuff& stuff) {
 }
 
 }  // namespace
+
+StuffTables::StuffTables() = default;
+StuffTables::StuffTables(StuffTables&&) = default;
+StuffTables& StuffTables::operator=(StuffTables&&) = default;
+StuffTables::~StuffTables() = default;
 
 const PrivacyPolicyMap& StuffTables::GetLatestPrivacyPolicy() const {
   static const PrivacyPolicyMap shipped{-1, "terms.html", "privacy.html"};

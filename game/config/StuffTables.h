@@ -9,15 +9,16 @@
 #include "engine/core/OrderedMap.h"
 #include "game/config/ArenaConfig.h"
 #include "game/config/AttackStuff.h"
-#include "game/config/Bases.h"
-#include "game/config/HeroRecords.h"
-#include "game/config/ItemRecords.h"
-#include "game/config/Locations.h"
-#include "game/config/MonsterRecords.h"
+#include "game/config/Currency.h"
+#include "game/config/GearType.h"
+#include "game/config/MonsterType.h"
+#include "game/config/Parameters.h"
+#include "game/config/PlayerClass.h"
 #include "game/config/PromotionsList.h"
 #include "game/config/Qualities.h"
-#include "game/config/ShopRecords.h"
-#include "game/config/TaskRecords.h"
+#include "game/config/Rarity.h"
+#include "game/config/SettingsRecords.h"
+#include "game/config/TaskIDs.h"
 
 namespace config {
 
@@ -33,94 +34,99 @@ struct LevelRange {
 
 // The table rows of one monster.
 struct MonsterStuff {
-  std::vector<const MonsterParametersMap*> Steps;  // by level, ascending; the last one the monster has reached applies
-  std::vector<const MonsterAttack*> Attacks;
-  std::vector<const MonsterSkillGroup*> Skills;
+  // By level, ascending. The last one the monster has reached applies.
+  std::vector<const struct MonsterParametersMap*> Steps;
+  std::vector<const struct MonsterAttack*> Attacks;
+  std::vector<const struct MonsterSkillGroup*> Skills;
 };
 
 // The whole configuration, ready for use. Lookups by key take constant time and don't allocate. It can't be copied
 // because there are pointers between its rows, but it can be moved.
+//
+// The types of most rows are only declared here, with `struct`. Include the header that defines a row to use its
+// columns. That way, a new column recompiles the code that uses its table, but not the code that uses other tables.
 struct StuffTables {
-  StuffTables() = default;
-  StuffTables(StuffTables&&) = default;
-  StuffTables& operator=(StuffTables&&) = default;
+  StuffTables();
+  StuffTables(StuffTables&&);
+  StuffTables& operator=(StuffTables&&);
+  ~StuffTables();
 
   // Heroes
-  std::vector<PlayerParametersMap> PlayerParameters;
+  std::vector<struct PlayerParametersMap> PlayerParameters;
   By<PlayerClass, By<int, By<AttributeEnum, float>>> AttributesBaseValues;  // by class, level, attribute
   By<int, float> LevelingExperience, LevelingMaxExpPerMin;                  // by level
-  By<ParameterEnum, PlayerPowerMap> PlayerPower;
-  std::vector<LinkedModsMap> LinkedMods;
+  By<ParameterEnum, struct PlayerPowerMap> PlayerPower;
+  std::vector<struct LinkedModsMap> LinkedMods;
   By<ParameterEnum, ParameterTypeEnum> ParameterTypes;
   By<ParameterEnum, float> ParametersMaxPercentValues;
   By<int, By<ParameterEnum, float>> ParameterMaxValues;  // by level of the hero or, for monsters, of the location
-  By<std::string, CompanionsMap> Companions;
-  By<std::string, std::vector<CompanionBuffsMap>> CompanionBuffs;  // by companion
+  By<std::string, struct CompanionsMap> Companions;
+  By<std::string, std::vector<struct CompanionBuffsMap>> CompanionBuffs;  // by companion
   PlayerAttacksStuff PlayerAttacks;
 
   // Monsters
-  std::vector<MonsterParametersMap> MonstersParameters;
-  By<int, By<MonsterType, MonsterBase>> MonstersBases;  // by level
-  std::vector<EliteMonstersMultipliersMap> EliteMonstersMultipliers;
-  std::vector<MobPackGenerationMap> MobPackGeneration;
+  std::vector<struct MonsterParametersMap> MonstersParameters;
+  By<int, By<MonsterType, struct MonsterBase>> MonstersBases;  // by level
+  std::vector<struct EliteMonstersMultipliersMap> EliteMonstersMultipliers;
+  std::vector<struct MobPackGenerationMap> MobPackGeneration;
   MonsterAttacksStuff MonsterAttacks;
 
   // Locations and rewards
-  By<int, DungeonLocation> Dungeons;     // by index in the document, from 0
-  By<int, TowerLocation> TowerDungeons;  // likewise
-  By<std::string, config::TowerRewards> TowerRewards;
-  std::vector<MazeBossInfo> MazeBosses;
-  std::vector<InvasionPortalsBossesMap> InvasionPortalsBosses;
-  std::vector<InvasionPortalsBossLevelsMap> InvasionPortalsBossLevels;
-  By<std::string, config::InvasionPortalsRewards> InvasionPortalsRewards;
-  By<std::string, RewardChestItem> RewardChest;
-  By<std::string, ImprovedRewardChestMap> ImprovedRewardChests;
-  By<int, DestructiblesLootMap> DestructiblesLoot;  // by level
-  By<TokenTypesEnum, TokensParametersMap> TokensParameters;
-  std::vector<DailyTokensMap> DailyTokens;
+  By<int, struct DungeonLocation> Dungeons;     // by index in the document, from 0
+  By<int, struct TowerLocation> TowerDungeons;  // likewise
+  By<std::string, struct TowerRewards> TowerRewards;
+  std::vector<struct MazeBossInfo> MazeBosses;
+  std::vector<struct InvasionPortalsBossesMap> InvasionPortalsBosses;
+  std::vector<struct InvasionPortalsBossLevelsMap> InvasionPortalsBossLevels;
+  By<std::string, struct InvasionPortalsRewards> InvasionPortalsRewards;
+  By<std::string, struct RewardChestItem> RewardChest;
+  By<std::string, struct ImprovedRewardChestMap> ImprovedRewardChests;
+  By<int, struct DestructiblesLootMap> DestructiblesLoot;  // by level
+  By<TokenTypesEnum, struct TokensParametersMap> TokensParameters;
+  std::vector<struct DailyTokensMap> DailyTokens;
   OfflineModeParametersMap OfflineModeParameters;
-  std::vector<KillingSpreeMap> KillingSpree;
+  std::vector<struct KillingSpreeMap> KillingSpree;
 
   // Items
-  By<std::string, EquipmentTiersMap> Equipments;
-  By<int, By<GearTypeEnum, GearBase>> GearBases;  // by item level
-  std::vector<EquipmentPricesMap> EquipmentPrices;
+  By<std::string, struct EquipmentTiersMap> Equipments;
+  By<int, By<GearTypeEnum, struct GearBase>> GearBases;  // by item level
+  std::vector<struct EquipmentPricesMap> EquipmentPrices;
   By<RarityEnum, float> ItemRarityWeights, ItemBossRarityWeights;
   By<RarityEnum, int> CountOfAttributes;
   By<RarityEnum, float> ImplicitParameterPenalty, ItemRaritiesPriceMultiplier, FirstSocketChance;
-  By<GearTypeEnum, std::vector<EnchantmentBase>> Enchantments;
+  By<GearTypeEnum, std::vector<struct EnchantmentBase>> Enchantments;
   By<int, By<ParameterEnum, float>> EnchantmentsValues;  // by item level
   By<int, float> EnchantmentsAttributes;
-  std::vector<EnchantmentPricesMap> EnchantmentPrices;
+  std::vector<struct EnchantmentPricesMap> EnchantmentPrices;
   QualitiesStuff Qualities;
-  By<RarityEnum, ResourceTierUpgradeMap> ResourceTierUpgrade;  // by the rarity it leads to
-  By<int, GemsMap> Gems;                                       // by level
-  By<int, DoubleGemsMap> DoubleGems;
+  By<RarityEnum, struct ResourceTierUpgradeMap> ResourceTierUpgrade;  // by the rarity it leads to
+  By<int, struct GemsMap> Gems;                                       // by level
+  By<int, struct DoubleGemsMap> DoubleGems;
   int GemsMaxLevel = 0, DoubleGemsMaxLevel = 0;
   By<GearTypeEnum, std::array<int, 4>> SocketUnlockLevel;
   By<int, int> SocketingPrice;
 
   // Shop
-  std::vector<ShopItemMap> CurrencyForIngameProducts;
-  std::vector<ShopCurrencyMap> CurrencyForRealProducts;
-  By<int, ShopCurrenciesMultiplierMap> ShopCurrenciesMultiplier;  // by the hero's level
-  By<std::string, ShopProductMap> ShopProducts;
-  std::vector<ShopDiscountChanceMap> ShopDiscountChances;
+  std::vector<struct ShopItemMap> CurrencyForIngameProducts;
+  std::vector<struct ShopCurrencyMap> CurrencyForRealProducts;
+  By<int, struct ShopCurrenciesMultiplierMap> ShopCurrenciesMultiplier;  // by the hero's level
+  By<std::string, struct ShopProductMap> ShopProducts;
+  std::vector<struct ShopDiscountChanceMap> ShopDiscountChances;
   By<int, int> ShopRefreshPrices;  // by the hero's level
-  By<std::string, SpecialProductsMap> SpecialShopProducts;
-  By<std::string, SpecialEquipmentSetsMap> SpecialEquipmentSets;
-  By<std::string, SpecialOffersMap> SpecialOffers;
-  By<std::string, AdvertisementMap> Advertisements;
+  By<std::string, struct SpecialProductsMap> SpecialShopProducts;
+  By<std::string, struct SpecialEquipmentSetsMap> SpecialEquipmentSets;
+  By<std::string, struct SpecialOffersMap> SpecialOffers;
+  By<std::string, struct AdvertisementMap> Advertisements;
   FortuneWheelMap FortuneWheelParameters;
-  std::vector<WheelAwardMap> WheelAwards;
+  std::vector<struct WheelAwardMap> WheelAwards;
   config::PromotionsList PromotionsList;
 
   // Tasks and settings
-  std::vector<AchievementMap> AchievementsMaps;
-  std::vector<config::AchievementsLevelsMap> AchievementsLevelsMap;
-  By<TaskIDs, DailyQuestMap> DailyQuestMaps;
-  std::vector<DailyNotificationMap> DailyNotifications;
-  By<int, PrivacyPolicyMap> PrivacyPolicyVersions;
+  std::vector<struct AchievementMap> AchievementsMaps;
+  std::vector<struct AchievementsLevelsMap> AchievementsLevelsMap;
+  By<TaskIDs, struct DailyQuestMap> DailyQuestMaps;
+  std::vector<struct DailyNotificationMap> DailyNotifications;
+  By<int, struct PrivacyPolicyMap> PrivacyPolicyVersions;
   const PrivacyPolicyMap& GetLatestPrivacyPolicy() const;  // the built-in pages if the tables have none
   UniqueConstantsMap UniqueConstants;
   config::ArenaConfig ArenaConfig;
@@ -128,8 +134,8 @@ struct StuffTables {
   // Indexes into the tables above, so that fights don't have to search them
   LevelRange Levels, MonsterLevels;  // Levels is for heroes and items
   By<std::string, MonsterStuff> Monsters;
-  By<int, const EliteMonstersMultipliersMap*> EliteMultipliers;             // by level
-  By<GearTypeEnum, std::map<int, const EquipmentPricesMap*>> PricesOfSlot;  // by item level
+  By<int, const struct EliteMonstersMultipliersMap*> EliteMultipliers;             // by level
+  By<GearTypeEnum, std::map<int, const struct EquipmentPricesMap*>> PricesOfSlot;  // by item level
 };
 
 struct StuffStorageData;

@@ -47,11 +47,4 @@ struct PrivacyPolicyMap {
   MEMBERS(Version, TermsLink, PolicyLink)
 };
 
-struct UniqueConstantsMap {
-  bool EnableLevelBasedExperience = false;
-  double LootSellingNerf = 0;  // multiplier for all sell prices
-  bool EnableArena = true;
-  MEMBERS(EnableLevelBasedExperience, LootSellingNerf, EnableArena)
-};
-
 }  // namespace config

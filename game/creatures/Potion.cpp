@@ -2,6 +2,7 @@
 
 #include "game/app/Session.h"
 #include "game/combat/SkillEffect.h"
+#include "game/config/AttackDefinitions.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/CreatureSounds.h"

@@ -9,6 +9,7 @@
 #include "game/assets/ResourceManager.h"
 #include "game/combat/Monster.h"
 #include "game/combat/factories/CreatureFactory.h"
+#include "game/config/MonsterRecords.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"

@@ -4,6 +4,7 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/config/StuffTables.h"
+#include "game/config/TaskRecords.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/reminders/NotificationsScheduler.h"
 #include "game/shop/SpecialOffers.h"

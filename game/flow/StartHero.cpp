@@ -3,6 +3,8 @@
 #include "engine/data/Localisation.h"
 #include "game/app/App.h"
 #include "game/config/CharactersStuff.h"
+#include "game/config/LocationRecords.h"
+#include "game/config/Locations.h"
 #include "game/model/account/Player.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/modes/ArenaLocation.h"

@@ -4,6 +4,7 @@
 
 #include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/config/MonsterRecords.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/navigation/NavData.h"

@@ -8,6 +8,7 @@
 #include "game/app/Session.h"
 #include "game/combat/Monster.h"
 #include "game/combat/factories/CreatureFactory.h"
+#include "game/config/MonsterRecords.h"
 #include "game/config/StuffManager.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/ArenaOpponent.h"

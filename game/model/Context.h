@@ -2,8 +2,11 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
 #include "engine/core/Random.h"
-#include "game/config/StuffTables.h"
 #include "game/online/Analytics.h"
+
+namespace config {
+struct StuffTables;
+}
 
 namespace model {
 

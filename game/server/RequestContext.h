@@ -7,9 +7,12 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Signer.h"
-#include "game/config/StuffTables.h"
 #include "game/server/Accounts.h"
 #include "services/GameServer.h"
+
+namespace config {
+struct StuffTables;
+}
 
 namespace server {
 

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/audio/Audio.h"
+#include "game/config/ShopRecords.h"
 #include "game/config/StuffTables.h"
 #include "game/foundation/Log.h"
 #include "game/model/Context.h"

@@ -6,11 +6,12 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
 #include "engine/core/Operation.h"
-#include "game/config/ShopRecords.h"
+#include "game/config/Currency.h"
 
 namespace config {
+struct AdvertisementMap;
 struct StuffTables;
-}
+}  // namespace config
 namespace model {
 class Player;
 class PTimer;

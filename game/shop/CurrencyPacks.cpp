@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "game/config/ShopRecords.h"
 #include "game/config/StuffTables.h"
 #include "game/foundation/Log.h"
 

@@ -1,6 +1,7 @@
 #include "game/shop/Goods.h"
 
 #include "game/app/Gates.h"
+#include "game/config/ShopRecords.h"
 #include "game/config/StuffTables.h"
 #include "game/foundation/Weights.h"
 #include "game/model/Context.h"

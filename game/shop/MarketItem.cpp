@@ -1,6 +1,7 @@
 #include "game/shop/MarketItem.h"
 
 #include "engine/core/Enumeration.h"
+#include "game/config/ShopRecords.h"
 #include "game/config/StuffTables.h"
 #include "game/model/Context.h"
 #include "game/model/account/Character.h"

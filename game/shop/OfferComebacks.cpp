@@ -1,5 +1,6 @@
 #include "game/shop/OfferComebacks.h"
 
+#include "game/config/ShopRecords.h"
 #include "game/model/account/PlayerTimers.h"
 #include "game/model/save/Save.h"
 

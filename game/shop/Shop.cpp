@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/data/Json.h"
+#include "game/config/ShopRecords.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/tasks/Task.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/config/ShopRecords.h"
 #include "game/foundation/MD5.h"
 #include "game/model/Context.h"
 #include "game/model/account/Player.h"

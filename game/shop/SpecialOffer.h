@@ -1,8 +1,11 @@
 #pragma once
 #include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
-#include "game/config/ShopRecords.h"
 
+namespace config {
+struct SpecialOffersMap;
+struct SpecialProductsMap;
+}  // namespace config
 namespace model {
 class Character;
 class Player;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/config/ShopRecords.h"
 #include "game/config/StuffTables.h"
 #include "game/model/Context.h"
 #include "game/model/account/Player.h"

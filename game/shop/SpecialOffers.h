@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "game/config/Currency.h"
 #include "game/shop/OfferComebacks.h"
 #include "game/shop/SpecialOffer.h"
 

@@ -4,6 +4,8 @@
 #include <charconv>
 
 #include "engine/core/Random.h"
+#include "game/config/ItemRecords.h"
+#include "game/config/ShopRecords.h"
 #include "game/config/StuffTables.h"
 #include "game/foundation/MD5.h"
 #include "game/model/Context.h"

@@ -5,8 +5,10 @@
 #include <vector>
 
 #include "engine/core/Event.h"
-#include "game/config/ShopRecords.h"
 
+namespace config {
+struct SpecialProductsMap;
+}
 namespace model {
 class Character;
 class Gear;

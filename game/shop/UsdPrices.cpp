@@ -1,5 +1,6 @@
 #include "game/shop/UsdPrices.h"
 
+#include "game/config/ShopRecords.h"
 #include "game/config/StuffTables.h"
 
 namespace shop {

@@ -7,6 +7,7 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/ScrollRect.h"
 #include "game/app/Session.h"
+#include "game/config/SkillDefinitions.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Stuff.h"
 #include "game/ui/controls/TabsHolder.h"

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/core/Enumeration.h"
+#include "game/config/ShopRecords.h"
+#include "game/config/StuffTables.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/items/ItemFactory.h"

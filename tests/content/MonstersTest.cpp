@@ -3,6 +3,7 @@
 #include "engine/data/Folders.h"
 #include "engine/scene/Instantiate.h"
 #include "game/Components.h"
+#include "game/config/MonsterRecords.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TestWorld.h"

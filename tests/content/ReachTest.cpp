@@ -6,6 +6,8 @@
 #include "game/combat/PlayerModel.h"
 #include "game/combat/factories/AttackFactory.h"
 #include "game/combat/factories/CreatureFactory.h"
+#include "game/config/MonsterRecords.h"
+#include "game/config/SkillDefinitions.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/ArenaOpponent.h"
 #include "tests/support/GameTables.h"

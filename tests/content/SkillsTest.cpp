@@ -8,6 +8,7 @@
 #include "game/combat/SkillEffect.h"
 #include "game/combat/factories/AttackFactory.h"
 #include "game/combat/factories/CreatureFactory.h"
+#include "game/config/SkillDefinitions.h"
 #include "game/model/account/Character.h"
 #include "game/model/account/TypicalHero.h"
 #include "tests/support/GameTables.h"

@@ -2,6 +2,8 @@
 
 #include <functional>
 
+#include "game/config/AttackDefinitions.h"
+#include "game/config/Locations.h"
 #include "game/config/StuffTables.h"
 #include "game/model/items/ItemFactory.h"
 #include "tests/support/TypicalFights.h"

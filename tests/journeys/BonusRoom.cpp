@@ -1,4 +1,5 @@
 #include "game/app/App.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/ui/windows/GuiManager.h"

@@ -6,6 +6,7 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/combat/Creature.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/hero/Portal.h"

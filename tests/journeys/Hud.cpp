@@ -10,6 +10,7 @@
 #include "game/app/States.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/Creature.h"
+#include "game/config/LocationRecords.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"

@@ -1,4 +1,5 @@
 #include "game/app/Session.h"
+#include "game/config/ItemRecords.h"
 #include "game/shop/Payments.h"
 #include "game/ui/screens/items/AllItemOperationView.h"
 #include "game/ui/screens/items/InventoryInterface.h"

@@ -1,5 +1,6 @@
 #include "game/app/Session.h"
 #include "game/app/States.h"
+#include "game/config/ShopRecords.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"

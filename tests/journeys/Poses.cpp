@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/WeaponTrail.h"
 #include "game/app/App.h"
+#include "game/config/AttackDefinitions.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "tests/journeys/support/Allocations.h"

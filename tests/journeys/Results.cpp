@@ -10,6 +10,7 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
+#include "game/config/SkillDefinitions.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"

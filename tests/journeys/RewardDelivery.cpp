@@ -6,6 +6,7 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/arena/Arena.h"
+#include "game/config/ShopRecords.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"

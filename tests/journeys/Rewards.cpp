@@ -2,6 +2,7 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/Events.h"
+#include "game/config/ShopRecords.h"
 #include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/ui/screens/results/RewardView.h"

@@ -5,6 +5,7 @@
 #include "game/app/App.h"
 #include "game/app/PlayerActions.h"
 #include "game/config/StuffTables.h"
+#include "game/config/TaskRecords.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/Save.h"
 #include "game/presentation/sound/SoundHandler.h"

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/app/App.h"
+#include "game/config/SkillDefinitions.h"
 #include "game/config/StuffTables.h"
 #include "tests/support/ThinkingBot.h"
 #include "tests/support/TypicalFights.h"

@@ -2,6 +2,8 @@
 #include "engine/input/Input.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
+#include "game/config/SkillDefinitions.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"

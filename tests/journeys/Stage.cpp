@@ -1,4 +1,5 @@
 #include "game/devtools/Stage.h"
+#include "game/config/MonsterRecords.h"
 
 #include <set>
 

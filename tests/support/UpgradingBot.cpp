@@ -8,6 +8,7 @@
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/config/SkillDefinitions.h"
 #include "game/config/StuffTables.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"

@@ -13,6 +13,7 @@
 #include "game/app/App.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
+#include "game/config/ShopRecords.h"
 #include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"

@@ -1,6 +1,8 @@
 #include "game/combat/factories/AttackFactory.h"
 
 #include "game/combat/factories/AttackBuilder.h"
+#include "game/config/SkillDefinitions.h"
+#include "game/config/StuffTables.h"
 
 namespace combat {
 

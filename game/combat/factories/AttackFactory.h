@@ -3,7 +3,12 @@
 #include <string>
 #include <vector>
 
-#include "game/config/StuffTables.h"
+#include "game/config/PlayerClass.h"
+
+namespace config {
+struct MonsterSkillGroup;
+struct StuffTables;
+}  // namespace config
 
 namespace combat {
 

@@ -6,6 +6,10 @@
 #include "game/combat/Monster.h"
 #include "game/combat/PlayerModel.h"
 #include "game/combat/factories/AttackFactory.h"
+#include "game/config/Bases.h"
+#include "game/config/HeroRecords.h"
+#include "game/config/Locations.h"
+#include "game/config/MonsterRecords.h"
 #include "game/config/StuffManager.h"
 #include "game/model/account/Character.h"
 

@@ -4,8 +4,16 @@
 #include <string>
 #include <vector>
 
-#include "game/config/StuffTables.h"
+#include "game/config/GearType.h"
+#include "game/config/MonsterType.h"
+#include "game/config/Parameters.h"
 
+namespace config {
+struct MonsterBase;
+struct MonsterParametersMap;
+struct StuffTables;
+struct TowerLocation;
+}  // namespace config
 namespace model {
 class Character;
 }

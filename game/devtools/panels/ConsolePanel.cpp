@@ -5,6 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Object.h"
 #include "game/app/App.h"
+#include "game/config/StuffTables.h"
 #include "game/foundation/Log.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"

@@ -7,6 +7,7 @@
 #include "engine/core/Enumeration.h"
 #include "engine/ui/DeveloperGui.h"
 #include "game/app/App.h"
+#include "game/config/StuffTables.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/items/ItemFactory.h"

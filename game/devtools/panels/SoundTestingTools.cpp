@@ -5,6 +5,7 @@
 #include "game/app/App.h"
 #include "game/combat/Attack.h"
 #include "game/config/FloorThemes.h"
+#include "game/config/MonsterRecords.h"
 #include "game/config/StuffTables.h"
 #include "game/devtools/Stage.h"
 

@@ -9,6 +9,8 @@
 #include "engine/core/Text.h"
 #include "engine/ui/DeveloperGui.h"
 #include "game/app/App.h"
+#include "game/config/ItemRecords.h"
+#include "game/config/StuffTables.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/items/ItemFactory.h"

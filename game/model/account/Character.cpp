@@ -5,6 +5,8 @@
 #include <stdexcept>
 
 #include "game/config/CharactersStuff.h"
+#include "game/config/Locations.h"
+#include "game/config/SkillDefinitions.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/Numbers.h"
 #include "game/model/Context.h"

@@ -7,6 +7,8 @@
 #include <span>
 
 #include "game/config/CharactersStuff.h"
+#include "game/config/ItemRecords.h"
+#include "game/config/Locations.h"
 #include "game/foundation/Numbers.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"

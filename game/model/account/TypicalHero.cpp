@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/config/SkillDefinitions.h"
 #include "game/config/StuffManager.h"
 #include "game/model/account/Character.h"
 #include "game/model/items/ItemFactory.h"

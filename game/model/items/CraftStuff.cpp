@@ -5,6 +5,8 @@
 #include <utility>
 
 #include "game/config/CharactersStuff.h"
+#include "game/config/ItemRecords.h"
+#include "game/config/ShopRecords.h"
 #include "game/foundation/Numbers.h"
 #include "game/model/items/EquipmentInfo.h"
 #include "game/model/items/ItemFactory.h"

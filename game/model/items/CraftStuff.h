@@ -3,8 +3,13 @@
 #include <string>
 #include <vector>
 
-#include "game/config/StuffTables.h"
 #include "game/model/items/Stackable.h"
+
+namespace config {
+struct EquipmentPricesMap;
+struct ResourceTierUpgradeMap;
+struct StuffTables;
+}  // namespace config
 
 namespace model {
 

@@ -1,6 +1,7 @@
 #include "game/model/items/EquipmentInfo.h"
 
 #include "engine/core/Enumeration.h"
+#include "game/config/Bases.h"
 #include "game/config/GameConstants.h"
 #include "game/config/StuffManager.h"
 

@@ -5,6 +5,10 @@
 #include <numeric>
 
 #include "engine/core/Random.h"
+#include "game/config/Bases.h"
+#include "game/config/ItemRecords.h"
+#include "game/config/LocationRecords.h"
+#include "game/config/RewardChestItem.h"
 #include "game/config/StuffManager.h"
 #include "game/foundation/Weights.h"
 

@@ -2,9 +2,18 @@
 #include <memory>
 #include <vector>
 
-#include "game/config/StuffTables.h"
+#include "engine/core/OrderedMap.h"
+#include "game/config/Currency.h"
+#include "game/config/PlayerClass.h"
 #include "game/model/items/Stackable.h"
 
+namespace config {
+struct EquipmentTiersMap;
+struct ImprovedRewardChestMap;
+struct RewardChestItem;
+struct RewardChestMap;
+struct StuffTables;
+}  // namespace config
 namespace engine {
 class Random;
 }

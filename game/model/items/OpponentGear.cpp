@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/config/ItemRecords.h"
+#include "game/config/StuffTables.h"
 #include "game/foundation/Log.h"
 #include "game/model/items/CraftStuff.h"
 #include "game/model/items/EquipmentInfo.h"

@@ -5,6 +5,8 @@
 #include <limits>
 #include <stdexcept>
 
+#include "game/config/ItemRecords.h"
+#include "game/config/StuffTables.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Weights.h"
 #include "game/model/Context.h"

@@ -1,5 +1,7 @@
 #include "game/model/loot/Balance.h"
 
+#include "game/config/Locations.h"
+
 namespace model {
 
 std::vector<config::MonsterType> Balance::GetGroupsOfMonstersForTower(const config::TowerLocation& floor, int groups) {

@@ -1,7 +1,12 @@
 #pragma once
 #include <vector>
 
+#include "game/config/MonsterType.h"
 #include "game/model/loot/LootManager.h"
+
+namespace config {
+struct TowerLocation;
+}
 
 namespace model {
 

@@ -5,6 +5,10 @@
 #include "engine/core/Random.h"
 #include "game/config/CurrencyItems.h"
 #include "game/config/GameConstants.h"
+#include "game/config/LocationRecords.h"
+#include "game/config/Locations.h"
+#include "game/config/RewardChestItem.h"
+#include "game/config/StuffTables.h"
 #include "game/foundation/Weights.h"
 #include "game/model/loot/CompactLoot.h"
 

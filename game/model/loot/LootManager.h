@@ -2,6 +2,14 @@
 #include "game/model/loot/LootInfo.h"
 #include "game/model/loot/LootSavings.h"
 
+namespace config {
+struct DestructiblesLootMap;
+struct DungeonLocation;
+struct InvasionPortalsRewards;
+struct MazeBossInfo;
+struct RewardChestItem;
+struct TowerRewards;
+}  // namespace config
 namespace engine {
 class Random;
 }

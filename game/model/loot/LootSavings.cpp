@@ -4,7 +4,10 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "game/config/Bases.h"
 #include "game/config/GameConstants.h"
+#include "game/config/ItemRecords.h"
+#include "game/config/StuffTables.h"
 
 namespace model {
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "game/config/LocationRecords.h"
+#include "game/config/Locations.h"
 #include "game/config/StuffManager.h"
 #include "game/foundation/Weights.h"
 #include "game/model/Context.h"

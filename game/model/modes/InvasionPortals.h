@@ -3,7 +3,13 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/DateTime.h"
 #include "game/model/loot/LootManager.h"
+
+namespace config {
+struct InvasionPortalsBossLevelsMap;
+struct InvasionPortalsLocation;
+}  // namespace config
 
 namespace model {
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/config/Locations.h"
+#include "game/config/StuffTables.h"
 #include "game/model/Context.h"
 #include "game/model/account/Player.h"
 #include "game/model/save/Save.h"
@@ -17,6 +19,10 @@ Maze::Maze(Player& account, model::LootManager& loot)
       progress(hero.Record().Progress.Maze),
       tokens(hero, config::TokenTypesEnum::Maze, progress.Timer) {
   progress.Max = std::max(0, progress.Max);  // negative in a damaged save, which would lock all bosses
+}
+
+const std::vector<config::MazeBossInfo>& Maze::Bosses() const {
+  return stuff.MazeBosses;
 }
 
 int Maze::LastUnlockedBossIndex() const {

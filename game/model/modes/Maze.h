@@ -19,7 +19,7 @@ class Maze {
 
   int MazeTokens() { return tokens.Tokens(); }
   engine::TimeSpan TimeToMoreTokens() { return tokens.TimeToMore(); }
-  const std::vector<config::MazeBossInfo>& Bosses() const { return stuff.MazeBosses; }
+  const std::vector<config::MazeBossInfo>& Bosses() const;
   int LastUnlockedBossIndex() const;  // one past the last boss once all are defeated
   void SetLastUnlockedBossIndex(int value);
   bool WasUnlocked(int boss) const { return boss <= LastUnlockedBossIndex(); }

@@ -4,6 +4,9 @@
 #include <cmath>
 #include <map>
 
+#include "game/config/Bases.h"
+#include "game/config/Locations.h"
+#include "game/config/StuffTables.h"
 #include "game/model/Context.h"
 #include "game/model/account/Player.h"
 #include "game/model/items/Workshop.h"

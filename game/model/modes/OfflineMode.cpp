@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/config/StuffTables.h"
 #include "game/model/Context.h"
 #include "game/model/account/Player.h"
 #include "game/model/save/Save.h"

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/config/LocationRecords.h"
+#include "game/config/StuffTables.h"
 #include "game/model/Context.h"
 #include "game/model/account/Character.h"
 #include "game/model/items/ItemFactory.h"

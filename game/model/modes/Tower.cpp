@@ -1,5 +1,7 @@
 #include "game/model/modes/Tower.h"
 
+#include "game/config/Locations.h"
+#include "game/config/StuffTables.h"
 #include "game/model/Context.h"
 #include "game/model/account/Player.h"
 #include "game/model/loot/CompactLoot.h"

@@ -3,6 +3,10 @@
 #include "game/model/loot/LootManager.h"
 #include "game/model/modes/TokenManager.h"
 
+namespace config {
+struct TowerLocation;
+}
+
 namespace model {
 
 namespace save {

@@ -4,6 +4,8 @@
 #include <limits>
 
 #include "engine/core/Enumeration.h"
+#include "game/config/StuffTables.h"
+#include "game/config/TaskRecords.h"
 #include "game/model/Context.h"
 #include "game/model/account/Player.h"
 #include "game/model/save/Save.h"

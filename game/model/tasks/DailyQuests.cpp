@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Enumeration.h"
+#include "game/config/StuffTables.h"
 #include "game/foundation/MD5.h"
 #include "game/model/Context.h"
 #include "game/model/account/Player.h"

@@ -13,6 +13,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/config/StuffTables.h"
+#include "game/config/TaskRecords.h"
 #include "game/foundation/Log.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/texts/LocalizationModel.h"

@@ -1,4 +1,5 @@
 #include "game/account/Rewards.h"
+#include "game/config/ShopRecords.h"
 
 #include <gtest/gtest.h>
 

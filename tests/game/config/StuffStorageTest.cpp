@@ -1,3 +1,4 @@
+#include "game/config/Locations.h"
 #include "game/config/StuffStorage.h"
 
 #include "engine/core/MainThread.h"

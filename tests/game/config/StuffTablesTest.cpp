@@ -1,3 +1,7 @@
+#include "game/config/AttackDefinitions.h"
+#include "game/config/Locations.h"
+#include "game/config/RewardChestItem.h"
+#include "game/config/SkillDefinitions.h"
 #include "game/config/StuffTables.h"
 
 #include "tests/game/config/SmallData.h"

@@ -1,4 +1,5 @@
 #include "game/app/Session.h"
+#include "game/config/Locations.h"
 #include "game/level/Level.h"
 
 #include <gtest/gtest.h>

@@ -1,3 +1,4 @@
+#include "game/config/ShopRecords.h"
 #include "game/shop/Advertisements.h"
 
 #include <gtest/gtest.h>

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Description.h"
 #include "game/app/Session.h"
+#include "game/config/SkillDefinitions.h"
 #include "game/creatures/hero/Player.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Stuff.h"

@@ -6,6 +6,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Group.h"
+#include "game/config/LocationRecords.h"
 #include "game/ui/common/Stuff.h"
 
 namespace ui {

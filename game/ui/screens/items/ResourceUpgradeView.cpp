@@ -7,6 +7,7 @@
 #include "engine/core/Enumeration.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
+#include "game/config/ItemRecords.h"
 #include "game/foundation/Numbers.h"
 #include "game/model/Context.h"
 #include "game/model/items/Workshop.h"

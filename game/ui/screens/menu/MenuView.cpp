@@ -4,6 +4,7 @@
 
 #include "engine/scene/Description.h"
 #include "engine/ui/Group.h"
+#include "game/config/Locations.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/common/Stuff.h"

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/scene/Description.h"
+#include "game/config/ShopRecords.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
 #include "game/ui/common/Stuff.h"

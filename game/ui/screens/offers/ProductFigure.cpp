@@ -6,6 +6,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/assets/ResourceManager.h"
+#include "game/config/ShopRecords.h"
 #include "game/creatures/hero/HeroFigure.h"
 #include "game/shop/Shop.h"
 #include "game/ui/common/Hero.h"

@@ -8,6 +8,7 @@
 #include "game/app/Events.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
+#include "game/config/ShopRecords.h"
 #include "game/foundation/StateMachine.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Advertisements.h"

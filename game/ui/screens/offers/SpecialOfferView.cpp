@@ -5,6 +5,8 @@
 #include "engine/core/Enumeration.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "game/config/HeroRecords.h"
+#include "game/config/ShopRecords.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"

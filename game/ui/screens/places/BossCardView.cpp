@@ -12,6 +12,7 @@
 #include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/factories/CreatureFactory.h"
+#include "game/config/MonsterRecords.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/ui/controls/Styles.h"
 

@@ -8,6 +8,7 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/config/LocationRecords.h"
 #include "game/config/Locations.h"
 #include "game/config/StuffManager.h"
 #include "game/foundation/StateMachine.h"

@@ -7,6 +7,7 @@
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/config/SkillDefinitions.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/items/BetterGear.h"
 #include "game/ui/common/Hero.h"

@@ -10,6 +10,7 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/combat/Creature.h"
+#include "game/config/SkillDefinitions.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/ui/common/Hero.h"

@@ -9,6 +9,8 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
+#include "game/config/Locations.h"
+#include "game/config/ShopRecords.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/account/Data.h"
 #include "game/model/items/BetterGear.h"

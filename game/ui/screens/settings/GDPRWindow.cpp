@@ -1,6 +1,7 @@
 #include "game/ui/screens/settings/GDPRWindow.h"
 
 #include "engine/scene/Description.h"
+#include "game/config/TaskRecords.h"
 #include "game/ui/common/Stuff.h"
 #include "game/ui/windows/GuiManager.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "game/config/ShopRecords.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/common/VideoButton.h"
 

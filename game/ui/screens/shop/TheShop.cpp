@@ -4,6 +4,7 @@
 
 #include "engine/data/Localisation.h"
 #include "game/app/Session.h"
+#include "game/config/ShopRecords.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"

@@ -4,6 +4,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/Session.h"
 #include "game/combat/PlayerModel.h"
+#include "game/config/SkillDefinitions.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/ElementLook.h"
 #include "game/presentation/texts/NumberFormatter.h"

@@ -3,6 +3,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Panel.h"
+#include "game/config/SkillDefinitions.h"
 #include "game/presentation/ElementLook.h"
 #include "game/ui/common/Stuff.h"
 #include "game/ui/windows/GuiManager.h"

@@ -5,6 +5,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Session.h"
+#include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/Tower.h"
 #include "game/shop/Advertisements.h"

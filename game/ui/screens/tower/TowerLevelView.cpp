@@ -3,6 +3,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
+#include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/loot/LootManager.h"
 #include "game/ui/common/CellView.h"

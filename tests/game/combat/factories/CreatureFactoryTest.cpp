@@ -1,4 +1,6 @@
 #include "game/combat/factories/CreatureFactory.h"
+#include "game/config/Locations.h"
+#include "game/config/SkillDefinitions.h"
 
 #include "game/combat/Monster.h"
 #include "game/combat/PlayerModel.h"

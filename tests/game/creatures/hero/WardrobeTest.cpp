@@ -1,3 +1,4 @@
+#include "game/config/ItemRecords.h"
 #include "game/creatures/hero/Wardrobe.h"
 
 #include "game/model/items/ItemFactory.h"

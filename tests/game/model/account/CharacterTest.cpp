@@ -1,3 +1,4 @@
+#include "game/config/Locations.h"
 #include "game/model/account/Character.h"
 
 #include "game/model/items/ItemFactory.h"

@@ -1,3 +1,4 @@
+#include "game/config/ItemRecords.h"
 #include "game/model/items/InventoryInfo.h"
 
 #include "game/config/GameConstants.h"

@@ -1,3 +1,4 @@
+#include "game/config/ItemRecords.h"
 #include "game/model/items/ItemFactory.h"
 
 #include "engine/core/Random.h"

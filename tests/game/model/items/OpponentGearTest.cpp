@@ -1,3 +1,4 @@
+#include "game/config/ItemRecords.h"
 #include "game/model/items/OpponentGear.h"
 
 #include "game/model/items/EquipmentInfo.h"

@@ -1,3 +1,4 @@
+#include "game/config/SkillDefinitions.h"
 #include "game/model/items/Workshop.h"
 
 #include <functional>

@@ -1,3 +1,4 @@
+#include "game/config/RewardChestItem.h"
 #include "game/model/loot/LootManager.h"
 
 #include "engine/core/Random.h"

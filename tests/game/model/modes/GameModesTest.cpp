@@ -1,6 +1,7 @@
 #include <functional>
 #include <set>
 
+#include "game/config/Locations.h"
 #include "game/model/account/Player.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"

@@ -1,3 +1,4 @@
+#include "game/config/Locations.h"
 #include "game/model/modes/InvasionPortals.h"
 
 #include "game/model/account/Player.h"

@@ -1,3 +1,4 @@
+#include "game/config/Locations.h"
 #include "game/model/modes/OfflineMode.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/config/TaskRecords.h"
 #include "game/model/account/Player.h"
 #include "game/model/save/Save.h"
 #include "game/model/tasks/Achievements.h"

@@ -1,3 +1,5 @@
+#include "game/config/ItemRecords.h"
+#include "game/config/MonsterRecords.h"
 #include "game/presentation/sound/SoundHandler.h"
 
 #include <fstream>
