@@ -22,13 +22,20 @@
 
 namespace {
 
+// The first dungeon of each boss at this level. The boss of the very last dungeon isn't included: it is meant for
+// heroes who have everything.
 std::vector<const config::DungeonLocation*> DungeonsOf(int level) {
-  constexpr size_t maxDungeons = 8;
+  constexpr size_t bosses = 8;
   std::vector<const config::DungeonLocation*> dungeons;
   for (const auto& [index, dungeon] : app::App::Service<config::StuffTables>().Dungeons) {
-    if (dungeon.Level == level && dungeons.size() < maxDungeons) dungeons.push_back(&dungeon);
+    const bool isKnown = std::ranges::count(dungeons, dungeon.Boss, &config::DungeonLocation::Boss) > 0;
+    if (dungeon.Level == level && !isKnown && dungeons.size() < bosses) dungeons.push_back(&dungeon);
   }
   return dungeons;
+}
+
+float LifeLeft(const creatures::BaseCreature& creature) {
+  return creature.IsAlive() ? creature.Parameters().CurrentLife() / creature.Parameters().MaximumLife() : 0;
 }
 
 }  // namespace
@@ -41,11 +48,25 @@ void FightTally::operator+=(const FightTally& other) {
   bosses += other.bosses;
 }
 
-TypicalFights::TypicalFights(config::PlayerClass hero, int level, int seed)
+void DungeonTally::operator+=(const DungeonTally& other) {
+  minutes += other.minutes;
+  experience += other.experience;
+  walking += other.walking;
+  atLastEnemy += other.atLastEnemy;
+  lowestLife = std::min(lowestLife, other.lowestLife);
+  deaths += other.deaths;
+}
+
+TypicalFights::TypicalFights(config::PlayerClass hero, int level, int seed, const Neglect& neglect)
     : heroClass(hero),
       level(level),
-      game({.offscreen = true, .seed = seed, .start = {.dungeon = 1, .hero = hero, .level = level}}) {
+      game({.offscreen = true, .seed = seed, .start = {.dungeon = 1, .hero = hero, .level = level - neglect.gear}}) {
   game.EnterLocation();
+  // Until now, the whole hero is as neglected as their gear. Entering a location raises them to their real level.
+  std::vector<std::string> skills;
+  for (const auto& skill : app::App::Data().Hero().Skills) skills.push_back(skill->Id);
+  model::ReplaceSkills(app::App::Data().Hero(), skills, level - neglect.skills,
+                       app::App::Service<config::StuffTables>());
   game.OnFrame = [this] {
     if (player) player->Update();
   };
@@ -107,13 +128,13 @@ double TypicalFights::GainFromPlaying(double minutes) {
   return InDungeons(minutes).ExperiencePerMinute() / alone;
 }
 
-DungeonTally TypicalFights::InDungeons(double minutes) {
+DungeonTally TypicalFights::InDungeons(double minutes, int levelsAbove) {
   DungeonTally tally;
   const auto dungeons = DungeonsOf(level);
   for (const config::DungeonLocation* dungeon : dungeons) {
     const double end = tally.minutes + minutes / static_cast<double>(dungeons.size());
     while (tally.minutes < end) {
-      EnterEndlessDungeon(*dungeon);
+      EnterEndlessDungeon(*dungeon, levelsAbove);
       WalkFor(end - tally.minutes, tally);
     }
   }
@@ -137,11 +158,14 @@ void TypicalFights::WalkFor(double minutes, DungeonTally& tally) {
         [](creatures::BaseMonster* monster) { return monster->IsAlive() && monster->TimeSinceNotice() > 0; });
     if (enemies == 0) tally.walking += frame;
     if (enemies == 1) tally.atLastEnemy += frame;
+    tally.lowestLife = std::min<double>(tally.lowestLife, LifeLeft(hero));
   }
+  tally.deaths += !hero.IsAlive();
 }
 
-void TypicalFights::EnterEndlessDungeon(const config::DungeonLocation& original) {
+void TypicalFights::EnterEndlessDungeon(const config::DungeonLocation& original, int levelsAbove) {
   const auto dungeon = std::make_shared<config::DungeonLocation>(original);
+  dungeon->Level += levelsAbove;
   dungeon->ScrollsAmount = std::numeric_limits<int>::max();  // the hero never leaves for the boss
   dungeon->Interactives.clear();                             // obelisks would call more monsters
   Enter(dungeon);
@@ -162,15 +186,24 @@ FightTally TypicalFights::FightUntil(const std::function<bool()>& isWon) {
   const double start = engine::Time::Now();
   const creatures::Player& hero = app::Session<creatures::Player>();
   game.PlayUntil("end of the fight", timeout, [&] { return isWon() || !hero.IsAlive(); });
-  const auto lifeLeft = [](const creatures::BaseCreature& creature) {
-    return creature.IsAlive() ? creature.Parameters().CurrentLife() / creature.Parameters().MaximumLife() : 0;
-  };
+  const bool getsUp = getsUpAgain && !hero.IsAlive();
+  if (getsUp) {
+    GetUp();
+    game.PlayUntil("end of the fight", timeout, [&] { return isWon() || !hero.IsAlive(); });
+  }
   double bosses = 1;
   for (creatures::BaseMonster* monster : creatures::MonstersIn(*hero.CurrentRoom()).All())
-    if (monster->IsBoss) bosses -= lifeLeft(*monster);
+    if (monster->IsBoss) bosses -= LifeLeft(*monster);
   return {.fights = 1,
           .won = hero.IsAlive(),
           .seconds = engine::Time::Now() - start,
-          .lives = 1 - lifeLeft(hero),
+          .lives = getsUp + 1 - LifeLeft(hero),
           .bosses = bosses};
+}
+
+// Raises the event of the button itself, which players can only press once in five minutes, unless they have won.
+void TypicalFights::GetUp() {
+  game.WaitForState("DefeatedByBossState");
+  app::App::FSM().Event(app::Event::DefeatResurrect);
+  game.WaitForState("GameState");
 }

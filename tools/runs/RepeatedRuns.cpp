@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "engine/core/Time.h"
+#include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -69,7 +70,8 @@ class MemoryCheck {
   MemoryUse base;
 };
 
-void PlayToTheEnd(GameDriver& game) {
+// Ends with the result of the run.
+void PlayUntilResult(GameDriver& game) {
   FightingBot bot;
   const double start = engine::Time::Now();
   while (app::App::FSM().StateName() == "GameState") {
@@ -78,6 +80,15 @@ void PlayToTheEnd(GameDriver& game) {
     if (engine::Time::Now() - start > timeout) throw std::runtime_error("the run does not end");
   }
   game.Play(5);  // the result is shown
+}
+
+void PlayToTheEnd(GameDriver& game) {
+  constexpr const char* getUpAgain = "DefeatedInterface/Content/Resurrect";  // once in each fight against a boss
+  PlayUntilResult(game);
+  if (!engine::FindShown(getUpAgain)) return;
+  game.Tap(getUpAgain);
+  game.WaitForState("GameState");
+  PlayUntilResult(game);
 }
 
 // Goes shopping after a run, and ends in the hall.

@@ -10,8 +10,9 @@ namespace runs {
 std::string MeasureSkills(const SkillTest& test) {
   const auto hero = test.skills.at(0).starts_with("dwarf") ? config::PlayerClass::Dwarf : config::PlayerClass::Drow;
   TypicalFights typical(hero, test.level);
+  typical.GetUpAgain();
   typical.EquipSkills({});
-  const FightTally withoutSkills = typical.AgainstBosses(test.fightsPerBoss, {.levelsAbove = 1});
+  const FightTally withoutSkills = typical.AgainstBosses(test.fightsPerBoss);
 
   typical.SetPlayer(nullptr);
   const double alone = typical.InDungeons(test.minutes).ExperiencePerMinute();
@@ -20,7 +21,7 @@ std::string MeasureSkills(const SkillTest& test) {
   const auto measure = [&](std::unique_ptr<FightingBot> player) {
     typical.SetPlayer(std::move(player));
     const double gain = typical.InDungeons(test.minutes).ExperiencePerMinute() / alone - 1;
-    const FightTally bosses = typical.AgainstBosses(test.fightsPerBoss, {.levelsAbove = 1});
+    const FightTally bosses = typical.AgainstBosses(test.fightsPerBoss);
     return fmt::format("{:+4.0f} % experience, {:+4.0f} % life lost to bosses, {:3.0f} % of them beaten", 100 * gain,
                        100 * (bosses.CostPerBoss() / withoutSkills.CostPerBoss() - 1), 100 * bosses.Chance());
   };

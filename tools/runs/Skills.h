@@ -13,8 +13,7 @@ struct SkillTest {
 
 // Measures what skills bring to somebody who presses them as soon as they are ready, and to somebody who thinks:
 // - in dungeons: how much more experience the hero gains than one who fights alone
-// - against bosses: how much less life a victory costs than without skills. The bosses are one level above the hero,
-//   because hardly anybody loses to those of their own
+// - against bosses: how much less life a victory costs than without skills. Heroes get up again after a defeat
 std::string MeasureSkills(const SkillTest& test);
 
 }  // namespace runs

@@ -71,15 +71,17 @@ int FightAll(int runs, int dungeon) {
   });
 }
 
-// Every floor must be won, and nine out of ten bosses.
+// Every floor must be won. In the maze, heroes two levels above the bosses must win nine out of ten fights. In the
+// portals, they meet bosses of their own level. Without a second life, they need luck, and must win one out of five.
 int FightModes(int seeds) {
-  constexpr int floors = 40, mazeBosses = 30, portalBosses = 8;
+  constexpr int floors = 40, portalBosses = 8;
+  constexpr int mazeBosses = 27, firstMazeHero = 24;  // no hero is two levels above the last three bosses
   constexpr int portalLevels[] = {20, 30, 40, 50};
-  std::vector<app::StartOptions> tower, bosses;
+  std::vector<app::StartOptions> tower, maze, portals;
   for (int i = 1; i <= floors; ++i) tower.push_back({.tower = i});
-  for (int i = 1; i <= mazeBosses; ++i) bosses.push_back({.maze = i});
+  for (int i = 0; i < mazeBosses; ++i) maze.push_back({.maze = i + 1, .level = firstMazeHero + i});
   for (int i = 1; i <= portalBosses; ++i) {
-    for (const int level : portalLevels) bosses.push_back({.portal = i, .level = level});
+    for (const int level : portalLevels) portals.push_back({.portal = i, .level = level});
   }
   const auto fightAll = [&](const std::vector<app::StartOptions>& fights) {
     const int count = 2 * seeds * static_cast<int>(fights.size());
@@ -99,8 +101,8 @@ int FightModes(int seeds) {
     fmt::print("{} of {} lost\n", lost, count);
     return static_cast<double>(lost) / count;
   };
-  const double lostFloors = fightAll(tower), lostBosses = fightAll(bosses);
-  return lostFloors == 0 && lostBosses <= 0.1 ? 0 : 1;
+  const double lostFloors = fightAll(tower), lostInMaze = fightAll(maze), lostInPortals = fightAll(portals);
+  return lostFloors == 0 && lostInMaze <= 0.1 && lostInPortals <= 0.8 ? 0 : 1;
 }
 
 int FightAsTypicalHeroes(int fightsPerBoss) {
@@ -119,9 +121,35 @@ int FightAsTypicalHeroes(int fightsPerBoss) {
     if (bosses.fights == 0) return title + "no dungeon";
     const DungeonTally dungeons = typical.InDungeons(minutes);
     return title + "bosses " + describe(bosses) + "; packs " + describe(typical.AgainstPacks(packs)) +
-           fmt::format("; {:.0f} % of the time without an enemy, {:.0f} % with the last one of a pack",
-                       100 * dungeons.walking / dungeons.minutes, 100 * dungeons.atLastEnemy / dungeons.minutes) +
+           fmt::format(
+               "; {:.0f} % of the time without an enemy, {:.0f} % with the last one of a pack; life down to "
+               "{:.0f} %",
+               100 * dungeons.walking / dungeons.minutes, 100 * dungeons.atLastEnemy / dungeons.minutes,
+               100 * dungeons.lowestLife) +
            fmt::format("; playing brings {:+.0f} % experience", 100 * (typical.GainFromPlaying(minutes) - 1));
+  });
+}
+
+// How many boss fights typical heroes lose who get up again, and those who have neglected their gear or their skills.
+int FightAsNeglectfulHeroes(int fightsPerBoss, int levelsAbove) {
+  struct Case {
+    const char* name;
+    Neglect neglect;
+  };
+  constexpr Case cases[] = {
+      {"good gear and skills", {}}, {"neglected gear", neglectedGear}, {"neglected skills", neglectedSkills}};
+  constexpr int levels[] = {10, 24, 36, 48};
+  constexpr int jobs = std::size(levels) * std::size(cases);
+  return runs::RunInParallel(2 * jobs, [&](int index) {
+    const auto hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf;
+    const auto& [name, neglect] = cases[index / 2 % std::size(cases)];
+    const int level = levels[index / 2 / std::size(cases)];
+    TypicalFights typical(hero, level, 1, neglect);
+    typical.GetUpAgain();
+    const FightTally bosses = typical.AgainstBosses(fightsPerBoss, {.levelsAbove = levelsAbove});
+    return fmt::format("level {}, {:<6} {:<21} {:3.0f} % of {} fights lost, {:4.2f} lives a fight, {:4.1f} s", level,
+                       engine::NameOf(hero), name, 100 * (1 - bosses.Chance()), bosses.fights, bosses.Cost(),
+                       bosses.Length());
   });
 }
 
@@ -275,6 +303,10 @@ constexpr Command commands[] = {
     {"balance", "[FIGHTS=5]",
      "typical heroes of each level fight every boss and some packs of this level; shows how much playing them brings",
      [](const Options& o) { return FightAsTypicalHeroes(o.At(0, 5)); }},
+    {"neglect", "[FIGHTS=5] [ABOVE=0]",
+     "how many boss fights typical heroes lose, and those who have neglected their gear or skills; the bosses may be "
+     "some levels above the hero",
+     [](const Options& o) { return FightAsNeglectfulHeroes(o.At(0, 5), o.At(1, 0)); }},
     {"skills", "[LEVEL=24] [MINUTES=40] [SKILLS]",
      "what each skill is worth, or several together, such as drow_fire_2,drow_air_1: in dungeons and against bosses",
      [](const Options& o) { return MeasureSkills(o.At(0, 24), o.At(1, 40.0), o.Text(2)); }},
