@@ -57,6 +57,7 @@ template <class E>
 consteval auto CompilerMembers() {
   constexpr auto names = AllNames<E>(std::make_integer_sequence<int, memberRange>{});
   constexpr auto count = std::ranges::count_if(names, [](std::string_view name) { return !name.empty(); });
+  static_assert(count > 0, "Include the header that defines this enum: while it is only declared, it has no names");
   std::array<Member<E>, count> members{};
   size_t next = 0;
   for (int i = 0; i < memberRange; ++i) {
