@@ -131,7 +131,15 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
     owned[Hero().Id + " stars"] = TheArena().OwnEntry().Stars;
     return owned;
   }
-  Possessions Gained() const { return Owned() - before - otherGains; }
+  Possessions Gained() const {
+    Possessions gained = Owned() - before - otherGains;
+    // Heroes fight on while the game is closed, so each restart brings them a little experience.
+    std::erase_if(gained, [](const auto& entry) {
+      constexpr int mostByRestarts = 20;
+      return entry.first.ends_with(" experience") && entry.second <= mostByRestarts;
+    });
+    return gained;
+  }
   // The key in Possessions for something that belongs to the current hero.
   static std::string KeyOf(const std::string& kind) { return Hero().Id + " " + kind; }
   static Possessions ContentsOf(const model::Loot& loot) {

@@ -47,7 +47,11 @@ struct TwoDevices : Journey {
   }
   void ExpectTheSameHero() {
     EXPECT_EQ(PossessionsOf(app::App::Data().Player()), possessions);
-    EXPECT_EQ(Hero().Experience, experience);
+    ExpectTheSameExperience();
+  }
+  void ExpectTheSameExperience() {
+    constexpr double mostByRestarts = 20;  // the hero fights on while the game is closed
+    EXPECT_NEAR(Hero().Experience, experience, mostByRestarts);
   }
 
   static int Crystals() { return app::App::Data().Player().Hard; }
@@ -102,12 +106,12 @@ TEST_F(TwoDevices, PurchasesAndRewardsOfTheOtherHeroAreKept) {
   Play(2);
   const int withReward = Crystals(), bought = BuyCrystals();
   SwitchTo(first);
-  EXPECT_EQ(Hero().Experience, experience);
+  ExpectTheSameExperience();
   Play(2);
   EXPECT_EQ(Crystals(), withReward) << "the store of the second computer has yet to deliver the purchase again";
   for (int i = 0; i < 2; ++i) {
     SwitchTo(second);
-    EXPECT_EQ(Hero().Experience, experience);
+    ExpectTheSameExperience();
     EXPECT_EQ(Crystals(), withReward + bought);
     SwitchTo(first);
     EXPECT_EQ(Crystals(), withReward + bought);

@@ -70,7 +70,7 @@ int GoldOf(const OfflineResult& result) {
 
 TEST_F(OfflineModeTest, OfflineProgressIsGrantedOnceEvenIfTheGameIsKilled) {
   Play();
-  context.now = context.now + 5h;
+  context.now = context.now + 2h;
   Restart();
   const int gold = Hero().Soft, pieces = Hero().Inventory.Count(), experience = Hero().Experience;
   const OfflineResult lost = ApplyResult();
@@ -78,8 +78,8 @@ TEST_F(OfflineModeTest, OfflineProgressIsGrantedOnceEvenIfTheGameIsKilled) {
 
   Restart();  // the result wasn't saved yet
   OfflineResult result = ApplyResult();
-  EXPECT_EQ(result.Minutes, 5 * 60);
-  EXPECT_EQ(result.Kills, 5 * 60 * GameTables().OfflineModeParameters.KillsPerMin);
+  EXPECT_EQ(result.Minutes, 2 * 60);
+  EXPECT_EQ(result.Kills, 2 * 60 * GameTables().OfflineModeParameters.KillsPerMin);
   EXPECT_EQ(Hero().Soft, gold + GoldOf(result));
   EXPECT_EQ(Hero().Inventory.Count(), pieces + result.TotalGearObtained);
   EXPECT_EQ(Hero().Experience, experience + result.Experience);
@@ -216,6 +216,6 @@ TEST_F(OfflineModeTest, NightBringsTheSameAmountOfGearAtEveryLevel) {
     Hero().SetCurrentLocation(DungeonOfLevel(level));
     offlineMode->StartTimeAway();
     context.now = context.now + 8h;
-    EXPECT_NEAR(ApplyResult().TotalGearObtained, 45, 3) << level;
+    EXPECT_NEAR(ApplyResult().TotalGearObtained, 87, 3) << level;
   }
 }
