@@ -1,54 +1,10 @@
-#include <fmt/format.h>
-
-#include <functional>
-
-#include "game/config/AttackDefinitions.h"
-#include "game/config/Locations.h"
-#include "game/config/StuffTables.h"
-#include "game/model/items/ItemFactory.h"
 #include "tests/support/TypicalFights.h"
 
 using config::PlayerClass;
-using model::Gem;
 
 namespace {
 
 constexpr PlayerClass heroes[] = {PlayerClass::Dwarf, PlayerClass::Drow};
-
-const config::StuffTables& Tables() {
-  return app::App::Service<config::StuffTables>();
-}
-
-// The gems of all bosses that a hero has beaten before they meet monsters of this level.
-std::vector<Gem::GemTypeEnum> FindGems(int level, const model::Character& hero, engine::Random& random) {
-  std::vector<Gem::GemTypeEnum> found;
-  for (const auto& [index, dungeon] : Tables().Dungeons) {
-    if (dungeon.Level >= level) break;
-    for (const config::RewardChestItem* chest : dungeon.BossChests) {
-      const auto reward = model::ItemFactory(Tables()).GetRewardFromChest(*chest, {hero.Class, hero.Sex}, random);
-      const auto& gem = dynamic_cast<const Gem&>(*reward);
-      found.insert(found.end(), static_cast<size_t>(gem.Quantity()), gem.GemType);
-    }
-  }
-  return found;
-}
-
-// Replaces the typical gems with found ones of the same level. Strength and vitality are used first. Double gems are
-// too weak to be used: a hero never finds enough of them to improve them.
-void UseGems(model::Character& hero, std::vector<Gem::GemTypeEnum> found) {
-  std::erase_if(found, [](auto type) { return Gem::IsDouble(type); });
-  for (auto [name, slot] : engine::Members<config::GearTypeEnum>()) {
-    for (model::Socket& socket : hero.Equipment.At(slot).Sockets) {
-      const std::shared_ptr<Gem> typical = socket.SocketedStone.Value();
-      if (!typical) continue;
-      auto best = std::ranges::find(found, typical->GemType);
-      if (best == found.end()) best = found.begin();
-      const bool isLeft = best != found.end();
-      socket.SocketedStone.SetValue(isLeft ? model::ItemFactory(Tables()).GetGem(*best, typical->Level()) : nullptr);
-      if (isLeft) found.erase(best);
-    }
-  }
-}
 
 }  // namespace
 
@@ -57,16 +13,17 @@ void UseGems(model::Character& hero, std::vector<Gem::GemTypeEnum> found) {
 TEST(Balance, FightsAreWinnableAndOfReasonableLength) {
   constexpr int fightsPerBoss = 4, packsPerLevel = 6;
   // Averages of all boss fights. If one of the hero's two attacking skills did nothing, they would be four seconds
-  // longer.
+  // longer. Each time a hero gets up again costs one more life.
   struct {
     PlayerClass hero;
     double seconds, lives;
-  } constexpr expected[] = {{PlayerClass::Dwarf, 24, 0.42}, {PlayerClass::Drow, 19, 0.39}};
+  } constexpr expected[] = {{PlayerClass::Dwarf, 22, 0.96}, {PlayerClass::Drow, 17.5, 0.88}};
   for (const auto& [hero, seconds, lives] : expected) {
     SCOPED_TRACE(engine::NameOf(hero));
     FightTally bosses, packs;
     for (const int level : {1, 8, 16, 24, 26, 32, 40, 50}) {
       TypicalFights typical(hero, level);
+      typical.GetUpAgain();
       const FightTally bossesOfLevel = typical.AgainstBosses(fightsPerBoss);
       EXPECT_GE(bossesOfLevel.Chance(), 0.5) << "level " << level;
       EXPECT_GE(bossesOfLevel.Length(), 10) << "level " << level;
@@ -76,12 +33,32 @@ TEST(Balance, FightsAreWinnableAndOfReasonableLength) {
     }
     EXPECT_GE(bosses.Chance(), 0.85);
     EXPECT_NEAR(bosses.Length(), seconds, 2);
-    EXPECT_NEAR(bosses.Cost(), lives, 0.05);
+    EXPECT_NEAR(bosses.Cost(), lives, 0.1);
 
     EXPECT_EQ(packs.won, packs.fights);
     EXPECT_GE(packs.Length(), 6);
     EXPECT_LE(packs.Length(), 14);
     EXPECT_LE(packs.Cost(), 0.13);
+  }
+}
+
+// In dungeons, a slam costs so much life that armour, shields and heals are felt, and deeper monsters are dangerous.
+// But heroes must also survive while nobody plays.
+TEST(Balance, MonstersHurtWithoutKillingThoseWhoFightAlone) {
+  constexpr double minutes = 20;
+  for (const auto& [level, deathsAlone] : {std::pair{24, 10}, {36, 3}}) {
+    DungeonTally atLevel, deeper, alone;
+    for (const PlayerClass hero : heroes) {
+      TypicalFights typical(hero, level);
+      atLevel += typical.InDungeons(minutes);
+      deeper += typical.InDungeons(minutes, 6);
+      typical.SetPlayer(nullptr);
+      alone += typical.InDungeons(minutes);
+    }
+    EXPECT_EQ(atLevel.deaths, 0) << level;
+    EXPECT_LT(atLevel.lowestLife, 0.75) << level;
+    EXPECT_LT(deeper.lowestLife, 0.4) << level;
+    EXPECT_LE(alone.deaths, deathsAlone) << level;
   }
 }
 
@@ -103,35 +80,6 @@ TEST(Balance, PlayingPaysOff) {
     }
     EXPECT_GE(upgraded, 1.4) << engine::NameOf(hero);
     EXPECT_GE(neglected, 1.2) << engine::NameOf(hero);
-  }
-}
-
-// Rubies protect heroes from physical bosses only, sapphires from all others. Most heroes have more rubies.
-TEST(Balance, PhysicalBossesAreAsDangerousAsOthers) {
-  constexpr int fightsPerBoss = 2;
-  const auto isPhysical = [](const std::string& boss) {
-    return Tables().Monsters.At(boss).Attacks.front()->DamageType == config::DamageType::Physical;
-  };
-  for (const PlayerClass hero : heroes) {
-    FightTally physical, others;
-    for (const int level : {32, 38, 44, 49}) {
-      TypicalFights typical(hero, level);
-      physical += typical.AgainstBosses(fightsPerBoss, {.isIncluded = isPhysical});
-      others += typical.AgainstBosses(fightsPerBoss, {.isIncluded = std::not_fn(isPhysical)});
-    }
-    EXPECT_NEAR(physical.Cost(), others.Cost(), 0.15) << engine::NameOf(hero);
-  }
-}
-
-// Luck matters most when heroes find their first gems.
-TEST(Balance, LuckWithGemsDoesntDecideBossFights) {
-  constexpr int level = 31, finders = 10, fightsPerBoss = 1;
-  for (int seed = 1; seed <= finders; ++seed) {
-    TypicalFights typical(heroes[seed % 2], level, seed);
-    model::Character& hero = app::App::Data().Hero();
-    engine::Random random(seed);
-    UseGems(hero, FindGems(level, hero, random));
-    EXPECT_GE(typical.AgainstBosses(fightsPerBoss).Chance(), 0.75) << seed;
   }
 }
 

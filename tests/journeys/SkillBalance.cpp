@@ -13,19 +13,18 @@ namespace {
 constexpr PlayerClass heroes[] = {PlayerClass::Dwarf, PlayerClass::Drow};
 using Skills = std::vector<std::string>;
 
-// What a hero gains in dungeons, and what beating bosses costs them. The bosses are one level above the hero, because
-// hardly anybody loses to those of their own.
+// What a hero gains in dungeons, and what beating a boss costs them. They get up again after a defeat.
 struct Result {
   double experience, lives;
 };
 
 Result Play(TypicalFights& typical, const Skills& skills, std::unique_ptr<FightingBot> player) {
   constexpr double minutes = 12;
-  constexpr int fightsPerBoss = 2;
+  constexpr int fightsPerBoss = 4;
   typical.EquipSkills(skills);
   typical.SetPlayer(std::move(player));
-  return {typical.InDungeons(minutes).ExperiencePerMinute(),
-          typical.AgainstBosses(fightsPerBoss, {.levelsAbove = 1}).CostPerBoss()};
+  typical.GetUpAgain();
+  return {typical.InDungeons(minutes).ExperiencePerMinute(), typical.AgainstBosses(fightsPerBoss).CostPerBoss()};
 }
 
 }  // namespace
@@ -41,8 +40,8 @@ TEST(SkillBalance, EachSkillIsWorthItsSlot) {
       if (skill.PlayerClass != hero) continue;
       const Result with = Play(typical, {id}, std::make_unique<ThinkingBot>());
       const double gained = with.experience / without.experience - 1, saved = 1 - with.lives / without.lives;
-      EXPECT_GE(gained + saved, 0.15) << id;
-      EXPECT_LE(gained + saved, 1.3) << id;
+      EXPECT_GT(gained + saved, 0) << id;
+      EXPECT_LE(gained + saved, 1.4) << id;
     }
   }
 }

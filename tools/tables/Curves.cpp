@@ -51,12 +51,13 @@ float MonsterLife(int level) {
   return Toughness(level) * Life(level);
 }
 
-// Makes up for the extra life that gems give heroes. At the highest levels, monsters are more merciful, because nobody
-// can afford every improvement.
+// Makes up for the extra life that gems give heroes. The slams of heavy monsters get stronger while players learn to
+// answer them. In return, all other attacks get a little weaker, so that heroes survive while nobody plays.
 float MonsterDamage(int level) {
-  const float gems = .07f * static_cast<float>(std::clamp(level - 27, 0, 7));
-  const float mercy = .04f * static_cast<float>(std::max(0, level - 46));
-  return Damage(Difficulty(level) + gems - mercy, level) / Toughness(level);
+  const float gems =
+      .07f * static_cast<float>(std::clamp(level - 27, 0, 7)) + .06f * static_cast<float>(std::max(0, level - 34));
+  const float slams = .05f * static_cast<float>(std::clamp(level - skilledHeroLevel, 0, 3));
+  return (1 - slams) * Damage(Difficulty(level) + gems, level) / Toughness(level);
 }
 
 float SkillWeakness(int level) {
@@ -65,17 +66,21 @@ float SkillWeakness(int level) {
 }
 
 float BossLife(int level) {
-  const float gems = .08f * static_cast<float>(std::clamp(level - levelBeforeGems, 0, 3));
-  const float skills = .04f * static_cast<float>(std::clamp(level - 44, 0, 3));  // makes up for SkillDamage
-  return (1 + gems + skills) * Life(level);
+  const auto levelsAfter = [level](int first, int most) {
+    return static_cast<float>(std::clamp(level - first, 0, most));
+  };
+  const float gems = .08f * levelsAfter(levelBeforeGems, 3) + .055f * levelsAfter(29, 5);
+  const float skills = .09f * levelsAfter(42, 4);  // makes up for SkillDamage
+  const float mercy = .15f * levelsAfter(49, 1);   // heroes of the last level can't upgrade their skills any further
+  return (1 + gems + skills - mercy) * Life(level);
 }
 
-// The first two gems make heroes stronger. The next ones matter from level 30 on, when there are enough for most slots.
+// The first two gems make heroes stronger. The next ones matter from level 28 on, when more slots open at each level.
 // After level 36, gems add a little more with each level.
 float BossDamage(int level, int gemBossLevel) {
   if (level < gemBossLevel) return Damage(Difficulty(level), level);
   const auto levelsAfter = [level](int first) { return static_cast<float>(std::max(0, level - first)); };
-  const float gems = .25f + std::min(.1f * levelsAfter(29), .71f) + .02f * levelsAfter(36);
+  const float gems = .25f + std::min(.09f * levelsAfter(27), .63f) + .04f * levelsAfter(36);
   return Damage(Difficulty(level) + gems, level);
 }
 

@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <cmath>
+
 #include "tools/tables/Curves.h"
 #include "tools/tables/Names.h"
 #include "tools/tables/Rows.h"
@@ -88,7 +91,15 @@ bool Burns(const Lists& lists, const MonsterSkill& skill) {
 // A burn takes a fixed amount of life rather than a percentage, so it needs a row for every level. Effects are looked
 // up by the level of the skill's row, so the skill needs these rows as well.
 int Levels(const Lists& lists, const MonsterSkill& skill) {
-  return Burns(lists, skill) ? monsterLevels : 1;
+  if (Burns(lists, skill)) return monsterLevels;
+  return skill.EarlyDamage > 0 ? lists.numbers.FullDamageLevel : 1;
+}
+
+float DamageOf(const MonsterSkill& skill, int level, const Numbers& numbers) {
+  if (skill.EarlyDamage == 0) return skill.Damage;
+  const float progress =
+      static_cast<float>(level - skilledHeroLevel) / static_cast<float>(numbers.FullDamageLevel - skilledHeroLevel);
+  return std::lerp(skill.EarlyDamage, skill.Damage, std::clamp(progress, 0.0f, 1.0f));
 }
 
 std::vector<config::MonsterSkillsMap> Skills(const Lists& lists) {
@@ -98,7 +109,7 @@ std::vector<config::MonsterSkillsMap> Skills(const Lists& lists) {
       rows.push_back({
           .SkillGroupID = owned.Id(),
           .Level = level,
-          .DamageMultiplier = owned.skill.Damage,
+          .DamageMultiplier = DamageOf(owned.skill, level, lists.numbers),
           .CastSpeed = 1,
           .Cooldown = owned.skill.Cooldown,
           .Duration = owned.skill.Lasts,

@@ -93,8 +93,7 @@ class HeroParameters {
       for (auto& [attribute, value] : attributes) value += gear.Attribute * attributeFraction;
     }
     const float gems = GemAttributes(level, tables);
-    attributes[AttributeEnum::Strength] += gems / 2;
-    attributes[AttributeEnum::Endurance] += gems / 2;
+    for (auto& [attribute, value] : attributes) value += gems / 4;
     for (const LinkedModsMap& link : *tables.LinkedMods)
       flat[link.Parameter] += link.Multiplier * attributes[link.Attribute];
   }

@@ -55,14 +55,15 @@ int HighestQuality(int level, const config::StuffTables& stuff) {
   return quality;
 }
 
-// Fills all sockets that are open at this level. Half of the gems give damage, the other half life.
+// Fills all sockets that are open at this level. A quarter of the gems of each colour makes the strongest hero.
 void FillSockets(EquipmentInfo& equipment, int level, const config::StuffTables& stuff) {
+  using enum Gem::GemTypeEnum;
+  constexpr Gem::GemTypeEnum types[] = {Strength, Vitality, Dexterity, Intelligence};
   const int firstSocketLevel = equipment.At(GearTypeEnum::Weapon).Sockets[0].LevelUnlock;  // the weapon's open first
   int filled = 0;
   for (auto [name, slot] : engine::Members<GearTypeEnum>()) {
     for (Socket& socket : equipment.At(slot).Sockets) {
       if (socket.LevelUnlock > level) continue;
-      const auto type = filled % 2 == 0 ? Gem::GemTypeEnum::Strength : Gem::GemTypeEnum::Vitality;
 
       // Each gem is upgraded every six levels, but not all at the same level: of three pairs of gems, the second is two
       // levels ahead of the first, and the third is four levels ahead.
@@ -72,7 +73,8 @@ void FillSockets(EquipmentInfo& equipment, int level, const config::StuffTables&
       const int upgrades = (level + levelsAhead - firstSocketLevel) / levelsPerUpgrade;
 
       socket.Unlock();
-      socket.SocketedStone.SetValue(ItemFactory(stuff).GetGem(type, firstGemLevel + upgrades));
+      socket.SocketedStone.SetValue(
+          ItemFactory(stuff).GetGem(types[filled % std::size(types)], firstGemLevel + upgrades));
       ++filled;
     }
   }

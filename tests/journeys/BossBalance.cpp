@@ -1,0 +1,100 @@
+#include <functional>
+
+#include "game/config/AttackDefinitions.h"
+#include "game/config/Locations.h"
+#include "game/config/StuffTables.h"
+#include "game/model/items/ItemFactory.h"
+#include "tests/support/TypicalFights.h"
+
+using config::PlayerClass;
+using model::Gem;
+
+namespace {
+
+constexpr PlayerClass heroes[] = {PlayerClass::Dwarf, PlayerClass::Drow};
+
+const config::StuffTables& Tables() {
+  return app::App::Service<config::StuffTables>();
+}
+
+// The gems of all bosses that a hero has beaten before they meet monsters of this level.
+std::vector<Gem::GemTypeEnum> FindGems(int level, const model::Character& hero, engine::Random& random) {
+  std::vector<Gem::GemTypeEnum> found;
+  for (const auto& [index, dungeon] : Tables().Dungeons) {
+    if (dungeon.Level >= level) break;
+    for (const config::RewardChestItem* chest : dungeon.BossChests) {
+      const auto reward = model::ItemFactory(Tables()).GetRewardFromChest(*chest, {hero.Class, hero.Sex}, random);
+      const auto& gem = dynamic_cast<const Gem&>(*reward);
+      found.insert(found.end(), static_cast<size_t>(gem.Quantity()), gem.GemType);
+    }
+  }
+  return found;
+}
+
+// Replaces the typical gems with found ones of the same level, and of the same type if possible. Double gems are too
+// weak to be used: a hero never finds enough of them to improve them.
+void UseGems(model::Character& hero, std::vector<Gem::GemTypeEnum> found) {
+  std::erase_if(found, [](auto type) { return Gem::IsDouble(type); });
+  for (auto [name, slot] : engine::Members<config::GearTypeEnum>()) {
+    for (model::Socket& socket : hero.Equipment.At(slot).Sockets) {
+      const std::shared_ptr<Gem> typical = socket.SocketedStone.Value();
+      if (!typical) continue;
+      auto best = std::ranges::find(found, typical->GemType);
+      if (best == found.end()) best = found.begin();
+      const bool isLeft = best != found.end();
+      socket.SocketedStone.SetValue(isLeft ? model::ItemFactory(Tables()).GetGem(*best, typical->Level()) : nullptr);
+      if (isLeft) found.erase(best);
+    }
+  }
+}
+
+}  // namespace
+
+// Bosses ask for a good hero.
+TEST(BossBalance, NeglectCostsBossFights) {
+  constexpr int fightsPerBoss = 3;
+  const auto lost = [](const Neglect& neglect) {
+    FightTally all;
+    for (const PlayerClass hero : heroes) {
+      for (const int level : {24, 30, 36, 42, 48}) {
+        TypicalFights typical(hero, level, 1, neglect);
+        typical.GetUpAgain();
+        all += typical.AgainstBosses(fightsPerBoss);
+      }
+    }
+    return 1 - all.Chance();
+  };
+  EXPECT_NEAR(lost({}), 1.0 / 15, 0.05);
+  EXPECT_NEAR(lost(neglectedGear), 0.25, 0.1);
+  EXPECT_NEAR(lost(neglectedSkills), 0.25, 0.1);
+}
+
+// Rubies protect heroes only from physical bosses, and sapphires only from all others.
+TEST(BossBalance, PhysicalBossesAreAsDangerousAsOthers) {
+  constexpr int fightsPerBoss = 2;
+  const auto isPhysical = [](const std::string& boss) {
+    return Tables().Monsters.At(boss).Attacks.front()->DamageType == config::DamageType::Physical;
+  };
+  for (const PlayerClass hero : heroes) {
+    FightTally physical, others;
+    for (const int level : {32, 38, 44, 49}) {
+      TypicalFights typical(hero, level);
+      physical += typical.AgainstBosses(fightsPerBoss, {.isIncluded = isPhysical});
+      others += typical.AgainstBosses(fightsPerBoss, {.isIncluded = std::not_fn(isPhysical)});
+    }
+    EXPECT_NEAR(physical.Cost(), others.Cost(), 0.15) << engine::NameOf(hero);
+  }
+}
+
+// Luck matters most when heroes find their first gems.
+TEST(BossBalance, LuckWithGemsDoesntDecideBossFights) {
+  constexpr int level = 31, finders = 10, fightsPerBoss = 1;
+  for (int seed = 1; seed <= finders; ++seed) {
+    TypicalFights typical(heroes[seed % 2], level, seed);
+    model::Character& hero = app::App::Data().Hero();
+    engine::Random random(seed);
+    UseGems(hero, FindGems(level, hero, random));
+    typical.GetUpAgain();
+    EXPECT_GE(typical.AgainstBosses(fightsPerBoss).Chance(), 0.75) << seed;
+  }
+}
