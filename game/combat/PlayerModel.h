@@ -44,7 +44,7 @@ class PlayerModel : public Creature {
   float GetPowerValue() const;                            // the total power
   float GetPowerValue(config::PowerTypeEnum type) const;  // the power in attack, defence or abilities
 
-  // For CreatureFactory
+  // For CreatureFactory. The game server also tries out attributes with the first one.
   void AddAttributeBaseValue(AttributeEnum type, int level, float value);
   void AddCriticalMultiplierParameter(float value);
   void AddModLink(ParameterEnum parameter, AttributeEnum attribute, float multiplier);

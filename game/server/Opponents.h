@@ -15,8 +15,7 @@ struct Matchup {
   int Stars = 0;  // of the hero
 };
 
-// Generates the opponent: a hero in typical gear for their level, but tougher and with weaker attacks, so that fights
-// last longer. The more stars the player's hero has, the tougher it is.
+// Generates the opponent: a hero with random skills and typical gear for their level, but as strong as `MakeFair` says.
 //
 // The same seed always gives the same opponent. It has no name yet.
 online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, Matchup matchup, int seed);

@@ -4,6 +4,7 @@
 
 #include "engine/data/Folders.h"
 #include "engine/data/Terms.h"
+#include "game/combat/Duel.h"
 #include "game/combat/PlayerModel.h"
 #include "game/combat/SkillEffect.h"
 #include "game/combat/factories/AttackFactory.h"
@@ -12,7 +13,6 @@
 #include "game/model/account/Character.h"
 #include "game/model/account/TypicalHero.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Strength.h"
 #include "tests/support/TestContext.h"
 
 namespace {

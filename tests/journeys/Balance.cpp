@@ -83,8 +83,8 @@ TEST(Balance, PlayingPaysOff) {
   }
 }
 
-// If this fails because heroes have become stronger or weaker, calculate how tough opponents must be now.
-// game/server/OpponentEndurance.cpp explains how.
+// Opponents get stronger and weaker with the heroes. If this fails, heroes or opponents probably behave differently
+// than before. Then adjust the constants in game/server/FairFight.cpp.
 TEST(Balance, ArenaFightsAreFairAndLongEnough) {
   constexpr int typicalStars = 20, fightsPerOpponent = 20;
   FightTally all;

@@ -1,16 +1,11 @@
 #include "tests/support/Strength.h"
 
+#include "game/combat/Duel.h"
 #include "game/combat/PlayerModel.h"
 
 using config::ParameterEnum;
 
 namespace {
-
-int Hits(const combat::Payload& payload, float partDuration) {
-  if (payload.Tick <= 0) return 1;
-  const bool isChannel = payload.DurationType == combat::Payload::DurationTypes::Channeling;
-  return 1 + static_cast<int>((isChannel ? partDuration : payload.Duration) / payload.Tick);
-}
 
 double Offence(const combat::PlayerModel& hero) {
   double skills = 0, timeOnSkills = 0;
@@ -35,16 +30,6 @@ double Defence(const combat::PlayerModel& hero) {
 }
 
 }  // namespace
-
-double SkillDamage(const combat::PlayerModel& hero, const combat::Skill& skill) {
-  double damage = 0;
-  for (const combat::AttackPart& part : skill.Parts) {
-    for (const combat::Payload& payload : part.Payloads) {
-      if (!payload.IsNoDamage) damage += hero.GetSkillDamage(payload.BaseDamage) * Hits(payload, part.Duration);
-    }
-  }
-  return damage;
-}
 
 double Strength(const combat::PlayerModel& hero) {
   return Offence(hero) * Defence(hero);

@@ -102,7 +102,10 @@ FightTally TypicalFights::InArena(online::CharacterType opponent, int stars, int
                                 .Stars = stars};
   const auto bot = std::make_shared<online::ArenaBotDto>(
       server::MakeOpponent(app::App::Service<config::StuffTables>(), matchup, seed));
-  return Fight(std::make_shared<model::ArenaLocation>(bot, level));
+  auto usual = std::exchange(player, std::make_unique<MashingBot>());
+  const FightTally tally = Fight(std::make_shared<model::ArenaLocation>(bot, level));
+  player = std::move(usual);
+  return tally;
 }
 
 FightTally TypicalFights::AgainstPacks(int packs) {

@@ -70,7 +70,8 @@ class TypicalFights {
   // Fights each boss that lives in a dungeon of the hero's level.
   FightTally AgainstBosses(int fightsEach, const BossChoice& choice = {});
   // Fights a hero of the same level in the arena, who is as tough as for a player with this many stars. Each seed gives
-  // the opponent other skills.
+  // the opponent other skills. Here, the player uses each skill as soon as it is ready. An average player waits until
+  // an enemy is near, but two drow shoot at each other from far away.
   FightTally InArena(online::CharacterType opponent, int stars, int seed);
   // Walks through the first of these dungeons until the hero has met this many packs of monsters, or dies.
   FightTally AgainstPacks(int packs);

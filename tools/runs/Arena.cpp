@@ -2,10 +2,8 @@
 
 #include <fmt/format.h>
 
-#include <cmath>
 #include <map>
 
-#include "game/server/OpponentEndurance.h"
 #include "tests/support/TypicalFights.h"
 
 namespace runs {
@@ -16,22 +14,6 @@ namespace {
 
 constexpr std::pair<config::PlayerClass, CharacterType> heroes[] = {{config::PlayerClass::Dwarf, CharacterType::Dwarf},
                                                                     {config::PlayerClass::Drow, CharacterType::Drow}};
-
-// Each victory makes the next opponent tougher, and each defeat makes it weaker. As a defeat counts more, heroes soon
-// win 70 % of their fights. The average opponent from then on is the right one.
-float FindEndurance(TypicalFights& typical, server::Matchup matchup, int fights) {
-  constexpr int afterVictory = 3, afterDefeat = -7;  // stars
-  const int firstCounted = fights / 5;
-  int stars = 20;
-  double sum = 0;
-  for (int i = 0; i < fights; ++i) {
-    if (i >= firstCounted) sum += stars;
-    const int seed = 1000 * matchup.Level + i;
-    stars += typical.InArena(matchup.Opponent, stars, seed).won ? afterVictory : afterDefeat;
-  }
-  matchup.Stars = static_cast<int>(std::lround(sum / (fights - firstCounted)));
-  return server::RelativeEndurance(matchup);
-}
 
 }  // namespace
 
@@ -61,17 +43,6 @@ std::string PlayArena(const std::vector<int>& levels, int stars, int fights) {
              isLongEnough = all.Length() >= 13 && all.Length() <= 20;
   if (stars == 20 && !(isFair && isLongEnough)) throw std::runtime_error(report);
   return report;
-}
-
-std::string CalculateEndurance(int level, int fights) {
-  std::string row = fmt::format("{{{}", level);
-  for (const auto& [hero, type] : heroes) {
-    TypicalFights typical(hero, level);
-    const float dwarf = FindEndurance(typical, {type, CharacterType::Dwarf, level}, fights);
-    const float drow = FindEndurance(typical, {type, CharacterType::Drow, level}, fights);
-    row += fmt::format(", {{{:.2f}f, {:.2f}f}}", dwarf, drow);
-  }
-  return row + "},";
 }
 
 }  // namespace runs

@@ -9,7 +9,4 @@ namespace runs {
 // too short or too long.
 std::string PlayArena(const std::vector<int>& levels, int stars, int fights);
 
-// Returns the row of this level for the table in game/server/OpponentEndurance.cpp.
-std::string CalculateEndurance(int level, int fights);
-
 }  // namespace runs

@@ -183,12 +183,6 @@ int FightInArena(int fights) {
   });
 }
 
-int CalculateArenaEndurance(int fights) {
-  constexpr int firstLevel = 12, lastLevel = 50;
-  return runs::RunInParallel(lastLevel - firstLevel + 1,
-                             [&](int index) { return runs::CalculateEndurance(firstLevel + index, fights); });
-}
-
 int MeasureMotion(int seeds) {
   return runs::RunInParallel(seeds, [](int index) { return runs::MeasureMotion(index + 1); });
 }
@@ -313,11 +307,8 @@ constexpr Command commands[] = {
     {"repeat-modes", "[FIGHTS=100]", "plays fights of these modes one after another in the same game",
      [](const Options& o) { return PrintResult(runs::PlayModesRepeatedly(o.At(0, 100))); }},
     {"arena", "[FIGHTS=300]",
-     "arena fights for several numbers of stars, and for each level: a typical hero wins two of three",
+     "arena fights for several numbers of stars, and for each level: a typical hero with 20 stars wins 70 %",
      [](const Options& o) { return FightInArena(o.At(0, 300)); }},
-    {"arena-endurance", "[FIGHTS=400]",
-     "calculates the table in game/server/OpponentEndurance.cpp, with this many fights for each number",
-     [](const Options& o) { return CalculateArenaEndurance(o.At(0, 400)); }},
     {"listen", "FILE [DUNGEON=1]",
      "records the sound of a run as a WAV file; prints each sound, and how loud the recording is",
      [](const Options& o) { return Listen(o.words[0], o.At(1, 1)); }},

@@ -80,30 +80,34 @@ void FillSockets(EquipmentInfo& equipment, int level, const config::StuffTables&
   }
 }
 
-// As many as there are skill buttons.
-std::vector<std::string> SkillsThatUnlockFirst(const Character& hero, const config::StuffTables& stuff) {
+}  // namespace
+
+std::vector<std::string> TypicalSkills(config::PlayerClass hero, const config::StuffTables& stuff) {
   std::vector<const config::PlayerSkillGroup*> skills;
   for (const auto& [id, skill] : stuff.PlayerAttacks.SkillGroups) {
-    if (skill.PlayerClass == hero.Class) skills.push_back(&skill);
+    if (skill.PlayerClass == hero) skills.push_back(&skill);
   }
   std::ranges::stable_sort(skills, {}, &config::PlayerSkillGroup::UnlockLevel);
-  skills.resize(std::min(skills.size(), hero.EquipSkills.size()));
+  constexpr size_t skillButtons = 3;
+  skills.resize(std::min(skills.size(), skillButtons));
   std::vector<std::string> ids;
   for (const config::PlayerSkillGroup* skill : skills) ids.push_back(skill->GroupID());
   return ids;
 }
 
-}  // namespace
+int HighestSkillLevel(const std::string& skill, int heroLevel, const config::StuffTables& stuff) {
+  int highest = 1;
+  for (const auto& [level, row] : stuff.PlayerAttacks.GetSkillGroup(skill).Levels) {
+    if (row.UnlockLevel <= heroLevel) highest = std::max(highest, level);
+  }
+  return highest;
+}
 
 void ReplaceSkills(Character& hero, const std::vector<std::string>& ids, int level, const config::StuffTables& stuff) {
   hero.UnEquipAllSkills();
   hero.Skills.clear();
   for (size_t i = 0; i < ids.size(); ++i) {
-    int skillLevel = 1;
-    for (const auto& [upgrade, row] : stuff.PlayerAttacks.GetSkillGroup(ids[i]).Levels) {
-      if (row.UnlockLevel <= level) skillLevel = std::max(skillLevel, upgrade);
-    }
-    hero.Skills.push_back(std::make_shared<Skill>(ids[i], skillLevel));
+    hero.Skills.push_back(std::make_shared<Skill>(ids[i], HighestSkillLevel(ids[i], level, stuff)));
     hero.EquipSkill(ids[i], static_cast<int>(i));
   }
 }
@@ -122,7 +126,7 @@ void EquipTypicalGear(EquipmentInfo& equipment, Wearer wearer, int level, const 
 void MakeTypicalHero(Character& hero, int level, const config::StuffTables& stuff) {
   hero.OverrideExperience(static_cast<int>(stuff.LevelingExperience.At(level)));
   EquipTypicalGear(hero.Equipment, {hero.Class, hero.Sex}, level, stuff);
-  ReplaceSkills(hero, SkillsThatUnlockFirst(hero, stuff), level, stuff);
+  ReplaceSkills(hero, TypicalSkills(hero.Class, stuff), level, stuff);
 }
 
 }  // namespace model

@@ -2,6 +2,8 @@
 #include <string>
 #include <vector>
 
+#include "game/config/PlayerClass.h"
+
 namespace config {
 struct StuffTables;
 }
@@ -18,6 +20,12 @@ void MakeTypicalHero(Character& hero, int level, const config::StuffTables& stuf
 // Rare and unique gear of this level, sharpened as far as possible, with the gems a hero can afford by then. Up to
 // level 8, some slots still hold the starting gear.
 void EquipTypicalGear(EquipmentInfo& equipment, Wearer wearer, int level, const config::StuffTables& stuff);
+
+// The skills that unlock first, as many as there are skill buttons.
+std::vector<std::string> TypicalSkills(config::PlayerClass hero, const config::StuffTables& stuff);
+
+// The highest level of a skill that a hero of this level can have.
+int HighestSkillLevel(const std::string& skill, int heroLevel, const config::StuffTables& stuff);
 
 // Forgets all skills and fills the buttons with these, each at the highest level for a hero of this level. They may be
 // skills that such a hero couldn't learn yet.

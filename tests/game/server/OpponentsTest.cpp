@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <limits>
+
 #include "engine/data/Json.h"
 #include "game/model/items/EquipmentInfo.h"
 #include "game/model/items/OpponentGear.h"
@@ -44,7 +46,7 @@ TEST(OpponentsTest, OpponentsGetTougherWithTheHerosStars) {
   for (const int level : {12, 20, 25, 29, 30, 40, 50}) {
     for (const CharacterType hero : {CharacterType::Dwarf, CharacterType::Drow}) {
       for (const CharacterType opponent : {CharacterType::Dwarf, CharacterType::Drow}) {
-        float last = 0;
+        float last = std::numeric_limits<float>::lowest();
         for (const int stars : {0, 20, 40, 60}) {
           const float endurance = EnduranceOf(MakeOpponent(GameTables(), {hero, opponent, level, stars}, 1));
           EXPECT_GT(endurance, last) << engine::NameOf(hero) << " of level " << level << " with " << stars << " stars";

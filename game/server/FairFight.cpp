@@ -1,0 +1,104 @@
+#include "game/server/FairFight.h"
+
+#include <algorithm>
+#include <functional>
+
+#include "game/combat/Duel.h"
+#include "game/combat/PlayerModel.h"
+#include "game/combat/factories/AttackFactory.h"
+#include "game/combat/factories/CreatureFactory.h"
+#include "game/config/CharactersStuff.h"
+#include "game/model/account/TypicalHero.h"
+#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/ItemFactory.h"
+#include "game/model/items/OpponentGear.h"
+
+namespace server {
+
+using config::AttributeEnum;
+using online::CharacterType;
+
+namespace {
+
+// How long the hero would last, in seconds. Real fights take longer, as `SecondsToDefeat` explains.
+constexpr double heroLasts = 8.8;
+
+// How long the opponent lasts, relative to the hero. With these values, typical heroes with 20 stars win 70 % of their
+// fights. Drow already shoot while their enemy is still on the way. That helps them both as heroes and as opponents.
+//
+// If `runs_tool arena` reports unfair fights, adjust the values. That should only be necessary if heroes or opponents
+// behave differently than before, for example if they walk faster. Changes of their stats are already included.
+double RelativeDuration(const Matchup& matchup) {
+  const bool isAgainstDwarf = matchup.Opponent == CharacterType::Dwarf;
+  const double ofDwarf = isAgainstDwarf ? 0.79 : 0.72;
+  const double ofDrow = isAgainstDwarf ? 1.03 : 0.93;
+  constexpr double perStar = 0.01;
+  return (matchup.Hero == CharacterType::Dwarf ? ofDwarf : ofDrow) * (1 + perStar * (matchup.Stars - 20));
+}
+
+std::shared_ptr<combat::PlayerModel> StatsOf(CharacterType type, int level, const std::vector<online::SkillDto>& skills,
+                                             const model::EquipmentInfo& gear, const config::StuffTables& stuff) {
+  auto stats = combat::CreatureFactory(stuff).CreateHero(online::ToId(type), level);
+  for (const auto& [id, skillLevel] : skills)
+    stats->Skills.push_back(combat::AttackFactory(stuff).GetGameSkill(id, skillLevel));
+  stats->UpdateGear(gear);
+  return stats;
+}
+
+// Puts the gear of a typical hero into `gear`, and returns their stats.
+std::shared_ptr<combat::PlayerModel> TypicalHero(CharacterType type, int level, model::EquipmentInfo& gear,
+                                                 const config::StuffTables& stuff) {
+  const config::CharactersStuff heroes(stuff);
+  const std::string id = online::ToId(type);
+  const model::Wearer wearer{heroes.GetPlayerClass(id), heroes.GetPlayerGender(id)};
+  model::EquipTypicalGear(gear, wearer, level, stuff);
+  std::vector<online::SkillDto> skills;
+  for (const std::string& skill : model::TypicalSkills(wearer.Class, stuff))
+    skills.push_back({skill, model::HighestSkillLevel(skill, level, stuff)});
+  return StatsOf(type, level, skills, gear, stuff);
+}
+
+// Raises an attribute from 0 until the condition is met, and returns how much of it the gear must provide. This is
+// negative if the opponent has too much of it even without any gear. The result is less than 1 point too low.
+float Adjust(combat::PlayerModel& stats, AttributeEnum type, const std::function<bool()>& isEnough) {
+  const float withoutGear = stats.GetAttributeBaseValue(type, stats.Level);
+  const auto set = [&](float value) {
+    stats.AddAttributeBaseValue(type, stats.Level, value);
+    stats.UpdateValues();
+  };
+  float value = 0;
+  constexpr float firstStep = 1 << 19;
+  for (float step = firstStep; step >= 1; step /= 2) {
+    set(value + step);
+    if (!isEnough()) value += step;
+  }
+  set(value);
+  return value - withoutGear;
+}
+
+// Divides it equally among all gear.
+void AddToGear(online::ArenaBotDto& opponent, AttributeEnum type, float value) {
+  const auto pieces =
+      std::ranges::count_if(opponent.Slots, [](const online::SlotDto& slot) { return slot.Gear.has_value(); });
+  for (online::SlotDto& slot : opponent.Slots)
+    if (slot.Gear) slot.Gear->Attributes.push_back({type, value / static_cast<float>(pieces)});
+}
+
+}  // namespace
+
+void MakeFair(online::ArenaBotDto& opponent, const Matchup& matchup, const config::StuffTables& stuff) {
+  model::EquipmentInfo heroGear(stuff), opponentGear(stuff);  // must outlive the stats
+  const auto hero = TypicalHero(matchup.Hero, matchup.Level, heroGear, stuff);
+  model::EquipOpponent(opponentGear, opponent.Slots, stuff);
+  const auto stats = StatsOf(opponent.Type, opponent.Level, opponent.Skills, opponentGear, stuff);
+
+  const auto isStrongEnough = [&] { return SecondsToDefeat(*hero, *stats) <= heroLasts; };
+  AddToGear(opponent, AttributeEnum::Strength, Adjust(*stats, AttributeEnum::Strength, isStrongEnough));
+
+  // With some skills, the opponent is too strong even without any strength. It then lasts less long, too.
+  const double opponentLasts = SecondsToDefeat(*hero, *stats) * RelativeDuration(matchup);
+  const auto isToughEnough = [&] { return SecondsToDefeat(*stats, *hero) >= opponentLasts; };
+  AddToGear(opponent, AttributeEnum::Endurance, Adjust(*stats, AttributeEnum::Endurance, isToughEnough));
+}
+
+}  // namespace server
