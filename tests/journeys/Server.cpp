@@ -82,10 +82,10 @@ TEST_F(Server, StartWaitsForTheServer) {
   UseServer(server.Address());
   Restart();
   Play(1);
-  TakeScreenshots("server_waiting");
+  TakeScreenshot("server_waiting");
   PlayUntil("timeout screen", 15, [] { return engine::World::Current().Find("ConnectionFailed") != nullptr; });
   Play(0.5);
-  TakeScreenshots("server_timeout");
+  TakeScreenshot("server_timeout");
   server.Start();
   Tap("Panel/Reconnect");
   EnterHall();
@@ -98,7 +98,7 @@ TEST_F(Server, OutdatedGameDoesntStart) {
   Restart();
   PlayUntil("update screen", 5, [] { return engine::World::Current().Find("UpdateNeeded") != nullptr; });
   Play(1);
-  TakeScreenshots("update_needed");
+  TakeScreenshot("update_needed");
   EXPECT_EQ(State(), "");
   Quit();
 }
