@@ -62,7 +62,7 @@ TypicalFights::TypicalFights(config::PlayerClass hero, int level, int seed, cons
       level(level),
       game({.offscreen = true, .seed = seed, .start = {.dungeon = 1, .hero = hero, .level = level - neglect.gear}}) {
   game.EnterLocation();
-  // Until now, the whole hero is as neglected as their gear. Entering a location raises them to their real level.
+  // The start options have created a lower hero, whose gear is now too old. `Enter` raises them to their real level.
   std::vector<std::string> skills;
   for (const auto& skill : app::App::Data().Hero().Skills) skills.push_back(skill->Id);
   model::ReplaceSkills(app::App::Data().Hero(), skills, level - neglect.skills,
@@ -189,7 +189,9 @@ FightTally TypicalFights::FightUntil(const std::function<bool()>& isWon) {
   const double start = engine::Time::Now();
   const creatures::Player& hero = app::Session<creatures::Player>();
   game.PlayUntil("end of the fight", timeout, [&] { return isWon() || !hero.IsAlive(); });
-  const bool getsUp = getsUpAgain && !hero.IsAlive();
+  const config::DungeonLocation& location = *app::App::Game().Location();
+  const bool canGetUp = location.IsBossFight && location.Mode == config::Mode::Dungeons;
+  const bool getsUp = getsUpAgain && canGetUp && !hero.IsAlive();
   if (getsUp) {
     GetUp();
     game.PlayUntil("end of the fight", timeout, [&] { return isWon() || !hero.IsAlive(); });
@@ -200,7 +202,7 @@ FightTally TypicalFights::FightUntil(const std::function<bool()>& isWon) {
   return {.fights = 1,
           .won = hero.IsAlive(),
           .seconds = engine::Time::Now() - start,
-          .lives = getsUp + 1 - LifeLeft(hero),
+          .lives = (getsUp ? 2 : 1) - LifeLeft(hero),
           .bosses = bosses};
 }
 

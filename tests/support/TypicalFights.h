@@ -50,7 +50,8 @@ struct BossChoice {
 struct Neglect {
   int gear = 0, skills = 0;
 };
-// Gear matters much more: every level adds 13 % to all of it, but only every second one allows to upgrade the skills.
+// Each of these costs about one boss fight in four. Gear matters more than skills: it gets 13 % better with each level,
+// but skills can only be upgraded at every second one.
 constexpr Neglect neglectedGear{.gear = 1}, neglectedSkills{.skills = 4};
 
 // Lets a typical hero of some level fight in the real game, one fight after another. Without drawing, a fight of 20 s

@@ -17,6 +17,11 @@ float Damage(float difficulty, int level) {
   return 2.8f * difficulty * Grown(1.155f, level);
 }
 
+// How many levels after `first` this is; 0 for earlier ones.
+float LevelsAfter(int first, int level, int most = monsterLevels) {
+  return static_cast<float>(std::clamp(level - first, 0, most));
+}
+
 constexpr int levelBeforeGems = 24;  // the first sockets open at the next one
 
 // How much more life ordinary monsters have in return for their weakness to skills. The damage they deal is divided by
@@ -29,7 +34,7 @@ float Toughness(int level) {
 // Of all monsters, including bosses. Heroes get stronger by the same factor with each level: 13 % comes from gear, the
 // rest from rarity and sharpening.
 float Life(int level) {
-  const float gems = .01f * static_cast<float>(std::clamp(level - 30, 0, 10));  // in the weapon and armour of heroes
+  const float gems = .01f * LevelsAfter(30, level, 10);  // in the weapon and armour of heroes
   return 105 * (Difficulty(level) + gems) * Grown(1.16f, level);
 }
 
@@ -54,9 +59,8 @@ float MonsterLife(int level) {
 // Makes up for the extra life that gems give heroes. The slams of heavy monsters get stronger while players learn to
 // answer them. In return, all other attacks get a little weaker, so that heroes survive while nobody plays.
 float MonsterDamage(int level) {
-  const float gems =
-      .07f * static_cast<float>(std::clamp(level - 27, 0, 7)) + .06f * static_cast<float>(std::max(0, level - 34));
-  const float slams = .05f * static_cast<float>(std::clamp(level - skilledHeroLevel, 0, 3));
+  const float gems = .07f * LevelsAfter(27, level, 7) + .06f * LevelsAfter(34, level);
+  const float slams = .05f * LevelsAfter(skilledHeroLevel, level, 3);
   return (1 - slams) * Damage(Difficulty(level) + gems, level) / Toughness(level);
 }
 
@@ -66,12 +70,9 @@ float SkillWeakness(int level) {
 }
 
 float BossLife(int level) {
-  const auto levelsAfter = [level](int first, int most) {
-    return static_cast<float>(std::clamp(level - first, 0, most));
-  };
-  const float gems = .08f * levelsAfter(levelBeforeGems, 3) + .055f * levelsAfter(29, 5);
-  const float skills = .09f * levelsAfter(42, 4);  // makes up for SkillDamage
-  const float mercy = .15f * levelsAfter(49, 1);   // heroes of the last level can't upgrade their skills any further
+  const float gems = .08f * LevelsAfter(levelBeforeGems, level, 3) + .055f * LevelsAfter(29, level, 5);
+  const float skills = .09f * LevelsAfter(42, level, 4);  // makes up for SkillDamage
+  const float mercy = .15f * LevelsAfter(49, level, 1);   // heroes of the last level can't upgrade their skills further
   return (1 + gems + skills - mercy) * Life(level);
 }
 
@@ -79,8 +80,7 @@ float BossLife(int level) {
 // After level 36, gems add a little more with each level.
 float BossDamage(int level, int gemBossLevel) {
   if (level < gemBossLevel) return Damage(Difficulty(level), level);
-  const auto levelsAfter = [level](int first) { return static_cast<float>(std::max(0, level - first)); };
-  const float gems = .25f + std::min(.09f * levelsAfter(27), .63f) + .04f * levelsAfter(36);
+  const float gems = .25f + .09f * LevelsAfter(27, level, 7) + .04f * LevelsAfter(36, level);
   return Damage(Difficulty(level) + gems, level);
 }
 
@@ -105,9 +105,9 @@ float GoldPerLevel(int level) {
 }
 
 float GoldForUpgrades(int level) {
-  constexpr float firstHour = 14;  // the longest level of the first hour, in minutes
+  constexpr float fullyCounted = 14;  // minutes that the longest level of the first hour takes
   const float minutes = MinutesPerLevel(level);
-  return GoldPerMinute(level) * (std::min(minutes, firstHour) + .25f * std::max(0.0f, minutes - firstHour));
+  return GoldPerMinute(level) * (std::min(minutes, fullyCounted) + .25f * std::max(0.0f, minutes - fullyCounted));
 }
 
 // The last levels deal more damage, because gems make the attacks much stronger that a skill replaces.

@@ -55,7 +55,8 @@ int HighestQuality(int level, const config::StuffTables& stuff) {
   return quality;
 }
 
-// Fills all sockets that are open at this level. A quarter of the gems of each colour makes the strongest hero.
+// Fills all sockets that are open at this level. There are equally many gems of each colour, because that makes
+// heroes strongest.
 void FillSockets(EquipmentInfo& equipment, int level, const config::StuffTables& stuff) {
   using enum Gem::GemTypeEnum;
   constexpr Gem::GemTypeEnum types[] = {Strength, Vitality, Dexterity, Intelligence};
