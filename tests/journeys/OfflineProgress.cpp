@@ -54,6 +54,7 @@ TEST_F(OfflineProgress, HeroReceivesWhatTheOfflineReportShows) {
   Press(engine::Key::Enter);  // doubles the reward
   PlayUntil("reward", 1, [withReport] { return Hero().Soft > withReport; });
   EXPECT_FALSE(app::App::Data().Context().isChanged) << "the reward is saved immediately";
+  Press(engine::Key::Enter);  // so quickly that the player hasn't seen the doubled reward yet
   Play(1);
   TakeScreenshots("offline-doubled");
   EXPECT_EQ(ReportedValue(Gold), presentation::NumberFormatter::Format(Hero().Soft - gold));

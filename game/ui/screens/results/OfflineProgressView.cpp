@@ -69,8 +69,7 @@ std::vector<InfoView::Info> OperationsOf(const OfflineResult& result) {
 
 void OfflineProgressView::Describe(engine::Description<OfflineProgressView>& d) {
   FIELDS(dungeon, gain, operations, operation, bestGear, item, twice, confirm);
-  OPERATIONS(Double);
-  d.AddOperation<Window>("Close", &OfflineProgressView::Close);
+  OPERATIONS(Double, Agree);
 }
 
 void OfflineProgressView::Show(OfflineResult earned) {
@@ -93,8 +92,13 @@ void OfflineProgressView::Double() {
                                                              app::Session<creatures::Player>().LootRecipient());
     App::Data().ForceSave();  // so that the same offline time is never paid twice
     isDoubled = true;
+    taps.Begin();
     CountUp(std::move(all));
   });
+}
+
+void OfflineProgressView::Agree() {
+  if (!taps.IsSecond()) Close();
 }
 
 void OfflineProgressView::OnUpdate() {

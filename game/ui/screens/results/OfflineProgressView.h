@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Label.h"
 #include "game/model/modes/OfflineMode.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {
@@ -17,6 +18,7 @@ class OfflineProgressView : public Window {
 
   void Show(model::OfflineResult earned);
   void Double();  // once, for a video
+  void Agree();   // closes the report
   void OnUpdate() override;
 
  private:
@@ -29,6 +31,7 @@ class OfflineProgressView : public Window {
   model::OfflineResult result, before;  // the numbers count up from `before` to `result`
   float counted = 0;                    // real seconds since the count started
   bool isDoubled = false;
+  DoubleTap taps;  // so that impatient players see the doubled reward before they close the report
   engine::Ref<engine::Label> dungeon;
   engine::Ref<InfoView> gain, operation;  // templates, like `item`
   engine::Ref<CellView> item;
