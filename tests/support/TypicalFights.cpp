@@ -206,7 +206,7 @@ FightTally TypicalFights::FightUntil(const std::function<bool()>& isWon) {
           .bosses = bosses};
 }
 
-// Raises the event of the button itself, which players can only press once in five minutes, unless they have won.
+// Raises the event of the button itself, which players can only press once a minute, unless they have won.
 void TypicalFights::GetUp() {
   game.WaitForState("DefeatedByBossState");
   app::App::FSM().Event(app::Event::DefeatResurrect);
