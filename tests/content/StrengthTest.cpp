@@ -33,6 +33,15 @@ struct GearTester {
     stats->UpdateValues();
     return Strength(*stats);
   }
+  void ReplaceGems(model::Gem::GemTypeEnum type) {
+    for (auto [name, slot] : engine::Members<GearTypeEnum>()) {
+      for (model::Socket& socket : hero.Equipment.At(slot).Sockets) {
+        if (const auto gem = socket.SocketedStone.Value())
+          socket.SocketedStone.SetValue(model::ItemFactory(GameTables()).GetGem(type, gem->Level()));
+      }
+    }
+    stats->UpdateValues();
+  }
 
   TestContext context{GameTables()};
   model::Character hero;
@@ -63,5 +72,18 @@ TEST(StrengthTest, PowerArrowRarelyPointsToTheWeakerGear) {
       }
     }
     EXPECT_LT(wrong, compared / 9) << "from level " << lowest;
+  }
+}
+
+// With rubies or sapphires alone, heroes lose most boss fights.
+TEST(StrengthTest, PowerDoesntRecommendTheWorstGems) {
+  using enum model::Gem::GemTypeEnum;
+  for (const int level : {30, 42}) {
+    for (const auto worst : {Strength, Intelligence}) {
+      GearTester tester("dwarf_male", level);
+      const float typical = tester.stats->GetPowerValue();
+      tester.ReplaceGems(worst);
+      EXPECT_LT(tester.stats->GetPowerValue(), 1.02f * typical) << engine::NameOf(worst) << " at level " << level;
+    }
   }
 }
