@@ -55,6 +55,18 @@ void ExpectHit(const combat::Attack& attack, const combat::Creature& target, con
   }
 }
 
+// Hero and boss walk until their basic attacks can begin. From there, the hero must also be able to use all skills.
+void ExpectSkillsInReach(const creatures::BaseMonster& boss) {
+  const combat::Creature& hero = boss.Hero->Parameters();
+  const float ofHero = boss.AttackDistance(hero.Attacks.front()->Reach());
+  const float ofBoss = boss.Parameters().Attacks.front()->Reach();
+  for (const auto& skill : hero.Skills) {
+    if (!skill->NeedsTarget()) continue;
+    EXPECT_GE(boss.AttackDistance(skill->Reach()), std::min(ofHero, ofBoss))
+        << skill->Id << " never begins: " << boss.Parameters().Id << " doesn't come close enough";
+  }
+}
+
 void ExpectHitsInBothDirections(const creatures::BaseMonster& monster) {
   const combat::Creature& hero = monster.Hero->Parameters();
   const float touching = hero.Radius + monster.AvoidanceRadius();
@@ -65,6 +77,7 @@ void ExpectHitsInBothDirections(const creatures::BaseMonster& monster) {
   // An arena opponent has the attacks of a hero, and is so fast that it gets closer while the hero steps back.
   const bool isArenaOpponent = dynamic_cast<const creatures::ArenaOpponent*>(&monster) != nullptr;
   if (isArenaOpponent) return;
+  if (monster.IsBoss) ExpectSkillsInReach(monster);
   for (const auto& attack : AttacksOf(monster.Parameters()))
     ExpectHit(*attack, hero, {.closest = closest, .begin = attack->Reach()});
 }
