@@ -19,6 +19,7 @@
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
+#include "game/shop/Advertisements.h"
 #include "game/ui/common/CellView.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
@@ -50,11 +51,17 @@ TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
   Play(2);
   Fighter().BossPortal().Open();
   Play(4);
+  auto& resurrection = app::Session<shop::Advertisements>().Resurrection;
+  resurrection.Show();
+  Play(0.5);
+  ASSERT_FALSE(resurrection.IsAvailable());
+
   const int level = Hero().Level();
   Hero().Inventory.Capacity = Hero().Inventory.Count();
   const engine::Vector3 bossPosition = app::Session<level::Level>().Boss()->Position();
   app::Session<level::Level>().Boss()->ChangeHealth(-100000);
   WaitForState("BossVictoryState", 2);
+  EXPECT_TRUE(resurrection.IsAvailable()) << "for the next boss";
   ASSERT_GT(Hero().Level(), level);
   const model::Resource soul(model::Resource::ResourceEnum::Soul);
   EXPECT_EQ(Hero().Resources.Peek(soul), Game().Location()->BossSouls);
