@@ -51,6 +51,8 @@ TEST_F(MusicManagerTest, MusicFollowsTheSituation) {
   MusicManager::PlayMusicMenu();
   MusicManager::PlayMusicMenu();
   EXPECT_EQ(Played(), Sounds{"by_the_fire"});
+  MusicManager::PlayMusicShop();
+  EXPECT_EQ(Played(), Sounds{"counting_coins"});
   MusicManager::PlayBattleMusic();
   EXPECT_EQ(Played(), (Sounds{"crypt", "silent_choir"}));
   MusicManager::PlayBossFightMusic();
