@@ -3,6 +3,7 @@
 #include "engine/render/components/CameraView.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
+#include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/flow/LevelLoading.h"
@@ -10,6 +11,7 @@
 #include "game/level/pools/LocationLocalPool.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
+#include "game/presentation/effects/ParticlesManager.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/BesideHero.h"
 #include "tests/journeys/support/Journey.h"
@@ -18,6 +20,11 @@ using world::InteractiveRoomItem;
 using world::RoomItem;
 
 using RoomItems = Journey;
+
+static RoomItem& GetBarrel() {
+  auto& pool = *engine::World::Current().All<level::LocationLocalPool>().front();
+  return *pool.GetRoomItem(world::ItemType::Destructible, {1, 1});
+}
 
 TEST_F(RoomItems, ItemsCanBeOpenedAndBroken) {
   WaitForState("GameState", 10);
@@ -47,6 +54,32 @@ TEST_F(RoomItems, ItemsCanBeOpenedAndBroken) {
   EXPECT_GT(app::App::Data().Hero().Inventory.Count(), 0) << "the chest always has gear";
 }
 
+TEST_F(RoomItems, HeroSmashesBarrelsOnTheWay) {
+  WaitForState("GameState", 10);
+  app::Session<creatures::Companion>().Owner().SetActive(false);  // it breaks barrels, too
+  world::Room& room = *Fighter().CurrentRoom();
+  RoomItem& barrel = GetBarrel();
+  PutBesideHero(barrel, {});
+  room.items.at(0).SpawnedItem = barrel;
+  room.OnItemsSpawnEnded();
+  PlayUntil("a smashed barrel", 5, [&] { return !barrel.IsAvailable(); });
+}
+
+TEST_F(RoomItems, SomeBarrelsContainGold) {
+  WaitForState("GameState", 10);
+  const int gold = Hero().Soft;
+  RoomItem& barrel = GetBarrel();
+  constexpr int barrels = 30;
+  for (int i = 0; i < barrels; ++i) {
+    PutBesideHero(barrel, {2, 0, 0});
+    barrel.TakeDamage(&Fighter());
+    barrel.OnPutToPool();  // repairs it
+    barrel.OnGetFromPool();
+  }
+  level::LootableItem::CollectAll();
+  EXPECT_GT(Hero().Soft, gold);
+}
+
 TEST_F(RoomItems, ObeliskSpawnsGuardsBesideIt) {
   WaitForState("GameState", 10);
   Play(0.5);
@@ -55,8 +88,10 @@ TEST_F(RoomItems, ObeliskSpawnsGuardsBesideIt) {
   obelisk.OnClick();
   const auto guards = creatures::MonstersIn(*obelisk.CurrentRoom()).All();
   EXPECT_EQ(guards.size(), 3u);
-  for (creatures::BaseMonster* guard : guards)
+  for (creatures::BaseMonster* guard : guards) {
     EXPECT_GT(engine::Distance(guard->Position2D(), obelisk.Position2D()), 1) << "no guard is inside the obelisk";
+    EXPECT_TRUE(app::Session<presentation::ParticlesManager>().HasEffect(guard->Owner(), "effect/state/elite"));
+  }
 }
 
 TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {
