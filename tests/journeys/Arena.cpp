@@ -4,6 +4,7 @@
 #include "game/app/Session.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
+#include "game/model/tasks/Task.h"
 #include "game/ui/screens/arena/OpponentCard.h"
 #include "game/ui/screens/results/RewardView.h"
 #include "game/ui/windows/GuiManager.h"
@@ -84,6 +85,9 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   Play(1);
   EXPECT_EQ(TheArena().Tokens(arena::Token::Fight), 3) << "a fight that never began costs no token";
 
+  int counted = 0;  // for the quest
+  const auto connection =
+      Hero().OnDeed.Connect([&](model::Deed deed, int) { counted += deed == model::Deed::FightInArena; });
   const int crystals = app::App::Data().Player().Hard;
   Fight(true);
   WaitFor("VictoryInterface/Content/Buttons/Back");
@@ -96,6 +100,7 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   Fight(false);
   ReturnToArena("DefeatedInterface/Content/Buttons/Back");
   EXPECT_EQ(TheArena().OwnEntry().Stars, 0);
+  EXPECT_EQ(counted, 2) << "one was won, one lost";
 
   Win();
   Tap("ArenaInterface/Content/Standing/Fight");

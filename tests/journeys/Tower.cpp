@@ -6,6 +6,7 @@
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
+#include "game/model/tasks/Task.h"
 #include "tests/journeys/support/HeroJourney.h"
 
 namespace {
@@ -57,6 +58,9 @@ struct Tower : HeroJourney {
 }  // namespace
 
 TEST_F(Tower, TowerIsClimbedFloorByFloor) {
+  int counted = 0;  // for quests and achievements
+  const auto connection =
+      Hero().OnDeed.Connect([&](model::Deed deed, int) { counted += deed == model::Deed::ClearTowerFloor; });
   EnterTower();
   TakeScreenshots("tower");
   Tap("View/Things/Floor");
@@ -79,6 +83,7 @@ TEST_F(Tower, TowerIsClimbedFloorByFloor) {
   Tap("VictoryInterface/Content/Buttons/Back");
   WaitForState("TowerState");
   EXPECT_EQ(ClearedFloors(), 13);
+  EXPECT_EQ(counted, 2);
   EXPECT_EQ(Floor(), nullptr) << "the next battle is in the dungeon";
 }
 
