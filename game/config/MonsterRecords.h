@@ -16,7 +16,6 @@ struct MonsterParametersMap {
   float DamageMultiplier = 0, LifeMultiplier = 0, ExperienceMultiplier = 0, LifeRegenerationPerSecond = 0;
   float PhysicalDamageResistance = 0, FireDamageResistance = 0, WaterDamageResistance = 0;
   float EarthDamageResistance = 0, AirDamageResistance = 0, CriticalStrikeChance = 0;
-  float ResistancePenetration = 0;  // the fraction of a hero's resistances that its attacks ignore
   float CriticalStrikeMultiplier = 0, AttackSpeed = 0, MoveSpeed = 0, VisionRange = 0, Radius = 0, MinScale = 0;
   float MaxScale = 0;
   bool CanBePushed = false;
@@ -24,8 +23,8 @@ struct MonsterParametersMap {
   std::string SfxID, ResourcesPath;
   MEMBERS(Id, Level, Type, Class, DamageMultiplier, LifeMultiplier, ExperienceMultiplier, LifeRegenerationPerSecond,
           PhysicalDamageResistance, FireDamageResistance, WaterDamageResistance, EarthDamageResistance,
-          AirDamageResistance, ResistancePenetration, CriticalStrikeChance, CriticalStrikeMultiplier, AttackSpeed,
-          MoveSpeed, VisionRange, Radius, MinScale, MaxScale, CanBePushed, SendSfx, ReceiveSfx, SfxID, ResourcesPath)
+          AirDamageResistance, CriticalStrikeChance, CriticalStrikeMultiplier, AttackSpeed, MoveSpeed, VisionRange,
+          Radius, MinScale, MaxScale, CanBePushed, SendSfx, ReceiveSfx, SfxID, ResourcesPath)
 };
 
 // Base stats of a monster type at one level, before the multipliers of the specific monster.

@@ -254,7 +254,6 @@ std::vector<config::MonsterParametersMap> MonsterParameters(const Lists& lists) 
     rows.push_back(row);
     row.Level = lists.numbers.GemBossLevel;
     row.DamageMultiplier = boss.GemDamage;
-    row.ResistancePenetration = boss.Penetration;
     rows.push_back(row);
   }
   return rows;

@@ -103,8 +103,6 @@ std::shared_ptr<Monster> CreatureFactory::CreateMonster(const std::string& monst
   monster->AddParameterValue(DamagePerSecond, base.DamagePerSecond * row.DamageMultiplier);
   monster->AddParameterValue(LifeRegeneration, row.LifeRegenerationPerSecond);
   monster->AddParameterValue(PhysicalResistance, row.PhysicalDamageResistance);
-  monster->AddParameterValue(PhysicalResistancePenetration, row.ResistancePenetration);
-  monster->AddParameterValue(MagicResistancePenetration, row.ResistancePenetration);
   monster->AddParameterValue(CriticalStrikeChance, row.CriticalStrikeChance);
   monster->AddParameterValue(CriticalStrikeMultiplier, row.CriticalStrikeMultiplier);
   monster->AddParameterValue(AttackSpeed, row.AttackSpeed);
