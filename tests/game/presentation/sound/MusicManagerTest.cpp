@@ -113,6 +113,19 @@ TEST_F(MusicManagerTest, AuraSoundLastsAsLongAsTheAura) {
   EXPECT_EQ(audio.VoiceCount(), 0u);
 }
 
+TEST_F(MusicManagerTest, SkillSoundsUntilTheCastIsOver) {
+  const auto skill = std::make_shared<combat::Skill>();
+  skill->SfxID = "fire_lasting";
+  skill->Parts = {{.Duration = 0.5f}};
+  hero.Attacker().SetPreparedAttack(skill);
+  hero.Send(creatures::Event::Attack);
+  Seconds(0.3);
+  audio.Update(5);  // only a loop is left
+  EXPECT_EQ(audio.VoiceCount(), 1u);
+  Seconds(0.5);
+  EXPECT_EQ(audio.VoiceCount(), 0u);
+}
+
 // This matters for heavy monsters, which lift their weapon a second before they strike.
 TEST_F(MusicManagerTest, SwingSoundsShortlyBeforeTheStrike) {
   hero.Sound().SetDefaultEvents({"Hero"});
