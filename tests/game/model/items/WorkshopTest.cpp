@@ -95,7 +95,11 @@ TEST_F(WorkshopTest, WorkCountsForQuests) {
   workshop.AddResourcesToSharpSlot(GearTypeEnum::Weapon);
   workshop.SharpSlot(GearTypeEnum::Weapon);
   workshop.RecycleItem(hero.Inventory.Gears().at(0));
-  EXPECT_EQ(deeds, (std::vector{Craft, Sharpen, Recycle}));
+  workshop.RecycleNonExistentItems(RarityEnum::Common, 1, 2);  // found while the player was away
+  Give(Gem::GemTypeEnum::Strength, 1, 100);
+  hero.ChangeSoft(1'000'000, "gift");
+  workshop.UpgradeGem(Gem::GemTypeEnum::Strength, 2);
+  EXPECT_EQ(deeds, (std::vector{Craft, Sharpen, Recycle, Recycle, ImproveGem}));
 }
 
 TEST_F(WorkshopTest, TutorialGrantsOnlyMissingMaterials) {
