@@ -76,11 +76,12 @@ float BossLife(int level) {
   return (1 + gems + skills - mercy) * Life(level);
 }
 
-// The first two gems make heroes stronger. The next ones matter from level 28 on, when more slots open at each level.
-// After level 36, gems add a little more with each level.
+// The first two gems hardly make heroes stronger. From level 28 on, more slots open at each level. After level 36, gems
+// add a little more with each level.
 float BossDamage(int level, int gemBossLevel) {
   if (level < gemBossLevel) return Damage(Difficulty(level), level);
-  const float gems = .25f + .09f * LevelsAfter(27, level, 7) + .04f * LevelsAfter(36, level);
+  const float firstGems = .25f - .034f * static_cast<float>(std::max(0, 32 - level));
+  const float gems = firstGems + .09f * LevelsAfter(27, level, 7) + .04f * LevelsAfter(36, level);
   return Damage(Difficulty(level) + gems, level);
 }
 
