@@ -43,8 +43,8 @@ TEST(Balance, FightsAreWinnableAndOfReasonableLength) {
 }
 
 // In dungeons, a slam costs so much life that armour, shields and heals are felt, and deeper monsters are dangerous.
-// But heroes must also survive while nobody plays.
-TEST(Balance, MonstersHurtWithoutKillingThoseWhoFightAlone) {
+// Heroes who fight alone die now and then, but not all the time.
+TEST(Balance, MonstersHurtWithoutOftenKillingThoseWhoFightAlone) {
   constexpr double minutes = 20;
   for (const auto& [level, deathsAlone] : {std::pair{24, 10}, {36, 3}}) {
     DungeonTally atLevel, deeper, alone;

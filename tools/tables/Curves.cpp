@@ -57,7 +57,7 @@ float MonsterLife(int level) {
 }
 
 // Makes up for the extra life that gems give heroes. The slams of heavy monsters get stronger while players learn to
-// answer them. In return, all other attacks get a little weaker, so that heroes survive while nobody plays.
+// answer them. In return, all other attacks get a little weaker, so that heroes who fight alone don't die all the time.
 float MonsterDamage(int level) {
   const float gems = .07f * LevelsAfter(27, level, 7) + .06f * LevelsAfter(34, level);
   const float slams = .05f * LevelsAfter(skilledHeroLevel, level, 3);
