@@ -105,6 +105,30 @@ TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   EXPECT_FALSE(engine::FindShown("DefeatedInterface/Content/Resurrect"));
 }
 
+// First the player learns what hit the hero. Once nothing more can be done in this fight, better gear is more useful.
+TEST_F(Defeat, BossDefeatScreenExplainsTheHeavyBlow) {
+  const auto weapon =
+      model::ItemFactory(Hero().Context().stuff)
+          .GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary, 10, {Hero().Class, Hero().Sex});
+  Hero().Gain(weapon, "gift");
+  Fighter().BossPortal().Open();
+  Play(4);
+  creatures::BaseMonster& boss = *app::Session<level::Level>().Boss();
+  const auto fall = [&] {
+    const auto heavyBlow = std::make_shared<combat::AttackExecution>(boss.Attacker().SkillStates.front().Skill, &boss);
+    heavyBlow->Strikes.front().Damage = 3 * Fighter().Parameters().MaximumLife();
+    Fighter().TakeDamage(heavyBlow->Strikes.front(), &boss, {});
+    WaitFor("DefeatedInterface/Content/Shortcuts/Equipment");
+    return Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text();
+  };
+  const std::string explanation = fall();
+  EXPECT_TRUE(explanation.starts_with("Exact Change took ")) << explanation;
+  TakeScreenshots("defeat-explained");
+  Tap("DefeatedInterface/Content/Resurrect");
+  WaitForState("GameState", 5);
+  EXPECT_EQ(fall(), engine::Translate("uilabel_deathview_gear"));
+}
+
 TEST_F(Defeat, HudIsHiddenIfThePlayerLeavesBeforeTheResult) {
   Fighter().BossPortal().Open();
   Play(4);

@@ -58,12 +58,13 @@ void CheckTexts(const PlainTables& tables, const engine::Terms& terms, Faults& f
     requireText(term + "_description");
   }
 
-  // Players can read what a boss does before they choose it.
-  std::set<std::string> chosen = tables["MazeBosses"].Values("ID");
-  chosen.merge(tables["InvasionPortalsBosses"].Values("Id"));
+  // Players can read what a boss does before they choose it, and what beat them after a defeat.
+  std::set<std::string> bosses = tables["MazeBosses"].Values("ID");
+  bosses.merge(tables["InvasionPortalsBosses"].Values("Id"));
+  bosses.merge(tables["Dungeons"].Values("BossID"));
   const PlainTable& skills = tables["MonsterSkillGroups"];
   for (const auto& row : skills.rows) {
-    if (chosen.contains(row[skills.Column("MonsterId")])) requireText("monsterskill_" + row[skills.Column("Id")]);
+    if (bosses.contains(row[skills.Column("MonsterId")])) requireText("monsterskill_" + row[skills.Column("Id")]);
   }
 }
 

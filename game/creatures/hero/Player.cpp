@@ -114,6 +114,7 @@ void Player::Spawn(world::Room& room) {
 }
 
 void Player::SpawnState_Enter() {
+  worstBlow = {};
   UpdateHeroSounds(*this, character);
   BaseCreature::SpawnState_Enter();
   if (auto* camera = app::FindInSession<presentation::CameraControl>()) camera->Follow(this);
@@ -123,6 +124,16 @@ void Player::SpawnState_Enter() {
 void Player::SpawnState_Exit() {
   AttachAgent();
   BaseCreature::SpawnState_Exit();
+}
+
+void Player::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, Vector2 gotHitVector) {
+  const float before = Parameters().CurrentLife();
+  BaseCreature::TakeDamage(strike, source, gotHitVector);
+  const float taken = (before - Parameters().CurrentLife()) / Parameters().MaximumLife();
+
+  const auto* monster = dynamic_cast<const BaseMonster*>(source);
+  const bool isSpecial = monster && monster->IsBoss && strike.execution && strike.execution->Attack->IsSkill();
+  if (isSpecial && taken > worstBlow.lifeTaken) worstBlow = {strike.execution->Attack->Id, taken};
 }
 
 // After a victory, the hero's life stays as it is.
@@ -146,6 +157,7 @@ void Player::Resurrect() {
   CancelActionsAndEffects();
   Controller().AscendFromTheDead();
   Parameters().DamageTaken = 0;
+  worstBlow = {};
   diesWithoutFalling = false;
   SetAlive(true);
   for (ActiveSkillState& skill : Attacker().SkillStates) skill.EndCooldown();

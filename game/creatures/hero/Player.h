@@ -58,8 +58,16 @@ class Player : public BaseCreature {
   void ExitPortal() { Send(Event::ExitPortal); }  // called by the portal at its end
   int Scrolls() const;                            // collected in this run to open the portal
 
+  // A special attack of a boss that has hit the hero
+  struct Blow {
+    std::string attack;   // its ID
+    float lifeTaken = 0;  // a fraction of the hero's maximum life
+  };
+  const Blow& WorstBlow() const { return worstBlow; }  // since the hero has spawned or got up again
+
   // Life and death
   void Spawn(world::Room& room) override;
+  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
   void ChangeHealth(float delta) override;
   void ForceStop();  // time is up: they die, but stay on their feet
   void Resurrect();  // on the spot, with full life and all skills ready
@@ -110,6 +118,7 @@ class Player : public BaseCreature {
   creatures::BonusHop bonusHop{*this};
   creatures::BossPortal bossPortal{*this};
   creatures::DeathProtection deathProtection{*this};
+  Blow worstBlow;
   std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation
 };
 

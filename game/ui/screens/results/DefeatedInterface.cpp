@@ -1,11 +1,14 @@
 #include "game/ui/screens/results/DefeatedInterface.h"
 
+#include <cmath>
+
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/level/Level.h"
@@ -14,12 +17,14 @@
 
 namespace ui {
 
+using engine::Translate;
+
 static shop::Advertisements& Videos() {
   return app::Session<shop::Advertisements>();
 }
 
 void DefeatedInterface::Describe(engine::Description<DefeatedInterface>& d) {
-  FIELDS(line, resurrect, back, retry, resume, scrolls);
+  FIELDS(line, advice, resurrect, back, retry, resume, scrolls);
   OPERATIONS(Resurrect);
 }
 
@@ -27,9 +32,27 @@ void DefeatedInterface::Resurrect() {
   Videos().Resurrection.Show([] { app::App::FSM().Event(app::Event::DefeatResurrect); });
 }
 
+static bool IsTimeUp() {
+  return app::App::Game().Fight.TimeLeft() == 0.0f;
+}
+
+// Heroes who can get up again need to know what hit them. Otherwise, better gear comes first, because the player can
+// put it on right away.
+std::string DefeatedInterface::Advice(bool canResurrect) {
+  constexpr float heavy = 1 / 3.0f;  // of the hero's life
+  const creatures::Player::Blow& blow = app::Session<creatures::Player>().WorstBlow();
+  const bool isArena = app::App::Game().Location()->Mode == config::Mode::Arena;  // heroes strike without warning
+  const bool wasAvoidable = blow.lifeTaken >= heavy && !isArena && !IsTimeUp();
+
+  if (wasAvoidable && (canResurrect || !HasBetterGear()))
+    return Translate("uilabel_defeatview_heavyblow", Translate("monsterskill_" + blow.attack),
+                     std::lround(100 * blow.lifeTaken));
+  if (HasBetterGear()) return Translate("uilabel_deathview_gear");
+  return CanLearnSkill() ? Translate("uilabel_deathview_skill") : "";
+}
+
 void DefeatedInterface::Refresh() {
-  const bool isTimeUp = app::App::Game().Fight.TimeLeft() == 0.0f;
-  line->SetText(FormatText(isTimeUp ? defeat.timeUpLine : defeat.line));
+  line->SetText(FormatText(IsTimeUp() ? defeat.timeUpLine : defeat.line));
 
   const bool canRetry = defeat.next == AfterDefeat::Retry;
   const bool canResume = defeat.next == AfterDefeat::Resume;
@@ -44,11 +67,11 @@ void DefeatedInterface::Refresh() {
   const bool canResurrect = canResume && !wasResurrected && Videos().Resurrection.IsAvailable();
   resurrect->Owner().SetActive(canResurrect);
   SetMain(resume->Owner(), !canResurrect);
+  advice->SetText(Advice(canResurrect));
 
   // Only heroes who get up again keep their scrolls. Even a visit to the equipment costs them.
   scrolls->Owner().SetActive(canResume && app::Session<creatures::Player>().BossPortal().NewRunCostsScrolls());
-  scrolls->SetText(
-      engine::Translate(canResurrect ? "uilabel_defeatview_scrollsatrisk" : "uilabel_defeatview_scrollslost"));
+  scrolls->SetText(Translate(canResurrect ? "uilabel_defeatview_scrollsatrisk" : "uilabel_defeatview_scrollslost"));
 }
 
 }  // namespace ui

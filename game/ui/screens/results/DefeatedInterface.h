@@ -19,7 +19,7 @@ struct Defeat {
   AfterDefeat next = AfterDefeat::GoBack;
 };
 
-// Shown after a defeat: who beat the hero, how to get stronger, and what to do next.
+// Shown after a defeat: who beat the hero, what would have helped, how to get stronger, and what to do next.
 class DefeatedInterface : public ResultWindow {
  public:
   static void Describe(engine::Description<DefeatedInterface>& d);
@@ -29,9 +29,10 @@ class DefeatedInterface : public ResultWindow {
 
  private:
   void Refresh() override;
+  static std::string Advice(bool canResurrect);  // empty if there is none
 
   Defeat defeat;
-  engine::Ref<engine::Label> line, scrolls;
+  engine::Ref<engine::Label> line, advice, scrolls;
   engine::Ref<engine::Button> resurrect;
   engine::Ref<engine::Element> back, retry, resume;
 };
