@@ -105,6 +105,23 @@ TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   EXPECT_FALSE(engine::FindShown("DefeatedInterface/Content/Resurrect"));
 }
 
+TEST_F(Defeat, BossDefeatScreenAsksBeforeScrollsAreLost) {
+  Fighter().BossPortal().Open();
+  Play(4);
+  Hero().CurrentScrolls = 1;
+  Die();
+  for (const char* answer : {"Buttons/Cancel", "Buttons/Confirm"}) {
+    WaitFor("DefeatedInterface/Content/Shortcuts/Skills");
+    Tap("DefeatedInterface/Content/Shortcuts/Skills");
+    WaitFor(answer);
+    EXPECT_EQ(State(), "DefeatedByBossState");
+    TakeScreenshots("defeat-question");
+    Tap(answer);
+    Play(0.5);
+  }
+  EXPECT_EQ(State(), "SkillsState");
+}
+
 // First the player learns what hit the hero. Once nothing more can be done in this fight, better gear is more useful.
 TEST_F(Defeat, BossDefeatScreenExplainsTheHeavyBlow) {
   const auto weapon =

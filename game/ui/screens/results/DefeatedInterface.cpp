@@ -14,6 +14,8 @@
 #include "game/level/Level.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/controls/Styles.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/MessageWindowView.h"
 
 namespace ui {
 
@@ -25,11 +27,22 @@ static shop::Advertisements& Videos() {
 
 void DefeatedInterface::Describe(engine::Description<DefeatedInterface>& d) {
   FIELDS(line, advice, resurrect, back, retry, resume, scrolls);
-  OPERATIONS(Resurrect);
+  OPERATIONS(Resurrect, ShowEquipment, ShowSkills, ShowCraft);
 }
 
 void DefeatedInterface::Resurrect() {
   Videos().Resurrection.Show([] { app::App::FSM().Event(app::Event::DefeatResurrect); });
+}
+
+void DefeatedInterface::GiveUpFor(const char* button) {
+  const auto giveUp = [button] { app::App::FSM().UIEvent(button); };
+  if (!areScrollsAtRisk) return giveUp();
+  Gui().ShowPopup<MessageWindowView>(MessageWindow{.Description = "uilabel_defeatview_giveup_question",
+                                                   .ConfirmButtonText = "uilabel_defeatview_button_giveup",
+                                                   .CancelButtonText = "uilabel_exitscreen_stay",
+                                                   .OnConfirm = giveUp,
+                                                   .OnCancel = [] {},
+                                                   .isDangerous = true});
 }
 
 static bool IsTimeUp() {
@@ -70,7 +83,9 @@ void DefeatedInterface::Refresh() {
   advice->SetText(Advice(canResurrect));
 
   // Only heroes who get up again keep their scrolls. Even a visit to the equipment costs them.
-  scrolls->Owner().SetActive(canResume && app::Session<creatures::Player>().BossPortal().NewRunCostsScrolls());
+  const bool costsScrolls = canResume && app::Session<creatures::Player>().BossPortal().NewRunCostsScrolls();
+  areScrollsAtRisk = canResurrect && costsScrolls;
+  scrolls->Owner().SetActive(costsScrolls);
   scrolls->SetText(Translate(canResurrect ? "uilabel_defeatview_scrollsatrisk" : "uilabel_defeatview_scrollslost"));
 }
 

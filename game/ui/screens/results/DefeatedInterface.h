@@ -27,11 +27,18 @@ class DefeatedInterface : public ResultWindow {
   void Show(const Defeat& newDefeat) { defeat = newDefeat; }
   void Resurrect();
 
+  // Where the hero can get stronger. These leave the fight, so the player is asked first if that costs scrolls.
+  void ShowEquipment() { GiveUpFor("equipment_button"); }
+  void ShowSkills() { GiveUpFor("skills_button"); }
+  void ShowCraft() { GiveUpFor("craft_button"); }
+
  private:
   void Refresh() override;
+  void GiveUpFor(const char* button);            // a name for the game flow
   static std::string Advice(bool canResurrect);  // empty if there is none
 
   Defeat defeat;
+  bool areScrollsAtRisk = false;  // lost unless the hero gets up again
   engine::Ref<engine::Label> line, advice, scrolls;
   engine::Ref<engine::Button> resurrect;
   engine::Ref<engine::Element> back, retry, resume;
