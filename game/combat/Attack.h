@@ -135,6 +135,7 @@ class Attack {
   float AnimationType = 0;       // the number of its clip, as explained in CreatureController; negative for a leap
   bool IsAlternative = false;    // plays the alternative sound
   bool IsInterruptible = false;  // a hit interrupts it; never applies to the hero
+  bool IsHeavyBlow = false;      // does more damage than a basic attack, so players should answer it
   float Knockback = 0;           // how far its hits push their targets, see Push.h; 0 for skills
   std::string SfxID;             // of its sounds; empty for basic attacks, which sound like the weapon
 };

@@ -25,6 +25,14 @@ const Payload* FirstPayload(const combat::Attack& attack) {
   return nullptr;
 }
 
+// How striking a mark is.
+struct Brightness {
+  float startOpacity, endOpacity;  // of the fill
+  float outlineOpacity, outlineWidth;
+};
+constexpr Brightness bright{.startOpacity = 0.3f, .endOpacity = 0.6f, .outlineOpacity = 1, .outlineWidth = 0.16f};
+constexpr Brightness faint{.startOpacity = 0.08f, .endOpacity = 0.2f, .outlineOpacity = 0.65f, .outlineWidth = 0.07f};
+
 bool IsThrown(const Payload& payload) {
   return payload.Range > 0;
 }
@@ -60,6 +68,7 @@ void DangerMark::Announce(combat::ICombatant& attacker, const std::shared_ptr<co
   DangerMark* existing = object.Get<DangerMark>();
   DangerMark& mark = existing ? *existing : object.Add<DangerMark>();
   mark.attack = execution;
+  mark.isHeavyBlow = attack.IsHeavyBlow;
   mark.started = engine::Time::Now();
   mark.windUp = windUp;
 
@@ -82,13 +91,14 @@ void DangerMark::Draw(engine::DrawList& list) {
   if (!hasArea || isOver || isInterrupted) return;
 
   static const engine::Colour red = engine::Colour::FromHex("#E2281E"), edge = engine::Colour::FromHex("#FF6A4A");
+  const Brightness& brightness = isHeavyBlow ? bright : faint;
   engine::FloorMark mark{.position = followed ? followed->Position() : position,
                          .facing = facing,
                          .filled = age / windUp,
-                         .startColour = engine::AlphaBlendedColour(red, 0.2f),
-                         .endColour = engine::AlphaBlendedColour(red, 0.42f),
-                         .outlineColour = engine::AlphaBlendedColour(edge, 1),
-                         .outlineWidth = 0.12f};
+                         .startColour = engine::AlphaBlendedColour(red, brightness.startOpacity),
+                         .endColour = engine::AlphaBlendedColour(red, brightness.endOpacity),
+                         .outlineColour = engine::AlphaBlendedColour(edge, brightness.outlineOpacity),
+                         .outlineWidth = brightness.outlineWidth};
   if (strikes) {
     const engine::Colour white = engine::colours::white;
     mark.startColour = mark.endColour = engine::AlphaBlendedColour(white, 0.3f);  // targets show through it

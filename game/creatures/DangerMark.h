@@ -15,6 +15,8 @@ namespace creatures {
 // Marks the floor where a monster's attack will land, so that players can see it coming. The mark fills up during the
 // wind-up. When the attack strikes, it is full, flashes and disappears. If the monster dies or is interrupted before
 // that, the mark disappears immediately.
+//
+// Heavy blows have a bright mark, because players should answer them. All other attacks have a faint one.
 class DangerMark : public engine::Drawable {
  public:
   // Call when an attack begins. Shows a mark if there is time to react. `windUp` is how many seconds are left until it
@@ -27,6 +29,7 @@ class DangerMark : public engine::Drawable {
  private:
   // The attack announced last. Its monster has a single mark, which is used again for each attack.
   std::weak_ptr<const combat::AttackExecution> attack;  // expires when the attack is over
+  bool isHeavyBlow = false;
   double started = 0;
   float windUp = 0;  // seconds until it strikes
 

@@ -34,11 +34,6 @@ float DistanceTo(BaseMonster& monster) {
   return engine::Distance(monster.LocalPosition(), Hero().LocalPosition());
 }
 
-// Players recognise the heavy blow of a boss by its large danger mark.
-bool IsHeavyBlow(const combat::Attack& attack) {
-  return attack.IsSkill() && attack.Parts.at(1).Payloads.at(0).BaseDamage > 1;
-}
-
 const combat::Payload& PayloadOf(const combat::Skill& skill) {
   const auto part = std::ranges::find_if(skill.Parts, &combat::AttackPart::HasPayloads);
   return part->Payloads.front();
@@ -164,7 +159,7 @@ void ThinkingBot::WatchForBlows(const Monsters& enemies) {
   const combat::AttackExecution* attack = nullptr;
   for (BaseMonster* monster : enemies) {
     const combat::AttackExecution* execution = monster->Attacker().Execution();
-    if (execution && IsHeavyBlow(*execution->Attack)) attack = execution;
+    if (execution && execution->Attack->IsHeavyBlow) attack = execution;  // its danger mark is brighter
   }
   if (!attack) return blow.reset();
   const bool isKnown = blow && blow->attack == attack;

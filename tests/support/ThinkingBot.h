@@ -12,7 +12,7 @@ class BaseMonster;
 }
 
 // Plays like somebody who knows what the hero's skills are for:
-// - Against a boss, stuns, leaps and shields wait for the heavy blow that a large danger mark announces. One is
+// - Against a boss, stuns, leaps and shields wait for the heavy blow that a bright danger mark announces. One is
 //   enough for each blow.
 // - All other damage waits a moment until several enemies are close together.
 // - Whatever strengthens the hero waits for enough enemies, and heals wait until they are needed.

@@ -161,6 +161,7 @@ std::shared_ptr<Skill> BuildSkill(const config::MonsterSkillGroup& group, const 
   skill->Parts[1].Payloads[0].BaseDamage = stats.DamageMultiplier;  // a multiple of a basic attack's
   skill->AnimationType = static_cast<float>(group.Threshold);
   skill->IsBoss = group.IsBoss;
+  skill->IsHeavyBlow = stats.DamageMultiplier > 1;
   skill->InitialCooldown = group.InitialCooldown;
   ApplySkillClass(*skill, group.SkillClass, stats.Duration, {});
   return skill;

@@ -9,10 +9,11 @@ namespace {
 
 struct DangerMarkTest : testing::Test, CombatFixture {
   // A troll at (3, 2) starts an attack.
-  Monster& Threaten(float windUp, std::shared_ptr<const combat::Area> area) {
+  Monster& Threaten(float windUp, std::shared_ptr<const combat::Area> area, bool isHeavyBlow = false) {
     Monster& troll = Add({3, 2});
     auto blow = std::make_shared<combat::BasicAttack>();
     blow->Id = "slam";
+    blow->IsHeavyBlow = isHeavyBlow;
     blow->Parts = {AttackPart{.Duration = windUp},
                    AttackPart{.Duration = 0.5f, .Payloads = {{.Area = std::move(area)}}}};
     troll.Attacker().BasicAttacks = {blow};
@@ -42,6 +43,17 @@ TEST_F(DangerMarkTest, MarkShowsTheAreaAndFillsUntilTheHit) {
   EXPECT_NEAR(marks[0].filled, 0.5f, 0.05f);
   Seconds(1);
   EXPECT_TRUE(VisibleMarks().empty());
+}
+
+TEST_F(DangerMarkTest, HeavyBlowsStandOut) {
+  const auto area = std::make_shared<combat::CircularArea>(3.0f);
+  Threaten(1.5f, area);
+  Threaten(1.5f, area, true);
+  Seconds(0.2);
+  const auto marks = VisibleMarks();
+  ASSERT_EQ(marks.size(), 2u);
+  EXPECT_GT(marks[1].startColour.a, 2 * marks[0].startColour.a);
+  EXPECT_GT(marks[1].outlineWidth, 2 * marks[0].outlineWidth);
 }
 
 TEST_F(DangerMarkTest, TrapeziumMarkHasTwoWidths) {
