@@ -5,13 +5,15 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/ArenaOpponent.h"
 #include "game/level/Level.h"
+#include "game/presentation/camera/CameraControl.h"
 #include "tests/journeys/support/HeroJourney.h"
 
 namespace {
 
 // A fight in the arena against another hero.
 struct Duel : HeroJourney {
-  explicit Duel(int opponent = 1) : HeroJourney({.arena = opponent, .level = 30}) {}
+  explicit Duel(int opponent = 1, config::PlayerClass hero = config::PlayerClass::Dwarf)
+      : HeroJourney({.arena = opponent, .hero = hero, .level = 30}) {}
 
   void SetUp() override {
     HeroJourney::SetUp();
@@ -24,6 +26,9 @@ struct Duel : HeroJourney {
 };
 struct DuelWithADrow : Duel {
   DuelWithADrow() : Duel(2) {}
+};
+struct DuelOfTwoDrow : Duel {
+  DuelOfTwoDrow() : Duel(2, config::PlayerClass::Drow) {}
 };
 
 }  // namespace
@@ -62,6 +67,20 @@ TEST_F(Duel, DuelIsLostWhenTheTimeIsUp) {
   WaitForState("DefeatedByArenaState", 10);
   WaitFor("DefeatedInterface/Content/Buttons/Back");
   TakeScreenshots("duel-over");
+}
+
+// Their arrows reach farther than the player can see.
+TEST_F(DuelOfTwoDrow, OpponentIsVisible) {
+  Fighter().Parameters().Invulnerable = Opponent().Parameters().Invulnerable = true;
+  Play(4);
+  const auto& camera = app::Session<presentation::CameraControl>();
+  int hiddenFrames = 0;
+  OnFrame = [&] {
+    hiddenFrames += !camera.Shows(Opponent().LocalToWorld(Opponent().LocalPosition()), Opponent().Height());
+  };
+  Play(15);
+  OnFrame = [] {};
+  EXPECT_LT(hiddenFrames, 60) << "a leap may carry them off-screen for a moment";
 }
 
 TEST_F(Duel, OpponentsPotionHasACooldown) {

@@ -19,6 +19,7 @@
 #include "game/model/items/EquipmentInfo.h"
 #include "game/model/items/OpponentGear.h"
 #include "game/online/ArenaRecords.h"
+#include "game/presentation/camera/CameraControl.h"
 
 namespace creatures {
 
@@ -66,6 +67,14 @@ void ArenaOpponent::Init(const online::ArenaBotDto& opponent) {
 void ArenaOpponent::SetUpSounds() {
   Sound().UpdateSfx(*equipment, model::CraftStuff(Stuff()));
   Sound().SetDefaultEvents({voice});
+}
+
+// Two archers would otherwise fight from so far away that the opponent is hidden behind their own life bar.
+bool ArenaOpponent::CanStrike(const combat::Attack& attack) {
+  constexpr float headroom = 0.5f;  // metres, for the damage numbers
+  const auto* camera = app::FindInSession<presentation::CameraControl>();
+  const bool isVisible = !camera || camera->Shows(LocalToWorld(LocalPosition()), Height() + headroom);
+  return isVisible && BaseMonster::CanStrike(attack);
 }
 
 void ArenaOpponent::OnUpdate() {

@@ -14,7 +14,7 @@ struct ArenaBotDto;
 namespace creatures {
 
 // Another player's hero in the arena. Behaves like a boss, but has a hero's attacks, skills and gear, and drinks a
-// potion when low on life.
+// potion when low on life. It never attacks from off-screen, but comes closer first.
 class ArenaOpponent : public BaseMonster {
  public:
   static void Describe(engine::Description<ArenaOpponent>& d);
@@ -32,6 +32,7 @@ class ArenaOpponent : public BaseMonster {
   void OnUpdate() override;
 
  protected:
+  bool CanStrike(const combat::Attack& attack) override;
   void SetUpSounds() override;
 
  private:
