@@ -27,17 +27,18 @@ bool IsAheadOfHero(const RoomWall& wall, const CameraSubject& hero, float margin
   return ahead > minAhead - margin;
 }
 
-// If the camera looks diagonally across the grid, a wall beside the hero may still cover them with a corner:
+// If the camera looks diagonally across the grid, a wall beside the hero or the opponent may still cover them with a
+// corner:
 //
 //         /\        It does if it contains one of six points between the hero and the camera: three side by side, at
 //        /  \       two distances.
 //   hero \  /
 //         \/
-bool CoversHeroWithCorner(const RoomWall& wall, const CameraSubject& hero, float margin) {
+bool CoversWithCorner(const RoomWall& wall, const CameraSubject& subject, float margin) {
   const float bodyRadius = 0.9f + margin;
   for (const float ahead : {0.5f, 1.4f}) {
     for (const float side : {-bodyRadius, 0.0f, bodyRadius}) {
-      const Vector3 point = hero.feet + hero.towardsCamera * ahead + Sideways(hero) * side;
+      const Vector3 point = subject.feet + subject.towardsCamera * ahead + Sideways(subject) * side;
       const Vector3 fromCentre = point - wall.position;
       if (std::max(std::abs(fromCentre.x), std::abs(fromCentre.z)) < RoomWall::Cell / 2) return true;
     }
@@ -63,8 +64,8 @@ bool HidesOpponent(const RoomWall& wall, const CameraSubject& opponent, float ma
 
 bool IsInTheWay(const RoomWall& wall, const CameraSubject& hero, const CameraSubject& opponent, bool wasInTheWay) {
   const float margin = wasInTheWay ? 0.8f : 0;
-  return IsAheadOfHero(wall, hero, margin) || CoversHeroWithCorner(wall, hero, margin) ||
-         HidesOpponent(wall, opponent, margin);
+  return IsAheadOfHero(wall, hero, margin) || HidesOpponent(wall, opponent, margin) ||
+         CoversWithCorner(wall, hero, margin) || CoversWithCorner(wall, opponent, margin);
 }
 
 }  // namespace engine

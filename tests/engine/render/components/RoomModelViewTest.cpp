@@ -50,11 +50,20 @@ TEST_F(RoomModelViewTest, WallSinksSmoothlyAndStaysSunkNearTheHero) {
   EXPECT_EQ(SunkAfter(60, 0), 0) << "on the camera's side of the wall";
 }
 
-TEST_F(RoomModelViewTest, WallBesideTheHeroSinksIfItsCornerCoversThem) {
+TEST_F(RoomModelViewTest, WallBesideACreatureSinksIfItsCornerCoversThem) {
   const engine::RoomWall besideHero[] = {{{2, 0, 1.5f}}, {{-2, 0, 1.5f}}};
   list.camera.position = {8, 12, -8};
   view.Show(model, besideHero);
   EXPECT_EQ(SunkAfter(60, 0), 1) << "the camera looks from its side";
+  EXPECT_EQ(SunkAfter(60, 1), 0);
+
+  const engine::Vector3 toOpponent{-3, 0, 3};  // away from the camera
+  const engine::RoomWall besideOpponent[] = {{besideHero[0].position + toOpponent},
+                                             {besideHero[1].position + toOpponent}};
+  view.Show(model, besideOpponent);
+  EXPECT_EQ(SunkAfter(60, 0), 0);
+  list.toSecondFocus = toOpponent;
+  EXPECT_EQ(SunkAfter(60, 0), 1);
   EXPECT_EQ(SunkAfter(60, 1), 0);
 }
 
