@@ -1,5 +1,6 @@
 #include "game/creatures/Potion.h"
 
+#include "engine/core/Time.h"
 #include "game/app/Session.h"
 #include "game/combat/SkillEffect.h"
 #include "game/config/AttackDefinitions.h"
@@ -10,7 +11,11 @@
 
 namespace creatures {
 
-void DrinkPotion(BaseCreature& creature) {
+float Potion::TimeLeft() const {
+  return static_cast<float>(refillTime - engine::Time::Now());
+}
+
+void Potion::Drink() {
   const auto& resource = app::App::Service<config::StuffTables>().PlayerAttacks.Resources.At("effect_common_useheal");
   auto effect = combat::Healing();
   effect->Resource = &resource;
@@ -18,6 +23,7 @@ void DrinkPotion(BaseCreature& creature) {
                                                         creature.HeightedScale());
   creature.ApplyBuff(std::move(effect));
   creature.Sound().UseActiveItem();
+  refillTime = engine::Time::Now() + cooldown;
 }
 
 }  // namespace creatures

@@ -21,14 +21,13 @@ struct Buttons : Journey {
 }  // namespace
 
 TEST_F(Buttons, ButtonsAndKeysDoTheSame) {
-  const double before = Fighter().LastTimeActiveItemUsed;
   Tap("ActiveSkills/Potion");
-  const double clicked = Fighter().LastTimeActiveItemUsed;
-  EXPECT_GT(clicked, before);
-  Play(11);  // until the potion is ready again
+  EXPECT_FALSE(Fighter().Potion().IsReady());
+  Play(11);
+  EXPECT_TRUE(Fighter().Potion().IsReady());
   engine::Input::AddKey(engine::Key::Q, true);
   Play(0.1);
-  EXPECT_GT(Fighter().LastTimeActiveItemUsed, clicked);
+  EXPECT_FALSE(Fighter().Potion().IsReady());
 
   // In the dungeon, I opens the equipment. On other screens it opens the inventory.
   for (const auto& [key, state] : {std::pair{engine::Key::I, "EquipmentState"},

@@ -39,7 +39,7 @@ TEST_F(Hero, PotionHealsTheHero) {
   auto& player = Fighter();
   const float life = player.Parameters().MaximumLife();
   player.ChangeHealth(-0.9f * life);
-  player.UseActiveItem("heal");
+  player.Potion().Drink();
   Play(2);
   EXPECT_GT(player.Parameters().CurrentLife(), 0.25f * life);
 }

@@ -233,7 +233,7 @@ TEST_F(Hud, HudHasRoomForEverythingAtOnce) {
   KillEnoughForPraise();
   Hero().CurrentScrolls = 100;
   Game().OnScrollFound.Raise();
-  Fighter().UseActiveItem("heal");
+  Fighter().Potion().Drink();
   Play(1);
   TakeScreenshots("hud-full");  // fails if a text is cut off
 }

@@ -16,7 +16,6 @@
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
-#include "game/ui/screens/ingame/ActiveItemView.h"
 #include "game/wheel/Wheel.h"
 #include "tests/support/Possessions.h"
 
@@ -45,10 +44,9 @@ LossTracker::Amounts LossTracker::Owned() const {
 
 // Cooldowns are negative seconds, so that a longer one counts as a loss.
 LossTracker::Amounts LossTracker::StateInRun(creatures::Player& hero) {
-  const double potion = hero.LastTimeActiveItemUsed + ui::ActiveItemView::cooldown - engine::Time::Now();
   Amounts state{{"life", hero.Parameters().CurrentLife()},
                 {"scrolls", static_cast<float>(App::Data().Hero().CurrentScrolls)},
-                {"potion", -std::max(0.0f, static_cast<float>(potion))}};
+                {"potion", -std::max(0.0f, hero.Potion().TimeLeft())}};
   for (const creatures::ActiveSkillState& skill : hero.Attacker().SkillStates) {
     const bool isUsed = skill.IsPrepared() || skill.IsBlocked;
     state[skill.Skill->Id] = -std::max(0.0f, isUsed ? skill.ResultCooldown() : skill.TimeLeftToReload());

@@ -11,7 +11,6 @@
 #include "game/config/AttackDefinitions.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
-#include "game/creatures/Potion.h"
 #include "game/creatures/Spacing.h"
 #include "game/creatures/hero/CharacterSync.h"
 #include "game/creatures/hero/Targets.h"
@@ -89,12 +88,6 @@ CreatureActions Player::Actions() {
 void Player::UseActiveSkill(const ActiveSkillState& skill) {
   PrepareSkill(skill);
   if (skill.IsPrepared() && Attacker().IsUsingBasicAttack()) Send(Event::AttackEnded);
-}
-
-void Player::UseActiveItem(const std::string& name) {
-  if (name != "heal") throw std::runtime_error("Active Item " + name + " is not implemented.");
-  DrinkPotion(*this);
-  LastTimeActiveItemUsed = engine::Time::Now();
 }
 
 int Player::Scrolls() const {

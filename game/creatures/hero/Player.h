@@ -1,8 +1,8 @@
 #pragma once
-#include <string>
 #include <vector>
 
 #include "game/creatures/BaseCreature.h"
+#include "game/creatures/Potion.h"
 #include "game/creatures/hero/BonusHop.h"
 #include "game/creatures/hero/BossPortal.h"
 #include "game/creatures/hero/Combo.h"
@@ -44,6 +44,7 @@ class Player : public BaseCreature {
   creatures::BossPortal& BossPortal() { return bossPortal; }  // the way to the boss
   const creatures::BossPortal& BossPortal() const { return bossPortal; }
   creatures::DeathProtection& DeathProtection() { return deathProtection; }
+  creatures::Potion& Potion() { return potion; }
 
   // Where the hero is
   bool IsInBossRoom() const;
@@ -53,8 +54,6 @@ class Player : public BaseCreature {
   // What the player can do
   bool AcceptsInput() const { return !IsBetweenRooms(); }
   void UseActiveSkill(const ActiveSkillState& skill);
-  void UseActiveItem(const std::string& name);    // only "heal" exists
-  double LastTimeActiveItemUsed = -10;            // long enough ago for the first potion to be ready
   void ExitPortal() { Send(Event::ExitPortal); }  // called by the portal at its end
   int Scrolls() const;                            // collected in this run to open the portal
 
@@ -119,6 +118,7 @@ class Player : public BaseCreature {
   creatures::BossPortal bossPortal{*this};
   creatures::DeathProtection deathProtection{*this};
   Blow worstBlow;
+  creatures::Potion potion{*this};
   std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation
 };
 

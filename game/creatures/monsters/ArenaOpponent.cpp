@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/Time.h"
 #include "engine/render/components/ModelView.h"
 #include "engine/scene/Description.h"
 #include "game/app/Session.h"
@@ -11,7 +10,6 @@
 #include "game/combat/factories/CreatureFactory.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/CreatureSounds.h"
-#include "game/creatures/Potion.h"
 #include "game/creatures/Spacing.h"
 #include "game/creatures/hero/Wardrobe.h"
 #include "game/foundation/Log.h"
@@ -78,13 +76,10 @@ bool ArenaOpponent::CanStrike(const combat::Attack& attack) {
 }
 
 void ArenaOpponent::OnUpdate() {
-  constexpr float lowLife = 0.63f;       // fraction of the maximum
-  constexpr double potionCooldown = 10;  // seconds
+  constexpr float lowLife = 0.63f;  // fraction of the maximum
   BaseMonster::OnUpdate();
-  if (!IsAlive() || engine::Time::Now() <= nextPotionTime) return;
-  if (Parameters().CurrentLife() >= lowLife * Parameters().MaximumLife()) return;
-  DrinkPotion(*this);
-  nextPotionTime = engine::Time::Now() + potionCooldown;
+  const bool needsPotion = IsAlive() && Parameters().CurrentLife() < lowLife * Parameters().MaximumLife();
+  if (needsPotion && potion.IsReady()) potion.Drink();
 }
 
 // Its leaps end close to the hero, who can't always step back: not during a skill, while stunned or in a corner.

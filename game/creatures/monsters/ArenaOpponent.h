@@ -2,6 +2,7 @@
 #include <memory>
 #include <string>
 
+#include "game/creatures/Potion.h"
 #include "game/creatures/monsters/BaseMonster.h"
 
 namespace model {
@@ -39,7 +40,7 @@ class ArenaOpponent : public BaseMonster {
   std::string name;
   std::string voice;
   std::unique_ptr<model::EquipmentInfo> equipment;
-  double nextPotionTime = 0;
+  Potion potion{*this};
 };
 
 }  // namespace creatures

@@ -1,6 +1,5 @@
 #include "game/ui/screens/ingame/ActiveItemView.h"
 
-#include "engine/core/Time.h"
 #include "engine/scene/Description.h"
 #include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
@@ -15,21 +14,18 @@ void ActiveItemView::OnCreate() {
   button = Owner().Need<CooldownButton>();
 }
 
-float ActiveItemView::TimeLeft() const {
-  const auto* hero = app::FindInSession<creatures::Player>();
-  return hero ? static_cast<float>(hero->LastTimeActiveItemUsed + cooldown - engine::Time::Now()) : cooldown;
-}
-
 bool ActiveItemView::CanPress() const {
-  return TimeLeft() < 0 && app::Session<creatures::Player>().IsAlive();
+  auto* hero = app::FindInSession<creatures::Player>();
+  return hero && hero->IsAlive() && hero->Potion().IsReady();
 }
 
 void ActiveItemView::Press() {
-  if (CanPress()) app::Session<creatures::Player>().UseActiveItem("heal");
+  if (CanPress()) app::Session<creatures::Player>().Potion().Drink();
 }
 
 void ActiveItemView::OnLateUpdate() {
-  button->Show(TimeLeft(), cooldown, CanPress());
+  auto* hero = app::FindInSession<creatures::Player>();
+  if (hero) button->Show(hero->Potion().TimeLeft(), creatures::Potion::cooldown, CanPress());
 }
 
 }  // namespace ui
