@@ -44,8 +44,7 @@ const By<RarityEnum, float>& StuffManager::GetItemRarityWeights(bool isBoss) con
 
 // Monsters
 
-std::vector<std::string> StuffManager::GetMonstersIdsNotResourcePath(MonsterType type,
-                                                                     MonsterClass monsterClass) const {
+std::vector<std::string> StuffManager::GetMonsterIds(MonsterType type, MonsterClass monsterClass) const {
   std::vector<std::string> ids;
   for (const MonsterParametersMap& row : stuff.MonstersParameters) {
     if (row.Type == type && row.Class == monsterClass) ids.push_back(row.Id);
@@ -87,7 +86,7 @@ std::vector<MonsterSignature> StuffManager::ClampMonsterSignatures(
   std::vector required{MonsterType::Heavy, MonsterType::Melee, MonsterType::Range, MonsterType::Zerg};
   std::vector<MonsterSignature> found;
   for (const MonsterSignature& signature : signatures) {
-    if (GetMonstersIdsNotResourcePath(signature.Type, signature.Class).empty()) continue;
+    if (GetMonsterIds(signature.Type, signature.Class).empty()) continue;
     if (std::erase(required, signature.Type) > 0) found.push_back(signature);
   }
   if (required.empty()) return found;

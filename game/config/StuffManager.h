@@ -21,14 +21,13 @@ class StuffManager {
   const GearBase& GetGearBase(GearTypeEnum type, int level) const;  // of the nearest level that has a row
   int GetAttributeBaseValue(GearTypeEnum type, int level) const;
   float GetQualityMultiplier(int quality) const;  // 1 if never sharpened
-  // The factor by which rarity raises the stat that all gear of a slot has. Despite the name, it's 1 or more.
-  float GetImplicitParameterPenalty(RarityEnum rarity) const { return stuff.ImplicitParameterPenalty.At(rarity); }
+  // The factor by which rarity raises the stat that all gear of a slot has.
+  float GetImplicitParameterFactor(RarityEnum rarity) const { return stuff.ImplicitParameterPenalty.At(rarity); }
   int GetAttributesCount(RarityEnum rarity) const { return stuff.CountOfAttributes.At(rarity); }
   const By<RarityEnum, float>& GetItemRarityWeights(bool isBoss) const;
 
   // Monsters
-  // The ids (not the resource paths) of all monsters of this type and class.
-  std::vector<std::string> GetMonstersIdsNotResourcePath(MonsterType type, MonsterClass monsterClass) const;
+  std::vector<std::string> GetMonsterIds(MonsterType type, MonsterClass monsterClass) const;
   std::vector<std::string> GetSkillIDs(const std::string& monsterId, int level) const;  // available at this level
   // How many monsters of each type to preload: the highest number in any 6 consecutive packs.
   By<MonsterType, int> GetMonstersCounts() const;

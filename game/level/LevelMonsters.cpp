@@ -91,7 +91,7 @@ LevelMonsters::PooledMonster LevelMonsters::TakeFromPool(config::MonsterType typ
   const auto signature = std::ranges::find(signatures, type, &config::MonsterSignature::Type);
   if (signature == signatures.end())
     throw std::runtime_error(fmt::format("The location has no monsters of type {}", engine::NameOf(type)));
-  const auto ids = config::StuffManager(context.stuff).GetMonstersIdsNotResourcePath(type, signature->Class);
+  const auto ids = config::StuffManager(context.stuff).GetMonsterIds(type, signature->Class);
   return {ids.at(0), context.monsters->GetMonster(signature->Class, type)};
 }
 

@@ -27,7 +27,7 @@ void LoadingInterface::OnCreate() {
 void LoadingInterface::AttachModule(std::shared_ptr<ILoadableGameModule> newModule) {
   if (!newModule) throw engine::MissingObject("Can't attach a null module to the loading interface");
   if (newModule == module) return;
-  DeAttachModule();
+  DetachModule();
   module = std::move(newModule);
   start = module->OnLoadingStart.Connect([this] { Show(); });
   complete = module->OnLoadingComplete.Connect([this] { Hide(); });
@@ -35,7 +35,7 @@ void LoadingInterface::AttachModule(std::shared_ptr<ILoadableGameModule> newModu
   if (module->IsLoading()) Show();
 }
 
-void LoadingInterface::DeAttachModule() {
+void LoadingInterface::DetachModule() {
   if (!module) return;
   start.Disconnect();
   complete.Disconnect();

@@ -15,7 +15,7 @@ class LoadingInterface : public engine::Component {
   static bool IsShown();  // whether a loading screen is covering everything else
 
   void AttachModule(std::shared_ptr<ILoadableGameModule> newModule);
-  void DeAttachModule();
+  void DetachModule();
   void OnCreate() override;
   void OnUpdate() override;
 

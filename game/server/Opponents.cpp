@@ -52,7 +52,7 @@ online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, Matchup match
   const model::Wearer wearer{heroes.GetPlayerClass(heroId), heroes.GetPlayerGender(heroId)};
   const model::ItemFactory items(stuff);
   model::EquipmentInfo typicalGear(stuff);
-  for (const auto& gear : items.GetStartGears(wearer)) typicalGear.PutOn(gear);
+  for (const auto& gear : items.GetStartGear(wearer)) typicalGear.PutOn(gear);
   model::EquipTypicalGear(typicalGear, wearer, level, stuff);
 
   for (const auto& [slotType, typical] : typicalGear.Cells()) {

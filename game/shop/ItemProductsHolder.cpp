@@ -55,7 +55,7 @@ const std::vector<model::ShopItem>& ItemProductsHolder::GetProducts() const {
   return hero.Shop.ShopItems;
 }
 
-bool ItemProductsHolder::WasAllItemsSold() const {
+bool ItemProductsHolder::AreAllItemsSold() const {
   return std::ranges::all_of(GetProducts(), &model::ShopItem::WasSold);
 }
 
@@ -121,7 +121,7 @@ void ItemProductsHolder::StartNextPeriod() {
 }
 
 int ItemProductsHolder::ShopRefreshPrice() const {
-  return WasAllItemsSold() ? 0 : hero.Shop.ShopRefreshPrice;
+  return AreAllItemsSold() ? 0 : hero.Shop.ShopRefreshPrice;
 }
 
 void ItemProductsHolder::UpdateRefreshPrice() {

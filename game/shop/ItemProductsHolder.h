@@ -30,7 +30,7 @@ class ItemProductsHolder : public engine::Listener {
   ItemProductsHolder(model::Player& account, const Payments& payments, const app::Gates& gates, int seed);
 
   const std::vector<model::ShopItem>& GetProducts() const;
-  bool WasAllItemsSold() const;
+  bool AreAllItemsSold() const;
   bool IsOnSale(const model::ShopItem& offer) const;
   void Sell(const model::ShopItem& offer, model::IWallet& wallet);  // throws if it's gone or sold
   engine::Event<> OnProductsListUpdated;                            // also when an item is sold

@@ -93,7 +93,7 @@ void Apply(Effect effect) {
     case Effect::GiveRestockGold:
       return TopUpGold(hero, app::Session<shop::Shop>().Market.ShopRefreshPrice(), "tutorial_shop_refresh");
     case Effect::GiveSharpeningMaterials:
-      return model::Workshop(hero).AddResourcesToSharpSlot(GearTypeEnum::Weapon);
+      return model::Workshop(hero).AddResourcesToSharpenSlot(GearTypeEnum::Weapon);
     case Effect::GiveCraftingMaterials:
       return GiveCraftingMaterials(hero);
     case Effect::GiveGemAndGold:

@@ -170,7 +170,7 @@ TEST_F(Equipment, SharpeningASlotRaisesTheDamage) {
 
   Weapon().Quality = 0;
   for (int taps = 0; taps < 8; ++taps) {
-    model::Workshop(Hero()).AddResourcesToSharpSlot(GearTypeEnum::Weapon);
+    model::Workshop(Hero()).AddResourcesToSharpenSlot(GearTypeEnum::Weapon);
     Tap("Sharped/Sharp");
     Play(0.15);
   }

@@ -240,7 +240,7 @@ void PurchaseValues::Sharpen(GearTypeEnum type) {
   slot.Quality.SetValue(0);
   while (!Stuff().Qualities.IsMaxQualityLevel(slot.Quality) &&
          Stuff().Qualities.IsRequiredLevel(Hero().Level(), slot.Quality + 1)) {
-    Workshop().AddResourcesToSharpSlot(type);
+    Workshop().AddResourcesToSharpenSlot(type);
     const engine::Object& card = Open<ui::ItemSharpeningView>(type);
     const Resource soulShard(Resource::ResourceEnum::Soul);
     Buy(fmt::format("{} +{}", engine::NameOf(type), slot.Quality + 1),
@@ -250,7 +250,7 @@ void PurchaseValues::Sharpen(GearTypeEnum type) {
           .now = TextOf(card, "Stats/Implicit/Now")},
          {PriceIn(TextOf(card, "Sharped/Cost/Gold/Amount")), Gold},
          {PriceIn(TextOf(card, "Sharped/Cost/Shards/Amount")), Count(soulShard)}},
-        [type] { Workshop().SharpSlot(type); });
+        [type] { Workshop().SharpenSlot(type); });
   }
 }
 

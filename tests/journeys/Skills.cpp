@@ -21,7 +21,7 @@ struct Skills : Journey {
   Skills() : Journey({.dungeon = 1, .level = 24}) { CustomDungeon().MonsterSignatures.clear(); }
   void SetUp() override {
     EnterLocation();
-    Hero().UnEquipAllSkills();
+    Hero().UnequipAllSkills();
     Hero().EquipSkill(cleave, 0);
     const auto& stuff = Hero().Context().stuff.PlayerAttacks;
     Hero().OverrideSkillPoints(stuff.GetSkillGroup(leap).UnlockPrice + stuff.GetSkillGroup(ring).UnlockPrice);

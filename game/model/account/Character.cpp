@@ -68,7 +68,7 @@ Character::Character(model::Context& context, std::string id, std::string name,
                      const std::vector<std::string>& startingSkills)
     : Character(context, NewRecord(context, std::move(id), std::move(name))) {
   const ItemFactory items(context.stuff);
-  for (const auto& gear : items.GetStartGears({Class, Sex})) Equipment.PutOn(gear);
+  for (const auto& gear : items.GetStartGear({Class, Sex})) Equipment.PutOn(gear);
   for (const auto& token : items.GetStartConsumables()) Consumables.Put(token);
   for (const std::string& skill : startingSkills) Skills.push_back(std::make_shared<Skill>(skill, 1));
   for (size_t i = 0; i < std::min(Skills.size(), EquipSkills.size()); ++i)
@@ -205,7 +205,7 @@ void Character::ReachLevel(int previousLevel) {
   OnLevelChanged.RaiseSafely();
 }
 
-int Character::SkillPointFromLastSeenLevel() const {
+int Character::UnseenLevels() const {
   return Level() - record->LastSeenLevel;
 }
 void Character::UpdateLastSeenLevel() {
@@ -288,14 +288,14 @@ void Character::SwapSkills(int index, int other) {
   EquipSkill(secondID, index);
 }
 
-void Character::UnEquipAllSkills() {
+void Character::UnequipAllSkills() {
   for (int i = 0; i < static_cast<int>(EquipSkills.size()); ++i) EquipSkill("", i);
 }
 
 void Character::ResetSkills() {
   int points = 0;
   for (const auto& skill : Skills) points += context.stuff.PlayerAttacks.GetSkillGroup(skill->Id).UnlockPrice;
-  UnEquipAllSkills();
+  UnequipAllSkills();
   Skills.clear();
   skillPoints.SetValue(foundation::Sum(SkillPoints, points));
   context.MarkChanged();
@@ -314,7 +314,7 @@ bool Character::IsMaxUpgrade(const std::string& id) const {
 }
 
 bool Character::IsSkillUnlockAllowed(const std::string& id) const {
-  return !IsSkillUnlock(id) && Level() >= context.stuff.PlayerAttacks.GetSkillGroup(id).UnlockLevel;
+  return !HasSkill(id) && Level() >= context.stuff.PlayerAttacks.GetSkillGroup(id).UnlockLevel;
 }
 bool Character::CanUnlockSkill(const std::string& id) const {
   return IsSkillUnlockAllowed(id) && SkillPoints >= context.stuff.PlayerAttacks.GetSkillGroup(id).UnlockPrice;
@@ -337,7 +337,7 @@ bool Character::IsSkillUpgradeAllowed(const std::string& id) const {
 }
 bool Character::CanUpgradeSkill(const std::string& id) const {
   return IsSkillUpgradeAllowed(id) &&
-         DoesHaveCurrency(context.stuff.PlayerAttacks.GetSkillUpgradePrice(id, FindSkill(id)->Level()));
+         CanAfford(context.stuff.PlayerAttacks.GetSkillUpgradePrice(id, FindSkill(id)->Level()));
 }
 
 void Character::UpgradeSkill(const std::string& id) {

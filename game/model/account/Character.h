@@ -47,7 +47,7 @@ class Character : public IWallet {
 
   // Gold
   const foundation::ModelPInt& Soft = soft;  // screens can observe it, but only ChangeSoft changes it
-  bool DoesHaveCurrency(int price) const { return Soft >= price; }
+  bool CanAfford(int price) const { return Soft >= price; }
   // Throws if the result would be negative.
   void ChangeSoft(int value, const online::Reason& reason);
   int Get(config::CurrencyEnum currency) const override;
@@ -62,7 +62,7 @@ class Character : public IWallet {
   void AddExperienceLevelClamped(int value, int levels, std::string_view reason = "loot");
   void SetExperience(int value, std::string_view reason = "loot");
   engine::Event<> OnLevelChanged;
-  int SkillPointFromLastSeenLevel() const;  // levels gained that the player hasn't seen yet
+  int UnseenLevels() const;  // levels gained that the player hasn't seen yet
   void UpdateLastSeenLevel();
   // For developers and tests. The new value may be lower. It isn't reported, and new levels don't bring skill points.
   void OverrideExperience(int value);
@@ -89,11 +89,11 @@ class Character : public IWallet {
   engine::Event<> OnSkillsChanged;                    // skills learned, upgraded or put on other buttons
   void EquipSkill(const std::string& id, int index);  // an empty id clears the button
   void SwapSkills(int index, int other);              // either button may be empty
-  void UnEquipAllSkills();
+  void UnequipAllSkills();
   void ResetSkills();  // refunds the skill points spent on learning
   bool HasAnyUpgradedSkill() const;
   std::shared_ptr<Skill> FindSkill(const std::string& id) const;  // null if not learned
-  bool IsSkillUnlock(const std::string& id) const { return FindSkill(id) != nullptr; }
+  bool HasSkill(const std::string& id) const { return FindSkill(id) != nullptr; }
   bool IsMaxUpgrade(const std::string& id) const;
   // `Is...Allowed` checks the hero's level, `Can...` also the price. Unlocking and upgrading do nothing if that fails.
   bool IsSkillUnlockAllowed(const std::string& id) const;

@@ -105,7 +105,7 @@ int HighestSkillLevel(const std::string& skill, int heroLevel, const config::Stu
 }
 
 void ReplaceSkills(Character& hero, const std::vector<std::string>& ids, int level, const config::StuffTables& stuff) {
-  hero.UnEquipAllSkills();
+  hero.UnequipAllSkills();
   hero.Skills.clear();
   for (size_t i = 0; i < ids.size(); ++i) {
     hero.Skills.push_back(std::make_shared<Skill>(ids[i], HighestSkillLevel(ids[i], level, stuff)));

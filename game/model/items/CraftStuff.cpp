@@ -114,7 +114,7 @@ CraftStuff::Resources CraftStuff::GetSharpening(const SlotInfo& slot) const {
 }
 
 int CraftStuff::SocketSlotRequiredSoft(const SlotInfo& slot) const {
-  const Socket* locked = slot.GetFirstLockSocket();
+  const Socket* locked = slot.GetFirstLockedSocket();
   if (!locked) throw std::runtime_error("All sockets are already unlocked.");
   const auto index = static_cast<int>(locked - slot.Sockets.data());
   return stuff.SocketingPrice.At(index + 1);  // the table counts from 1

@@ -59,7 +59,7 @@ float SlotInfo::GetPowerValue() const {
   return power;
 }
 
-const Socket* SlotInfo::GetFirstLockSocket() const {
+const Socket* SlotInfo::GetFirstLockedSocket() const {
   const auto locked = std::ranges::find_if(Sockets, [](const Socket& socket) { return !socket.WasUnlocked; });
   return locked == Sockets.end() ? nullptr : &*locked;
 }

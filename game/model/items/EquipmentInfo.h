@@ -36,7 +36,7 @@ class SlotInfo : public CellInfo<Gear> {
   const config::GearTypeEnum SlotType;
   foundation::ModelPInt Quality;  // how many times it was sharpened
   std::array<Socket, 4> Sockets;
-  const Socket* GetFirstLockSocket() const;  // null if all are unlocked
+  const Socket* GetFirstLockedSocket() const;  // null if all are unlocked
 
  private:
   const config::StuffTables& stuff;

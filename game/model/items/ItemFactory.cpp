@@ -94,7 +94,7 @@ Tier ItemFactory::GetTier(config::PlayerClass playerClass, config::PlayerSex pla
 
 // Fixed items
 
-std::vector<std::shared_ptr<Gear>> ItemFactory::GetStartGears(Wearer wearer) const {
+std::vector<std::shared_ptr<Gear>> ItemFactory::GetStartGear(Wearer wearer) const {
   std::vector<std::shared_ptr<Gear>> gears;
   for (const config::GearTypeEnum slot : startingSlots)
     gears.push_back(GetGear(slot, config::RarityEnum::Common, 1, wearer));
@@ -262,7 +262,7 @@ Parameter ParameterFactory::GetImplicitParameter(config::GearTypeEnum gearType, 
                                                  int level) const {
   const config::StuffManager manager(stuff);
   const config::GearBase& base = manager.GetGearBase(gearType, level);
-  return {base.ImplicitParameterType, manager.GetImplicitParameterPenalty(rarity) * base.ParameterValue};
+  return {base.ImplicitParameterType, manager.GetImplicitParameterFactor(rarity) * base.ParameterValue};
 }
 
 }  // namespace model

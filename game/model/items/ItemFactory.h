@@ -42,7 +42,7 @@ class ItemFactory {
                bool isSpecial = false) const;
 
   // Starting items of a new hero
-  std::vector<std::shared_ptr<Gear>> GetStartGears(Wearer wearer) const;
+  std::vector<std::shared_ptr<Gear>> GetStartGear(Wearer wearer) const;
   std::vector<std::shared_ptr<Token>> GetStartConsumables() const;
 
   std::shared_ptr<Gem> GetGem(Gem::GemTypeEnum type, int level) const;

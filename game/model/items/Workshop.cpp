@@ -23,7 +23,7 @@ Workshop::Workshop(Character& hero) : hero(hero), context(hero.Context()), craft
 
 void Workshop::CheckAffordable(const Cost& cost, const char* missing) const {
   if (!hero.Resources.Contains(cost.Stacks)) throw std::runtime_error(missing);
-  if (!hero.DoesHaveCurrency(cost.Soft)) throw std::runtime_error("Not enough gold.");
+  if (!hero.CanAfford(cost.Soft)) throw std::runtime_error("Not enough gold.");
 }
 
 void Workshop::Pay(const Cost& cost, const online::Reason& reason) {
@@ -199,7 +199,7 @@ std::shared_ptr<const Resource> Workshop::UpgradeResource(const Resource& kind, 
 
 // Slots
 
-void Workshop::SharpSlot(GearTypeEnum type) {
+void Workshop::SharpenSlot(GearTypeEnum type) {
   SlotInfo& slot = hero.Equipment.At(type);
   const Cost cost = craft.GetSharpening(slot);
   CheckAffordable(cost, "Not enough souls.");
@@ -209,11 +209,11 @@ void Workshop::SharpSlot(GearTypeEnum type) {
   context.MarkChanged();
 }
 
-void Workshop::UnlockSocketItem(GearTypeEnum type) {
+void Workshop::UnlockSocket(GearTypeEnum type) {
   SlotInfo& slot = hero.Equipment.At(type);
   const Cost cost{{}, craft.SocketSlotRequiredSoft(slot)};
   CheckAffordable(cost);
-  const auto index = static_cast<size_t>(slot.GetFirstLockSocket() - slot.Sockets.data());
+  const auto index = static_cast<size_t>(slot.GetFirstLockedSocket() - slot.Sockets.data());
   Pay(cost, {"unlock_socket_item", {{"slots", engine::NameOf(type)}, {"count", static_cast<int>(index)}}});
   slot.Sockets[index].Unlock();
   context.MarkChanged();
@@ -332,7 +332,7 @@ void Workshop::AddResourcesToCraftItem(GearTypeEnum slot, RarityEnum rarity, int
   GrantMissing(craft.GetCraftingCost(slot, rarity, level), "tutorial_craft_add_resources");
 }
 
-void Workshop::AddResourcesToSharpSlot(GearTypeEnum slot) {
+void Workshop::AddResourcesToSharpenSlot(GearTypeEnum slot) {
   GrantMissing(craft.GetSharpening(hero.Equipment.At(slot)), "weapon_sharp");
 }
 

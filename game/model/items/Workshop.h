@@ -38,8 +38,8 @@ class Workshop {
   std::shared_ptr<const Resource> UpgradeResource(const Resource& kind, config::RarityEnum rarity, int count);
 
   // Slots
-  void SharpSlot(config::GearTypeEnum slot);
-  void UnlockSocketItem(config::GearTypeEnum slot);  // the first locked one
+  void SharpenSlot(config::GearTypeEnum slot);
+  void UnlockSocket(config::GearTypeEnum slot);  // the first locked one
   void AddGemInSocket(config::GearTypeEnum slot, const Gem& gem, size_t socket);
   std::shared_ptr<const Gem> RemoveGemFromItem(config::GearTypeEnum slot, size_t socket);
 
@@ -54,7 +54,7 @@ class Workshop {
 
   // For the tutorial: gives the hero whatever is missing for the cost.
   void AddResourcesToCraftItem(config::GearTypeEnum slot, config::RarityEnum rarity, int level);
-  void AddResourcesToSharpSlot(config::GearTypeEnum slot);
+  void AddResourcesToSharpenSlot(config::GearTypeEnum slot);
 
  private:
   using Cost = CraftStuff::Resources;

@@ -150,7 +150,7 @@ void ItemSharpeningView::Sharp() {
           .price = cost.Soft,
           .hasMaterials = Hero().Resources.Contains(cost.Stacks),
           .missing = "uilabel_global_notenough_shards",
-          .action = [slot = slotType] { model::Workshop(Hero()).SharpSlot(slot); },
+          .action = [slot = slotType] { model::Workshop(Hero()).SharpenSlot(slot); },
           .sound = "Slot_OnSharpen"});
 }
 

@@ -118,7 +118,7 @@ void SlotInfoView::AskToUnlock() {
             ClearSocketNotifications();
             PayFor({.reason = "unlock_socket_item",
                     .price = price,
-                    .action = [slot] { model::Workshop(Hero()).UnlockSocketItem(slot); },
+                    .action = [slot] { model::Workshop(Hero()).UnlockSocket(slot); },
                     .sound = "Socket_OnOpen"});
           },
       .OnCancel = [] {}});

@@ -29,7 +29,7 @@ void RunScreens::Init() {
 
 // Saves first, so that the player can't lose a level that was already announced.
 void RunScreens::ShowPopupLevelUp() {
-  const int newPoints = Hero().SkillPointFromLastSeenLevel();
+  const int newPoints = Hero().UnseenLevels();
   Hero().UpdateLastSeenLevel();
   app::App::Data().ForceSave();
   Gui().ShowPopup<LevelUpView>(newPoints);

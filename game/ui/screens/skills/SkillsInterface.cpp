@@ -127,7 +127,7 @@ void SkillsInterface::EquipMoved(int slot) {
 }
 
 void SkillsInterface::BeginDrag(const PickedSkill& skill) {
-  const bool isLearned = skill.slot != PickedSkill::list || Hero().IsSkillUnlock(skill.id);
+  const bool isLearned = skill.slot != PickedSkill::list || Hero().HasSkill(skill.id);
   if (IsChoosingSlot() || !isLearned) return;
   moved = skill;
   dragged->Show(skill.id);

@@ -36,7 +36,7 @@ TEST(CreatureFactoryTest, MonstersOfEveryDungeonCanFight) {
   const config::StuffManager manager(GameTables());
   for (const auto& [index, dungeon] : GameTables().Dungeons) {
     for (const auto& kind : manager.ClampMonsterSignatures(dungeon.MonsterSignatures)) {
-      const std::string id = manager.GetMonstersIdsNotResourcePath(kind.Type, kind.Class).front();
+      const std::string id = manager.GetMonsterIds(kind.Type, kind.Class).front();
       const auto monster = factory.GetMonster(id, dungeon.Level);
       EXPECT_FALSE(monster->Attacks.empty()) << id;
       for (const float stat : {monster->MaximumLife(), monster->Flat(ParameterEnum::DamagePerSecond),

@@ -92,8 +92,8 @@ TEST_F(WorkshopTest, WorkCountsForQuests) {
   const auto connection = hero.OnDeed.Connect([&](model::Deed deed, int) { deeds.push_back(deed); });
   workshop.AddResourcesToCraftItem(GearTypeEnum::Ring, RarityEnum::Common, 1);
   workshop.CraftItem(GearTypeEnum::Ring, RarityEnum::Common, 1);
-  workshop.AddResourcesToSharpSlot(GearTypeEnum::Weapon);
-  workshop.SharpSlot(GearTypeEnum::Weapon);
+  workshop.AddResourcesToSharpenSlot(GearTypeEnum::Weapon);
+  workshop.SharpenSlot(GearTypeEnum::Weapon);
   workshop.RecycleItem(hero.Inventory.Gears().at(0));
   workshop.RecycleNonExistentItems(RarityEnum::Common, 1, 2);  // found while the player was away
   Give(Gem::GemTypeEnum::Strength, 1, 100);
@@ -255,7 +255,7 @@ TEST_F(WorkshopTest, ReplacedGemReturnsToTheBag) {
              vitality = items.GetGem(Gem::GemTypeEnum::Vitality, 1);
   EXPECT_THROW(workshop.AddGemInSocket(slot, *strength, 0), std::invalid_argument) << "the socket is locked";
   hero.ChangeSoft(GameTables().SocketingPrice.At(1), "gift");
-  workshop.UnlockSocketItem(slot);
+  workshop.UnlockSocket(slot);
   workshop.AddGemInSocket(slot, *strength, 0);
   EXPECT_EQ(Count(Gem::GemTypeEnum::Strength, 2), 0);
   workshop.AddGemInSocket(slot, *vitality, 0);
@@ -323,11 +323,11 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
       [&] { workshop.UpgradeResource(Resource(anyOf(Resource::ResourceEnum{}, 5)), rarity(), random.Next(4)); },
       [&] {
         const auto type = slot();
-        pay(craft.GetSharpening(hero.Equipment.At(type)).Soft, [&, type] { workshop.SharpSlot(type); });
+        pay(craft.GetSharpening(hero.Equipment.At(type)).Soft, [&, type] { workshop.SharpenSlot(type); });
       },
       [&] {
         const auto type = slot();
-        pay(craft.SocketSlotRequiredSoft(hero.Equipment.At(type)), [&, type] { workshop.UnlockSocketItem(type); });
+        pay(craft.SocketSlotRequiredSoft(hero.Equipment.At(type)), [&, type] { workshop.UnlockSocket(type); });
       },
       [&] { workshop.AddGemInSocket(slot(), *gem(), static_cast<size_t>(random.Next(4))); },
       [&] { workshop.RemoveGemFromItem(slot(), static_cast<size_t>(random.Next(4))); },
