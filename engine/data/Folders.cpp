@@ -1,25 +1,12 @@
 #include "engine/data/Folders.h"
 
-#include <SDL.h>
 #include <commit.h>
-
-#include <memory>
-#include <stdexcept>
 
 namespace engine {
 
-namespace {
-
-std::filesystem::path ProgramFolder() {
-  const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetBasePath(), SDL_free);
-  if (!folder) throw std::runtime_error("Can't find the folder of the executable");
-  return folder.get();
-}
-
-}  // namespace
-
 const std::filesystem::path& ContentFolder() {
-  static const std::filesystem::path folder = ProgramFolder() / "content";
+  static const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
+  static const std::filesystem::path folder = program.parent_path() / "content";
   return folder;
 }
 std::filesystem::path BuiltContentFolder() {

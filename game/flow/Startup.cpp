@@ -9,12 +9,13 @@
 #include "game/assets/Bundles.h"
 #include "game/assets/LoadBundles.h"
 #include "game/assets/ResourceManager.h"
-#include "game/config/StuffModule.h"
+#include "game/config/StuffStorage.h"
 #include "game/flow/LoadingSteps.h"
 #include "game/flow/LoadingWatch.h"
 #include "game/flow/SaveWarning.h"
 #include "game/flow/SceneModules.h"
 #include "game/flow/Session.h"
+#include "game/flow/StuffModule.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
@@ -110,7 +111,7 @@ void LoadBundles() {
 }
 
 void LoadTables() {
-  GlobalLoadingQueue::AddModule(std::make_shared<config::StuffModule>(20.0f, App::Service<config::StuffStorage>()));
+  GlobalLoadingQueue::AddModule(std::make_shared<StuffModule>(20.0f, App::Service<config::StuffStorage>()));
   if (!App::StartOptions().StartsInFight()) AddStep(100, "loading_messages_saves", [] { App::Data().ParseSave(); });
   App::Service<LoadingWatch>().SendWhenLoaded(Event::LoadingComplete);
 }

@@ -21,9 +21,9 @@ struct LayerGroup {
 };
 
 const LayerGroup layerGroups[] = {
-    {"game", {"foundation", "loading",      "config", "online",    "assets",   "model",    "combat",
-              "app",        "presentation", "world",  "creatures", "level",    "shop",     "account",
-              "server",     "arena",        "wheel",  "ui",        "tutorial", "devtools", "flow"}},
+    {"game", {"foundation", "config", "online",       "model", "combat",    "server",   "loading",
+              "assets",     "app",    "presentation", "world", "creatures", "level",    "shop",
+              "account",    "arena",  "wheel",        "ui",    "tutorial",  "devtools", "flow"}},
     {"game/ui", {"windows", "controls", "common", "screens"}},
     {"engine/render", {"device", "shapes", "drawing", "components"}},
 };
@@ -162,9 +162,19 @@ TEST(LayersTest, RulesOfAFightDontNeedARunningGame) {
     EXPECT_FALSE(std::regex_search(text, otherFolders)) << file;
 }
 
+// The server runs on machines without a screen. It consists of these folders, and is linked with the libraries that
+// they need.
+TEST(LayersTest, GameServerDoesntNeedADisplay) {
+  const std::regex display("#include \"engine/(input|render|ui)/");
+  for (const char* folder : {"foundation", "config", "online", "model", "combat", "server"}) {
+    for (const auto& [file, text] : FilesBelow(std::string("game/") + folder))
+      EXPECT_FALSE(std::regex_search(text, display)) << file;
+  }
+}
+
 TEST(LayersTest, RulesAndSavedDataDontUseServices) {
   const std::regex services("#include \"game/app/(App|Game|Session)\\.h\"");
-  for (const char* folder : {"shop", "server", "arena", "wheel"}) {  // `model` and `combat` are below these services
+  for (const char* folder : {"shop", "arena", "wheel"}) {  // the other folders with rules are below these services
     for (const auto& [file, text] : FilesBelow(std::string("game/") + folder))
       EXPECT_FALSE(std::regex_search(text, services)) << file;
   }

@@ -1,4 +1,4 @@
-#include "game/config/StuffModule.h"
+#include "game/flow/StuffModule.h"
 
 #include "engine/core/MainThread.h"
 #include "tests/game/config/SmallData.h"
@@ -10,7 +10,7 @@ TEST(StuffModuleTest, ModuleReportsTheResultOfTheLoad) {
   config::StuffStorage storage{engine::Files(folder.path)};
   constexpr float loadingWeight = 20;
 
-  config::StuffModule failing(loadingWeight, storage);
+  flow::StuffModule failing(loadingWeight, storage);
   std::string reason;
   const auto failed = failing.OnLoadingFailed.Connect([&](const std::string& error) { reason = error; });
   ExpectLog("Config");
@@ -20,7 +20,7 @@ TEST(StuffModuleTest, ModuleReportsTheResultOfTheLoad) {
   EXPECT_NE(reason, "");
 
   storage.Save(config::Pack(config::SmallData()), 1);
-  config::StuffModule module(loadingWeight, storage);
+  flow::StuffModule module(loadingWeight, storage);
   module.LoadModule();
   engine::MainThread::RunPosted();
   EXPECT_TRUE(module.IsLoaded());

@@ -1,10 +1,10 @@
-#include "game/config/StuffModule.h"
+#include "game/flow/StuffModule.h"
 
 #include "engine/data/Localisation.h"
 
-namespace config {
+namespace flow {
 
-StuffModule::StuffModule(float loadingWeight, StuffStorage& storage)
+StuffModule::StuffModule(float loadingWeight, config::StuffStorage& storage)
     : DefaultModule(loadingWeight, engine::Translate("loading_messages_stuff")), storage(storage) {}
 
 void StuffModule::LoadModule() {
@@ -21,4 +21,4 @@ void StuffModule::LoadModule() {
   storage.Load();
 }
 
-}  // namespace config
+}  // namespace flow

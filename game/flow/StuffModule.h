@@ -2,18 +2,18 @@
 #include "game/config/StuffStorage.h"
 #include "game/loading/Module.h"
 
-namespace config {
+namespace flow {
 
 // The startup step that loads the tables
 class StuffModule : public loading::DefaultModule {
  public:
-  StuffModule(float loadingWeight, StuffStorage& storage);
+  StuffModule(float loadingWeight, config::StuffStorage& storage);
 
   void LoadModule() override;
 
  private:
-  StuffStorage& storage;
+  config::StuffStorage& storage;
   engine::Listener listener;
 };
 
-}  // namespace config
+}  // namespace flow
