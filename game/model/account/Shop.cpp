@@ -22,7 +22,7 @@ save::Shop Shop::Write() const {
                            .Sold = offer.WasSold,
                            .Currency = static_cast<int>(offer.Currency),
                            .Discount = offer.Discount,
-                           .Item = model::Write(*offer.Item)});
+                           .Item = offer.Item->Write()});
   }
   return saved;
 }

@@ -37,6 +37,7 @@ class Gear : public Item, public config::ICellLevelItemView {
   TypeEnum Type() const override { return TypeEnum::Equipment; }
   std::string TypeID() const override;
   online::Details Details() const override;
+  save::Item Write() const override;
   int Level() const override { return level; }
   void SetLevel(int value) { level = value; }
   std::shared_ptr<Gear> Copy() const;

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "game/config/CellViews.h"
+#include "game/model/save/SavedItem.h"
 #include "game/online/Analytics.h"
 
 namespace model {
@@ -14,6 +15,7 @@ class Item : public config::ICellItemView {
   virtual TypeEnum Type() const = 0;
   virtual std::string TypeID() const = 0;       // text key of its name; also used by analytics
   virtual online::Details Details() const = 0;  // for analytics
+  virtual save::Item Write() const = 0;         // for the save
 
   config::RarityEnum Rarity() const override { return rarity; }
   void SetRarity(config::RarityEnum value) { rarity = value; }

@@ -101,7 +101,11 @@ struct Reader {
   std::shared_ptr<Item> operator()(const save::Token& saved) const {
     return ReadStack(std::make_shared<Token>(ToEnum<config::TokenTypesEnum>(saved.Type)), saved.Stack);
   }
-  std::shared_ptr<Item> operator()(const auto&) const { throw std::runtime_error("unknown type of item"); }
+  std::shared_ptr<Item> operator()(const std::monostate&) const { throw std::runtime_error("unknown type of item"); }
+  template <int kind>
+  std::shared_ptr<Item> operator()(const save::Currency<kind>&) const {
+    throw std::runtime_error("money isn't an item");
+  }
 };
 
 // Errors. If an item can't be read, only this item is skipped.
@@ -125,17 +129,21 @@ auto ReadOrSkip(Context& context, Read read) -> decltype(read()) {
 
 }  // namespace
 
-save::Item Write(const Item& item) {
-  if (const auto* gear = dynamic_cast<const Gear*>(&item)) return WriteGear(*gear);
-  if (const auto* gem = dynamic_cast<const Gem*>(&item)) return WriteGem(*gem);
-  const int rarity = static_cast<int>(item.Rarity());
-  if (const auto* frame = dynamic_cast<const Frame*>(&item))
-    return save::Frame{.Slot = static_cast<int>(frame->FrameType), .Rarity = rarity, .Stack = frame->Quantity()};
-  if (const auto* token = dynamic_cast<const Token*>(&item))
-    return save::Token{.Type = static_cast<int>(token->TokenType), .Stack = token->Quantity()};
-  const auto& resource = dynamic_cast<const Resource&>(item);
+save::Item Gear::Write() const {
+  return WriteGear(*this);
+}
+save::Item Gem::Write() const {
+  return WriteGem(*this);
+}
+save::Item Resource::Write() const {
   return save::Resource{
-      .Type = static_cast<int>(resource.ResourceType), .Rarity = rarity, .Stack = resource.Quantity()};
+      .Type = static_cast<int>(ResourceType), .Rarity = static_cast<int>(Rarity()), .Stack = Quantity()};
+}
+save::Item Frame::Write() const {
+  return save::Frame{.Slot = static_cast<int>(FrameType), .Rarity = static_cast<int>(Rarity()), .Stack = Quantity()};
+}
+save::Item Token::Write() const {
+  return save::Token{.Type = static_cast<int>(TokenType), .Stack = Quantity()};
 }
 
 std::shared_ptr<Item> Read(const save::Item& saved, Context& context) {
@@ -146,7 +154,7 @@ std::shared_ptr<Item> Read(const save::Item& saved, Context& context) {
 
 std::vector<save::Item> Write(const InventoryInfo& bag) {
   std::vector<save::Item> saved;
-  for (const auto& cell : bag.Cells()) saved.push_back(Write(*cell->Held()));
+  for (const auto& cell : bag.Cells()) saved.push_back(cell->Held()->Write());
   return saved;
 }
 

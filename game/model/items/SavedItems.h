@@ -4,9 +4,9 @@
 
 #include "game/model/save/Save.h"
 
-// Converts items to and from their records in the save. For gear, only the id, the rarity and the weights of the
-// attributes are saved; its stats come from the tables. Items that no longer exist in the tables are skipped and
-// reported to the context.
+// Converts items to and from their records in the save. To write a single item, call its `Write`. For gear, only the
+// id, the rarity and the weights of the attributes are saved; its stats come from the tables. Items that no longer
+// exist in the tables are skipped and reported to the context.
 namespace model {
 
 struct Context;
@@ -14,7 +14,6 @@ class EquipmentInfo;
 class InventoryInfo;
 class Item;
 
-save::Item Write(const Item& item);
 std::shared_ptr<Item> Read(const save::Item& saved, Context& context);
 
 std::vector<save::Item> Write(const InventoryInfo& bag);

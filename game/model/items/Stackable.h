@@ -47,6 +47,7 @@ class Resource : public Stackable {
   explicit Resource(ResourceEnum type) : ResourceType(type) {}
   TypeEnum Type() const override { return TypeEnum::Resources; }
   std::string TypeID() const override;
+  save::Item Write() const override;
   StackKind Kind() const override;
   online::Details Details() const override;
   std::shared_ptr<Stackable> GetEmptyStack() const override;
@@ -70,6 +71,7 @@ class Gem : public Resource, public config::ICellLevelItemView {
 
   Gem(GemTypeEnum type, int level) : Resource(ResourceEnum::Gem), GemType(type), LevelModel(level) {}
   std::string TypeID() const override;
+  save::Item Write() const override;
   StackKind Kind() const override;
   online::Details Details() const override;
   std::shared_ptr<Stackable> GetEmptyStack() const override;
@@ -88,6 +90,7 @@ class Frame : public Resource {
  public:
   explicit Frame(config::FrameEnum type) : Resource(ResourceEnum::Frame), FrameType(type) {}
   std::string TypeID() const override;
+  save::Item Write() const override;
   StackKind Kind() const override;
   std::shared_ptr<Stackable> GetEmptyStack() const override;
 
@@ -100,6 +103,7 @@ class Token : public Stackable {
   explicit Token(config::TokenTypesEnum type) : TokenType(type) {}
   TypeEnum Type() const override { return TypeEnum::Consumables; }
   std::string TypeID() const override;
+  save::Item Write() const override;
   StackKind Kind() const override;
   online::Details Details() const override;
   std::shared_ptr<Stackable> GetEmptyStack() const override;

@@ -30,7 +30,7 @@ save::InvasionPortals& RecordOf(Character& hero) {
 save::Item WriteLoot(const LootInfo& entry) {
   if (entry.Kind == LootInfo::Kinds::Soft) return save::Gold{.Amount = entry.Amount};
   if (entry.Kind == LootInfo::Kinds::Hard) return save::Crystals{.Amount = entry.Amount};
-  return Write(*entry.Item);
+  return entry.Item->Write();
 }
 
 SavedBoss WriteBoss(const InvasionPortalsBossInfo& boss) {

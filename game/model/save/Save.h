@@ -1,11 +1,11 @@
 #pragma once
 #include <optional>
 #include <string>
-#include <variant>
 #include <vector>
 
 #include "engine/core/DateTime.h"
 #include "engine/data/Json.h"
+#include "game/model/save/SavedItem.h"
 
 // The format of the save. Existing saves use these short keys, so they can't change. Optional records are those missing
 // from older saves. Ticks are those of engine::DateTime; other times are in Unix milliseconds unless noted.
@@ -55,11 +55,6 @@ struct Currency {
   int Amount = 0;
   KEYED_MEMBERS(("itp", Kind), ("amo", Amount))
 };
-using Gold = Currency<9>;
-using Crystals = Currency<10>;
-
-// `std::monostate` is an item of unknown kind.
-using Item = std::variant<std::monostate, Gear, Resource, Frame, Gem, Token, Gold, Crystals>;
 
 struct Skill {
   std::string ID;
