@@ -42,6 +42,32 @@ void Randomize(model::Character& hero, engine::Random& random) {
   }
 }
 
+// Returns the first value of the old save that the new one has lost or changed, with its path: ".chs[0].prs.ldn: 3
+// became 4". Empty if there is none. The new save may have more values.
+std::string FindLoss(const engine::JsonValue& before, const engine::JsonValue& after) {
+  const std::string source = before.Source();
+  if (source.starts_with('{')) {
+    engine::JsonObject members(before);
+    while (const auto member = members.Next()) {
+      const auto& [name, value] = *member;
+      const auto kept = after.Member(name);
+      const std::string loss = kept ? FindLoss(value, *kept) : " is missing";
+      if (!loss.empty()) return fmt::format(".{}{}", name, loss);
+    }
+    return {};
+  }
+  if (source.starts_with('[')) {
+    engine::JsonList items(before), kept(after);
+    if (items.Count() != kept.Count()) return fmt::format(" had {} items, not {}", items.Count(), kept.Count());
+    for (size_t i = 0; i < items.Count(); ++i) {
+      const std::string loss = FindLoss(*items.Next(), *kept.Next());
+      if (!loss.empty()) return fmt::format("[{}]{}", i, loss);
+    }
+    return {};
+  }
+  return source == after.Source() ? "" : fmt::format(": {} became {}", source, after.Source());
+}
+
 float PowerOf(const model::Character& hero) {
   float power = 0;
   for (const auto& [type, slot] : hero.Equipment.Cells()) power += slot.GetPowerValue();
@@ -281,8 +307,8 @@ TEST(PlayerTest, SaveOfAnEarlierVersionLoadsCompletely) {
     hero.Skills = before.Skills;
     hero.Stash.Equipment = before.Stash.Equipment;
   }
-  const std::string oldFields = text.substr(0, text.rfind('}'));  // newer fields come after these
-  EXPECT_EQ(engine::ToJson(written).substr(0, oldFields.size()), oldFields);
+  const engine::JsonDocument before(text), after(engine::ToJson(written));
+  EXPECT_EQ(FindLoss(before.Root(), after.Root()), "");
 }
 
 // In earlier versions, levels needed different amounts of experience, and dungeons had different monsters. If that
