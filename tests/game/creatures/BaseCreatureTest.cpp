@@ -183,6 +183,8 @@ TEST_F(BaseCreatureTest, StaggerInterruptsOnlyInterruptibleAttacks) {
     Monster& monster = Add({3, 0});
     monster.Attacker().BasicAttacks = {swing};
     monster.Send(Event::Attack);
+    monster.TakeDamage(Blow(0).strike, &hero, {1, 0});
+    EXPECT_TRUE(monster.IsAttacking()) << "the hit did no damage";
     monster.TakeDamage(Blow(10).strike, &hero, {1, 0});
     EXPECT_EQ(monster.StateName(), isInterruptible ? "GotHitState" : "AttackState");
     if (!isInterruptible) continue;

@@ -62,6 +62,12 @@ struct ServerTest : testing::Test {
     return Send<online::GetRewardsResponse>("get_rewards", online::RewardsRequest{}, key).rewards;
   }
 
+  // Whether the operator could still restore this save.
+  bool IsKept(const std::string& save) const {
+    const std::filesystem::directory_iterator all(folder.path);
+    return std::any_of(begin(all), end(all), [&](const auto& file) { return engine::ReadFile(file.path()) == save; });
+  }
+
   TempFolder folder;
   engine::Files files{folder.path};
   server::Server server{files};
@@ -92,6 +98,7 @@ TEST_F(ServerTest, MostProgressWinsIfBothDevicesHavePlayed) {
   End(more);
   EXPECT_EQ(Start("A", less), more);
   EXPECT_EQ(Start("A", less), more) << "repeated because the response was lost";
+  EXPECT_TRUE(IsKept(less));
   const std::string most = SaveOf({.experience = 40});
   EXPECT_EQ(Start("A", most), most);
   EXPECT_EQ(Start("B", more), most);

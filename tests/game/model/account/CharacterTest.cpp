@@ -60,6 +60,8 @@ TEST(CharacterTest, BeatenDungeonUnlocksTheNext) {
   hero.SetCurrentLocation(last);
   hero.CompleteLocation(last);
   EXPECT_EQ(hero.AvailableLocation(), last);
+  hero.SetCurrentLocation(0);
+  EXPECT_EQ(hero.AvailableLocation(), last);
 }
 
 TEST(CharacterTest, SkillIsAssignedToOnlyOneButton) {

@@ -237,10 +237,13 @@ TEST_F(WorkshopTest, GemsAreMergedAsLongAsTheGoldLasts) {
 
   Give(Gem::GemTypeEnum::VitalityStrength, 1, 2);
   hero.ChangeSoft(2 * GameTables().DoubleGems.At(2).Cost, "gift");
+  int improved = 0;  // for quests
+  const auto connection = hero.OnDeed.Connect([&](model::Deed, int amount) { improved += amount; });
   EXPECT_EQ(workshop.UpgradeAllGems(Gem::GemTypeEnum::VitalityStrength, 2)->Quantity(), 2);
   EXPECT_EQ(hero.Soft, 1);
   EXPECT_EQ(Count(Gem::GemTypeEnum::VitalityStrength, 1), 1);
   EXPECT_EQ(Count(Gem::GemTypeEnum::VitalityStrength, 2), 2);
+  EXPECT_EQ(improved, 2);
   EXPECT_THROW(workshop.CombineGem(*items.GetGem(Gem::GemTypeEnum::Vitality, 1)), std::invalid_argument)
       << "vitality can't be combined with itself";
   EXPECT_THROW(workshop.CombineGem(*items.GetGem(Gem::GemTypeEnum::Strength, 2)), std::invalid_argument)

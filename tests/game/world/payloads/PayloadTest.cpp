@@ -168,11 +168,13 @@ TEST_F(PayloadTest, ChainHitsNobodyTwice) {
   for (Monster* hit : {&first, &second, &third}) EXPECT_EQ(DamageTaken(*hit), 10);
 }
 
-TEST_F(PayloadTest, ChainSpreadsToNearbyEnemies) {
-  Monster &first = Add({3, 0}), &second = Add({5, 0}), &third = Add({7, 0}), &distant = Add({-6, 0});
+TEST_F(PayloadTest, ChainSpreadsToNearbyEnemiesUpToItsLength) {
+  Monster &first = Add({3, 0}), &second = Add({5, 0}), &third = Add({7, 0}), &next = Add({8.5f, 0});
+  Monster& distant = Add({-6, 0});
   payloads.LaunchPayload(MakeStrike(Lightning(Circle(0.1f))), &first);
   Fly(60);
   for (Monster* hit : {&first, &second, &third}) EXPECT_EQ(DamageTaken(*hit), 10);
+  EXPECT_EQ(DamageTaken(next), 0);
   EXPECT_EQ(DamageTaken(distant), 0);
 }
 
