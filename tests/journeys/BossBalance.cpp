@@ -50,16 +50,16 @@ void UseGems(model::Character& hero, std::vector<Gem::GemTypeEnum> found) {
 
 }  // namespace
 
-// Bosses ask for a good hero.
+// Bosses ask for a good hero. They are a level above the hero, because players win until the dungeons get that hard.
 TEST(BossBalance, NeglectCostsBossFights) {
-  constexpr int fightsPerBoss = 3;
+  constexpr int fightsPerBoss = 3, levelsAbove = 1;
   const auto lost = [](const Neglect& neglect) {
     FightTally all;
     for (const PlayerClass hero : heroes) {
       for (const int level : {24, 30, 36, 42, 48}) {
         TypicalFights typical(hero, level, 1, neglect);
         typical.GetUpAgain();
-        all += typical.AgainstBosses(fightsPerBoss);
+        all += typical.AgainstBosses(fightsPerBoss, {.levelsAbove = levelsAbove});
       }
     }
     return 1 - all.Chance();

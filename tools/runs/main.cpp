@@ -297,10 +297,10 @@ constexpr Command commands[] = {
     {"balance", "[FIGHTS=5]",
      "typical heroes of each level fight every boss and some packs of this level; shows how much playing them brings",
      [](const Options& o) { return FightAsTypicalHeroes(o.At(0, 5)); }},
-    {"neglect", "[FIGHTS=5] [ABOVE=0]",
-     "how many boss fights typical heroes lose, and those who have neglected their gear or skills; the bosses may be "
-     "some levels above the hero",
-     [](const Options& o) { return FightAsNeglectfulHeroes(o.At(0, 5), o.At(1, 0)); }},
+    {"neglect", "[FIGHTS=5] [ABOVE=1]",
+     "how many boss fights typical heroes lose, and those who have neglected their gear or skills; the bosses are some "
+     "levels above the hero",
+     [](const Options& o) { return FightAsNeglectfulHeroes(o.At(0, 5), o.At(1, 1)); }},
     {"skills", "[LEVEL=24] [MINUTES=40] [SKILLS]",
      "what each skill is worth, or several together, such as drow_fire_2,drow_air_1: in dungeons and against bosses",
      [](const Options& o) { return MeasureSkills(o.At(0, 24), o.At(1, 40.0), o.Text(2)); }},
