@@ -65,7 +65,8 @@ foreach(folder ${tool_folders})
   endif()
 endforeach()
 
-target_sources(runs_tool PRIVATE tools/sounds/Loudness.cpp tools/tables/Curves.cpp)
+target_sources(runs_tool PRIVATE tools/sounds/Loudness.cpp tools/tables/Curves.cpp tools/tables/Lists.cpp
+  tools/tables/Numbers.cpp tools/tables/TableFile.cpp)
 file(GLOB room_parts CONFIGURE_DEPENDS tools/rooms/*.cpp)
 list(FILTER room_parts EXCLUDE REGEX "/main\\.cpp$")
 target_sources(gallery_tool PRIVATE ${room_parts})

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/data/Folders.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
@@ -13,7 +14,7 @@
 #include "game/model/account/Data.h"
 #include "game/model/account/Player.h"
 #include "game/world/rooms/Room.h"
-#include "tools/tables/Curves.h"
+#include "tools/tables/Lists.h"
 
 namespace runs {
 
@@ -72,6 +73,7 @@ void Pace::UpdateBoss(Level& level) {
 }
 
 std::string Pace::Table() const {
+  const tables::Curves curves = tables::Lists(engine::ContentFolder() / "tables/lists").curves;
   std::string report = fmt::format(
       "\n  gold buys something every {:.1f} minutes (target: 10); the purse is shown in minutes of planned income"
       "\n  level  after  takes (plan)  gold/min  found (plan)  spent  purse  dungeon  runs  min (4-6)  boss s (15-25)"
@@ -79,12 +81,12 @@ std::string Pace::Table() const {
       minutes / std::max(1, purchases));
   for (const auto& [number, level] : levels) {
     const double bosses = std::max(1, level.bosses), time = std::max(1.0, level.minutes);
-    const double planned = tables::GoldPerMinute(number);
+    const double planned = curves.GoldPerMinute(number);
     const auto found = level.earnedBy.find("loot");
     report += fmt::format(
         "\n  {:>5} {:>6.0f} {:>6.1f} {:>6.1f} {:>9.0f} {:>6.0f} {:>6.0f} {:>4.0f} % {:>6.0f} {:>8} {:>5} {:>10.1f} "
         "{:>15.0f} {:>5}",
-        number, level.began, level.minutes, tables::MinutesPerLevel(number), level.earned / time,
+        number, level.began, level.minutes, curves.MinutesPerLevel(number), level.earned / time,
         found == level.earnedBy.end() ? 0 : found->second / time, planned,
         100 * level.spent / std::max(1.0, level.earned), level.purse / planned, level.dungeon, level.bosses,
         level.runs / bosses, 60 * level.atBosses / bosses, level.lost);

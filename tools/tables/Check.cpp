@@ -4,7 +4,8 @@
 
 namespace tables {
 
-std::vector<std::string> Check(const config::StuffStorageData& tables, const engine::Terms& terms) {
+std::vector<std::string> Check(const config::StuffStorageData& tables, const Curves& curves,
+                               const engine::Terms& terms) {
   Faults faults;
   const PlainTables plain(tables);
   for (const PlainTable& table : plain)
@@ -17,7 +18,7 @@ std::vector<std::string> Check(const config::StuffStorageData& tables, const eng
   CheckTexts(plain, terms, faults);
   CheckLevels(tables, faults);
   CheckMonsters(tables, faults);
-  CheckSkills(tables, faults);
+  CheckSkills(tables, curves, faults);
   CheckParameters(tables, faults);
   CheckItems(tables, faults);
   CheckPlaces(tables, faults);
@@ -28,7 +29,7 @@ std::vector<std::string> Check(const config::StuffStorageData& tables, const eng
   } catch (const std::exception& error) {
     faults.Add("The game rejects the tables: {}", error.what());
   }
-  if (faults.Texts().empty()) CheckTargets(tables, faults);  // this needs valid tables
+  if (faults.Texts().empty()) CheckTargets(tables, curves, faults);  // this needs valid tables
   return faults.Texts();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/data/Terms.h"
 #include "game/config/StuffStorageData.h"
+#include "tools/tables/Curves.h"
 #include "tools/tables/Faults.h"
 #include "tools/tables/PlainTable.h"
 
@@ -8,7 +9,8 @@ namespace tables {
 
 // Finds everything in the tables that would cause trouble in the game, often without an error message: references to
 // missing rows, gaps, and values that a rule can't handle.
-std::vector<std::string> Check(const config::StuffStorageData& tables, const engine::Terms& terms);
+std::vector<std::string> Check(const config::StuffStorageData& tables, const Curves& curves,
+                               const engine::Terms& terms);
 
 // Finds changes that would break saves: whatever they refer to by id or by position must be the same as in an older
 // file.
@@ -22,12 +24,12 @@ void CheckReferences(const PlainTables& tables, Faults& faults);
 void CheckTexts(const PlainTables& tables, const engine::Terms& terms, Faults& faults);
 void CheckLevels(const config::StuffStorageData& tables, Faults& faults);
 void CheckMonsters(const config::StuffStorageData& tables, Faults& faults);
-void CheckSkills(const config::StuffStorageData& tables, Faults& faults);
+void CheckSkills(const config::StuffStorageData& tables, const Curves& curves, Faults& faults);
 void CheckParameters(const config::StuffStorageData& tables, Faults& faults);
 void CheckItems(const config::StuffStorageData& tables, Faults& faults);
 void CheckPlaces(const config::StuffStorageData& tables, Faults& faults);
 void CheckMenus(const config::StuffStorageData& tables, Faults& faults);
-void CheckTargets(const config::StuffStorageData& tables, Faults& faults);
+void CheckTargets(const config::StuffStorageData& tables, const Curves& curves, Faults& faults);
 
 // Checks that the effects, icons and sounds named in tables exist in the rest of the content.
 void CheckFiles(const PlainTables& tables, const std::filesystem::path& content, Faults& faults);

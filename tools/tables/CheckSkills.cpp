@@ -95,7 +95,7 @@ void CheckElements(const std::vector<PlayerSkillGroupsMap>& skills, Faults& faul
   }
 }
 
-void CheckSkillValues(const StuffStorageData& tables, Faults& faults) {
+void CheckSkillValues(const StuffStorageData& tables, const Curves& curves, Faults& faults) {
   std::map<std::string, SkillClassEnum> classes;
   for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) classes[skill.SkillGroupID] = skill.SkillClass;
 
@@ -111,7 +111,7 @@ void CheckSkillValues(const StuffStorageData& tables, Faults& faults) {
     require(skillClass != SkillClassEnum::NoDamage || skill.Duration == .1f,
             "a NoDamage skill must last 0.1 s, one tick");
     const int hits = HitCount(skillClass, skill.Duration);
-    require(static_cast<float>(hits) * skill.DamageAmount <= maxDamage * SkillDamage(skill.SkillLevel),
+    require(static_cast<float>(hits) * skill.DamageAmount <= maxDamage * curves.SkillDamage(skill.SkillLevel),
             fmt::format("too much damage in its {} hits", hits));
   }
 }
@@ -196,13 +196,13 @@ void CheckPauses(const StuffStorageData& tables, Faults& faults) {
 
 }  // namespace
 
-void CheckSkills(const StuffStorageData& tables, Faults& faults) {
+void CheckSkills(const StuffStorageData& tables, const Curves& curves, Faults& faults) {
   CheckAnimations(*tables.PlayerAttackAnimations, faults);
   CheckReach(*tables.PlayerAttacks, faults);
   for (PlayerClass hero : heroClasses) CheckCombos(tables, hero, faults);
   CheckGroups(tables, faults);
   CheckElements(*tables.PlayerSkillGroups, faults);
-  CheckSkillValues(tables, faults);
+  CheckSkillValues(tables, curves, faults);
   CheckDashes(tables, faults);
   CheckSkillLevels(tables, faults);
   CheckPauses(tables, faults);

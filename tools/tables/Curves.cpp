@@ -3,122 +3,183 @@
 #include <algorithm>
 #include <cmath>
 
+#include "tools/tables/TableFile.h"
+
 namespace tables {
 
 namespace {
 
-// Monsters are weaker until new heroes have filled their slots.
-float Difficulty(int level) {
-  constexpr float first[] = {.40f, .45f, .48f, .50f, .55f, .61f, .72f, .84f, .92f, .97f, 1};
-  return level <= static_cast<int>(std::size(first)) ? first[level - 1] : 1.04f;
+template <class... Args>
+[[noreturn]] void Reject(std::string_view file, int line, fmt::format_string<Args...> problem, Args&&... args) {
+  throw std::runtime_error(fmt::format("{}:{}: {}", file, line, fmt::format(problem, std::forward<Args>(args)...)));
 }
 
-float Damage(float difficulty, int level) {
-  return 2.8f * difficulty * Grown(1.155f, level);
+void CheckFirstLevels(const std::vector<FirstLevel>& rows) {
+  if (rows.empty()) throw std::runtime_error("FirstLevels.txt: it needs at least one level");
+  FirstLevel last;
+  for (const FirstLevel& row : rows) {
+    const auto require = [&](bool holds, std::string_view problem) {
+      if (!holds) Reject("FirstLevels.txt", row.line, "{}", problem);
+    };
+    require(row.Level == last.Level + 1, fmt::format("this must be level {}", last.Level + 1));
+    require(row.Difficulty > 0 && row.Difficulty >= last.Difficulty, "Difficulty must be above 0, and never fall");
+    require(row.Minutes > 0, "Minutes must be above 0");
+    require(!row.Experience || row.Level == 1 || *row.Experience > last.Experience.value_or(0),
+            "Experience must be higher than at the level before");
+    last = row;
+  }
+  if (rows[0].Experience != 0) Reject("FirstLevels.txt", rows[0].line, "Experience must be 0 at level 1");
 }
 
-// How many levels after `first` this is; 0 for earlier ones.
-float LevelsAfter(int first, int level, int most = monsterLevels) {
-  return static_cast<float>(std::clamp(level - first, 0, most));
-}
-
-constexpr int levelBeforeGems = 24;  // the first sockets open at the next one
-
-// How much more life ordinary monsters have in return for their weakness to skills. The damage they deal is divided by
-// the same factor: the longer fights must not cost more life. New heroes still have few skills.
-float Toughness(int level) {
-  const float most = level < gemMonsterLevel ? .45f : .7f;
-  return 1 + most * std::clamp(static_cast<float>(level - 3) / 6, 0.0f, 1.0f);
-}
-
-// Of all monsters, including bosses. Heroes get stronger by the same factor with each level: 13 % comes from gear, the
-// rest from rarity and sharpening.
-float Life(int level) {
-  const float gems = .01f * LevelsAfter(30, level, 10);  // in the weapon and armour of heroes
-  return 105 * (Difficulty(level) + gems) * Grown(1.16f, level);
+void CheckChanges(const std::vector<CurveChange>& rows) {
+  for (const CurveChange& row : rows) {
+    if (row.From < 1 || row.From > row.To || row.To > monsterLevels)
+      Reject("Curves.txt", row.line, "From and To must be levels between 1 and {}, the lower one first", monsterLevels);
+    if (row.Change == 0) Reject("Curves.txt", row.line, "Change is 0, so this row does nothing");
+  }
 }
 
 }  // namespace
 
-float Grown(float rate, int level) {
-  return static_cast<float>(std::pow(rate, level - 1));
+Curves::Curves(const Numbers& numbers, const std::filesystem::path& lists)
+    : numbers(numbers),
+      firstLevels(ReadTable<FirstLevel>(lists / "FirstLevels.txt")),
+      changes(ReadTable<CurveChange>(lists / "Curves.txt")) {
+  CheckFirstLevels(firstLevels);
+  CheckChanges(changes);
+  CheckFactors();
+  CheckGrowth();
 }
 
-float GearPower(int level) {
-  return Grown(1.13f, level);
+void Curves::CheckFactors() const {
+  constexpr Curve added[] = {Curve::Life, Curve::MonsterDamage, Curve::BossDamage};  // to the difficulty
+  for (const auto& [name, curve] : engine::Members<Curve>()) {
+    if (std::ranges::count(added, curve) > 0) continue;
+    int line = 0;  // of the last change
+    for (int level = 1; level <= monsterLevels; ++level) {
+      for (const CurveChange& change : changes) {
+        if (change.Curve == curve && change.From <= level) line = change.line;
+      }
+      if (line == 0) throw std::runtime_error(fmt::format("Curves.txt: {} needs a row for level 1", name));
+      if (At(curve, level) <= 0)
+        Reject("Curves.txt", line, "{} is {:.3g} at level {}, but must stay above 0", name, At(curve, level), level);
+    }
+  }
 }
 
-float KillExperience(int level) {
-  return 6 * Grown(1.10f, level);
+// Monsters and bosses must get stronger with each level. The difficulty of the first levels never falls, and neither
+// does the steady growth, so only a row that applies at this level can be wrong.
+void Curves::CheckGrowth() const {
+  const struct {
+    std::string_view name;
+    float (Curves::*value)(int) const;
+    std::vector<Curve> curves;
+  } results[] = {
+      {"life of monsters", &Curves::MonsterLife, {Curve::Life, Curve::FightLength}},
+      {"life of bosses", &Curves::BossLife, {Curve::Life, Curve::BossLife}},
+      {"damage of monsters", &Curves::MonsterDamage, {Curve::MonsterDamage, Curve::MonsterAttacks, Curve::FightLength}},
+      {"damage of bosses", &Curves::BossDamage, {Curve::BossDamage}},
+  };
+  for (const auto& [name, value, curves] : results) {
+    for (int level = 2; level <= monsterLevels; ++level) {
+      if ((this->*value)(level) > (this->*value)(level - 1)) continue;
+      int line = 0;
+      float most = 0;
+      for (const CurveChange& change : changes) {
+        const bool applies = std::ranges::count(curves, change.Curve) > 0 && change.From <= level && level <= change.To;
+        if (!applies || std::abs(change.Change) <= most) continue;
+        most = std::abs(change.Change);
+        line = change.line;
+      }
+      Reject("Curves.txt", line, "the {} doesn't rise from level {} to {}", name, level - 1, level);
+    }
+  }
 }
 
-float MonsterLife(int level) {
-  return Toughness(level) * Life(level);
+float Curves::At(Curve curve, int level) const {
+  double value = 0;
+  for (const CurveChange& change : changes) {
+    if (change.Curve == curve && change.From <= level)
+      value += change.Change * static_cast<float>(std::min(level, change.To) - change.From + 1);
+  }
+  return static_cast<float>(value);
 }
 
-// Makes up for the extra life that gems give heroes. The slams of heavy monsters get stronger while players learn to
-// answer them. In return, all other attacks get a little weaker, so that heroes who fight alone don't die all the time.
-float MonsterDamage(int level) {
-  const float gems = .07f * LevelsAfter(27, level, 7) + .06f * LevelsAfter(34, level);
-  const float slams = .05f * LevelsAfter(skilledHeroLevel, level, 3);
-  return (1 - slams) * Damage(Difficulty(level) + gems, level) / Toughness(level);
+float Curves::Difficulty(int level) const {
+  const size_t row = std::min(static_cast<size_t>(level), firstLevels.size()) - 1;
+  return firstLevels[row].Difficulty;
 }
 
-float SkillWeakness(int level) {
-  if (level < skilledHeroLevel) return .35f;
-  return level < gemMonsterLevel ? .8f : 1.7f;
+float Curves::Damage(float difficulty, int level) const {
+  return numbers.MonsterDamage * difficulty * Grown(numbers.MonsterDamageGrowth, level);
 }
 
-float BossLife(int level) {
-  const float gems = .08f * LevelsAfter(levelBeforeGems, level, 3) + .055f * LevelsAfter(29, level, 5);
-  const float skills = .09f * LevelsAfter(42, level, 4);  // makes up for SkillDamage
-  const float mercy = .15f * LevelsAfter(49, level, 1);   // heroes of the last level can't upgrade their skills further
-  return (1 + gems + skills - mercy) * Life(level);
+float Curves::Life(int level) const {
+  return numbers.MonsterLife * (Difficulty(level) + At(Curve::Life, level)) * Grown(numbers.MonsterLifeGrowth, level);
 }
 
-// The first two gems hardly make heroes stronger. From level 28 on, more slots open at each level. After level 36, gems
-// add a little more with each level.
-float BossDamage(int level, int gemBossLevel) {
-  if (level < gemBossLevel) return Damage(Difficulty(level), level);
-  const float firstGems = .25f - .034f * static_cast<float>(std::max(0, 32 - level));
-  const float gems = firstGems + .09f * LevelsAfter(27, level, 7) + .04f * LevelsAfter(36, level);
-  return Damage(Difficulty(level) + gems, level);
+float Curves::GearPower(int level) const {
+  return Grown(numbers.GearGrowth, level);
 }
 
-// The first levels are short, because each teaches something new. Later ones take longer and longer, and something
-// unlocks every few hours: the portals at level 20, the maze at 25 and the tower at 30.
-float MinutesPerLevel(int level) {
-  constexpr float first[] = {3, 3, 3, 3, 2.6f, 3.5f, 4.6f, 6, 10.5f, 14, 20};
-  constexpr int count = std::size(first);
-  return level <= count ? first[level - 1] : 25 * Grown(1.06f, level - count);
+float Curves::KillExperience(int level) const {
+  return numbers.KillExperience * Grown(numbers.KillExperienceGrowth, level);
 }
 
-float KillsPerMinute(int level) {
-  return static_cast<float>(std::clamp(level + 6, 16, 22) + std::clamp(level - 29, 0, 4));
+float Curves::MonsterLife(int level) const {
+  return At(Curve::FightLength, level) * Life(level);
 }
 
-float GoldPerMinute(int level) {
-  return 12 * KillExperience(level);
+float Curves::MonsterDamage(int level) const {
+  const float difficulty = Difficulty(level) + At(Curve::MonsterDamage, level);
+  return At(Curve::MonsterAttacks, level) * Damage(difficulty, level) / At(Curve::FightLength, level);
 }
 
-float GoldPerLevel(int level) {
+float Curves::BossLife(int level) const {
+  return At(Curve::BossLife, level) * Life(level);
+}
+
+float Curves::BossDamage(int level) const {
+  return Damage(Difficulty(level) + At(Curve::BossDamage, level), level);
+}
+
+float Curves::SkillDamage(int skillLevel) const {
+  const float growth = numbers.SkillDamageGrowth * numbers.SkillDamageGrowth;  // a skill level takes two hero levels
+  return numbers.SkillDamage * At(Curve::SkillDamage, skillLevel) * Grown(growth, skillLevel);
+}
+
+float Curves::PercentBase(int level) const {
+  return Grown(numbers.PercentGrowth, level);
+}
+
+float Curves::MinutesPerLevel(int level) const {
+  const int count = static_cast<int>(firstLevels.size());
+  if (level <= count) return firstLevels[static_cast<size_t>(level) - 1].Minutes;
+  return firstLevels.back().Minutes * Grown(numbers.MinutesGrowth, level - count + 1);
+}
+
+std::optional<int> Curves::FirstExperience(int level) const {
+  return level <= static_cast<int>(firstLevels.size()) ? firstLevels[static_cast<size_t>(level) - 1].Experience
+                                                       : std::nullopt;
+}
+
+float Curves::GoldPerMinute(int level) const {
+  return numbers.GoldKills * KillExperience(level);
+}
+
+float Curves::GoldPerLevel(int level) const {
   return GoldPerMinute(level) * MinutesPerLevel(level);
 }
 
-float GoldForUpgrades(int level) {
-  constexpr float fullyCounted = 14;  // minutes that the longest level of the first hour takes
+// Later levels take longer and longer, but upgrades don't get stronger. So only a part of the additional time counts.
+float Curves::GoldForUpgrades(int level) const {
   const float minutes = MinutesPerLevel(level);
-  return GoldPerMinute(level) * (std::min(minutes, fullyCounted) + .25f * std::max(0.0f, minutes - fullyCounted));
+  const float additional = std::max(0.0f, minutes - numbers.UpgradeMinutes);
+  return GoldPerMinute(level) * (std::min(minutes, numbers.UpgradeMinutes) + numbers.UpgradeShare * additional);
 }
 
-// The last levels deal more damage, because gems make the attacks much stronger that a skill replaces.
-float SkillDamage(int skillLevel) {
-  const float gems = .2f * static_cast<float>(std::max(0, skillLevel - 22));
-  return 12 * (1 + gems) * Grown(1.16f * 1.16f, skillLevel);
-}
-
-float PercentBase(int level) {
-  return Grown(1.155f, level);
+float Grown(float rate, int level) {
+  return static_cast<float>(std::pow(rate, level - 1));
 }
 
 int Rounded(float value) {

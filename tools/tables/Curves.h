@@ -1,5 +1,11 @@
 #pragma once
+#include <filesystem>
+#include <optional>
+#include <vector>
+
+#include "engine/core/Record.h"
 #include "game/config/PlayerClass.h"
+#include "tools/tables/Numbers.h"
 
 // How the game grows. All tables that aren't written out in content/tables are calculated from these curves, so a
 // change here affects all of them. Heroes, items and monsters use the same levels, starting at 1.
@@ -11,33 +17,73 @@ constexpr int monsterLevels = 60;  // more than heroes have, for the tower and t
 constexpr int skillLevels = 25;
 constexpr int levelsPerSharpening = 3;  // hero levels from one step of sharpening to the next
 
-float Grown(float rate, int level);  // rate^(level - 1)
+// The curves in content/tables/lists/Curves.txt, which explains each of them.
+enum class Curve {
+  Life,
+  MonsterDamage,
+  BossDamage,
+  BossLife,
+  FightLength,
+  MonsterAttacks,
+  SkillWeakness,
+  SkillDamage,
+  WhirlDamage,
+  KillsPerMinute
+};
 
-float GearPower(int level);       // stats of gear grow by 13 % per item level
-float KillExperience(int level);  // for a melee monster; a point is also worth one gold
-float MonsterLife(int level);     // of a melee monster
-float MonsterDamage(int level);   // of a melee monster, per second
-// Skills do more damage to ordinary monsters than to bosses: .8 means 80 % more. In return, these monsters have more
-// life. This makes fights longer for heroes who don't use their skills, but not for those who do.
-float SkillWeakness(int level);
-constexpr int skilledHeroLevel = 10;  // from here on, it is greater, because players know their skills
-constexpr int gemMonsterLevel = 30;   // and again from here on, because gems strengthen attacks, but not skills
-// The same for bosses, before the factors of their type. To make up for the heroes' gems, they have more life from the
-// first gem on, and deal more damage from `gemBossLevel` on, which is GemBossLevel in Numbers.txt. Ordinary monsters
-// only follow some levels later.
-float BossLife(int level);
-float BossDamage(int level, int gemBossLevel);
-float MinutesPerLevel(int level);  // that a hero spends at a level
-// The experience gained per minute, in kills of melee monsters. Measured over evenings of two hours; from the second
-// one on, this includes part of the offline progress made overnight.
-float KillsPerMinute(int level);
-float GoldPerMinute(int level);  // earned at this level
-float GoldPerLevel(int level);   // earned during the whole level
-// Prices of upgrades are fractions of this. In the first hour, it is all the gold of a level. Later levels take longer
-// and longer, but upgrades don't get stronger, so only a quarter of the additional time counts.
-float GoldForUpgrades(int level);
-float SkillDamage(int skillLevel);
-float PercentBase(int level);  // what counts as 100 % of a composite parameter, relative to level 1
+// A row of Curves.txt: adds Change at each level from From to To.
+struct CurveChange {
+  int line = 0;
+  tables::Curve Curve{};
+  int From = 0, To = 0;
+  float Change = 0;
+  SOME_MEMBERS(Curve, From, To, Change)
+};
+
+// A row of FirstLevels.txt.
+struct FirstLevel {
+  int line = 0;
+  int Level = 0;
+  float Difficulty = 0, Minutes = 0;
+  std::optional<int> Experience;  // calculated if there is none
+  SOME_MEMBERS(Level, Difficulty, Minutes, Experience)
+};
+
+// Calculates everything that depends on the level from Curves.txt, FirstLevels.txt and the growth in Numbers.txt.
+class Curves {
+ public:
+  Curves(const Numbers& numbers, const std::filesystem::path& lists);  // throws if the lists make no sense
+
+  float At(Curve curve, int level) const;
+
+  float GearPower(int level) const;       // factor of all stats of gear
+  float KillExperience(int level) const;  // for a melee monster; a point is also worth one gold
+  float MonsterLife(int level) const;     // of a melee monster
+  float MonsterDamage(int level) const;   // of a melee monster, per second
+  float BossLife(int level) const;        // before the factors of the type, like the damage
+  float BossDamage(int level) const;
+  float SkillDamage(int skillLevel) const;
+  float PercentBase(int level) const;  // what counts as 100 % of a composite parameter, relative to level 1
+
+  float MinutesPerLevel(int level) const;               // that a hero spends at a level
+  std::optional<int> FirstExperience(int level) const;  // the total that one of the first levels requires
+  float GoldPerMinute(int level) const;                 // earned at this level
+  float GoldPerLevel(int level) const;                  // earned during the whole level
+  float GoldForUpgrades(int level) const;               // prices of upgrades are fractions of this
+
+ private:
+  void CheckFactors() const;
+  void CheckGrowth() const;
+  float Difficulty(int level) const;
+  float Life(int level) const;
+  float Damage(float difficulty, int level) const;
+
+  Numbers numbers;
+  std::vector<FirstLevel> firstLevels;
+  std::vector<CurveChange> changes;
+};
+
+float Grown(float rate, int level);  // rate^(level - 1)
 
 int Rounded(float value);  // halves are rounded up
 float Decimals(float value, int decimals);

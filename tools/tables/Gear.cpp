@@ -20,8 +20,8 @@ std::vector<config::EquipmentPricesMap> Prices(const Lists& lists) {
       rows.push_back({
           .ItemLevel = level,
           .ItemType = slot.Slot,
-          .Price = Rounded(lists.numbers.GearKills * KillExperience(level) * slot.Price),
-          .CraftingPrice = Price(lists.numbers.CraftingMinutes * GoldPerMinute(level) * slot.Price),
+          .Price = Rounded(lists.numbers.GearKills * lists.curves.KillExperience(level) * slot.Price),
+          .CraftingPrice = Price(lists.numbers.CraftingMinutes * lists.curves.GoldPerMinute(level) * slot.Price),
           .Frame = slot.Frame,
           .Clothes = slot.Clothes,
           .Leather = slot.Leather,
@@ -41,8 +41,8 @@ std::vector<config::EquipmentModsMap> Mods(const Lists& lists) {
           .Level = level,
           .Gear = slot.Slot,
           .Type = slot.Type,
-          .Parameter = Decimals(slot.Parameter * GearPower(level), 2),
-          .Attribute = static_cast<float>(std::max(2, Rounded(slot.Attribute * GearPower(level)))),
+          .Parameter = Decimals(slot.Parameter * lists.curves.GearPower(level), 2),
+          .Attribute = static_cast<float>(std::max(2, Rounded(slot.Attribute * lists.curves.GearPower(level)))),
       });
     }
   }
@@ -161,15 +161,16 @@ std::vector<config::SpecialEquipmentSetsMap> Sets() {
 }
 
 // In the first hour, a step for all eight slots together costs the gold earned in 1.3 levels. Later ones cost less.
-std::vector<config::SharpeningMap> Sharpening(const Numbers& numbers) {
+std::vector<config::SharpeningMap> Sharpening(const Lists& lists) {
+  const Numbers& numbers = lists.numbers;
   std::vector<config::SharpeningMap> rows;
   for (int step = 1; step <= numbers.SharpeningSteps; ++step) {
     const int heroLevel = levelsPerSharpening * step;
     rows.push_back({
         .Level = step,
         .Result = Decimals(Grown(numbers.SharpeningGain, 1 + step), 4),  // SharpeningGain^step
-        .Gold = Price(numbers.SharpeningPrice * GoldForUpgrades(std::max(4, heroLevel))),
-        .Souls = std::max(1, Rounded(numbers.SharpeningSouls * MinutesPerLevel(heroLevel))),
+        .Gold = Price(numbers.SharpeningPrice * lists.curves.GoldForUpgrades(std::max(4, heroLevel))),
+        .Souls = std::max(1, Rounded(numbers.SharpeningSouls * lists.curves.MinutesPerLevel(heroLevel))),
         .RequiredLevel = heroLevel,
     });
   }
@@ -198,7 +199,8 @@ std::vector<config::GemsMap> Gems(const Numbers& numbers) {
   return rows;
 }
 
-std::vector<config::DoubleGemsMap> DoubleGems(const Numbers& numbers) {
+std::vector<config::DoubleGemsMap> DoubleGems(const Lists& lists) {
+  const Numbers& numbers = lists.numbers;
   std::vector<config::DoubleGemsMap> rows;
   for (int level = 1; level <= numbers.GemLevels; ++level) {
     const int heroLevel = std::min(heroLevels, 22 + 3 * level);  // the price follows the income at this level
@@ -208,7 +210,7 @@ std::vector<config::DoubleGemsMap> DoubleGems(const Numbers& numbers) {
         .Level = level,
         .Attribute0 = attribute,
         .Attribute1 = attribute,
-        .Cost = Price(GoldPerMinute(heroLevel)),
+        .Cost = Price(lists.curves.GoldPerMinute(heroLevel)),
     });
   }
   return rows;
@@ -221,9 +223,9 @@ void MakeGear(const Lists& lists, config::StuffStorageData& tables) {
   tables.EquipmentMods = Mods(lists);
   tables.EquipmentTiers = Models(lists);
   tables.SpecialEquipmentSets = Sets();
-  tables.Sharpening = Sharpening(lists.numbers);
+  tables.Sharpening = Sharpening(lists);
   tables.Gems = Gems(lists.numbers);
-  tables.DoubleGems = DoubleGems(lists.numbers);
+  tables.DoubleGems = DoubleGems(lists);
 }
 
 }  // namespace tables

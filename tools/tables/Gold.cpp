@@ -14,11 +14,12 @@ void MakeGold(const Lists& lists, config::StuffStorageData& tables) {
     tables.DestructiblesLoot->push_back({
         .Level = level,
         .Chance = numbers.DestructibleChance,
-        .AmountMin = static_cast<int>(std::ceil(numbers.DestructibleLeast * KillExperience(level))),
-        .AmountMax = static_cast<int>(std::ceil(numbers.DestructibleMost * KillExperience(level))) + 1,
+        .AmountMin = static_cast<int>(std::ceil(numbers.DestructibleLeast * lists.curves.KillExperience(level))),
+        .AmountMax = static_cast<int>(std::ceil(numbers.DestructibleMost * lists.curves.KillExperience(level))) + 1,
     });
     tables.ShopRefreshPrices->push_back(
-        {.PlayerLevel = level, .ShopRefreshPrice = Price(numbers.ShopRefreshMinutes * GoldPerMinute(level))});
+        {.PlayerLevel = level,
+         .ShopRefreshPrice = Price(numbers.ShopRefreshMinutes * lists.curves.GoldPerMinute(level))});
     tables.ShopCurrenciesMultiplier->push_back(
         {.Level = level, .Multiplier = Decimals(Grown(numbers.ShopPackGrowth, level), 2)});
   }

@@ -6,7 +6,9 @@ namespace tables {
 namespace {
 
 std::vector<config::AttributesBaseMap> Attributes(const Lists& lists) {
-  const auto scaled = [](float value, int level) { return static_cast<float>(Rounded(value * GearPower(level))); };
+  const auto scaled = [&](float value, int level) {
+    return static_cast<float>(Rounded(value * lists.curves.GearPower(level)));
+  };
 
   std::vector<config::AttributesBaseMap> rows;
   for (const config::AttributesBaseMap& hero : lists.heroes) {
@@ -24,31 +26,33 @@ std::vector<config::AttributesBaseMap> Attributes(const Lists& lists) {
   return rows;
 }
 
-// The first levels take only minutes. After that, a level requires as much experience as heroes really earn in its
-// time.
-std::vector<config::LevelingMap> Leveling(const Numbers& numbers) {
-  constexpr int first[] = {0, 60, 240, 320, 560};
-  constexpr int firstCount = std::size(first);
+// Apart from the first levels, each requires as much experience as heroes really earn in the time of the one before.
+std::vector<config::LevelingMap> Leveling(const Lists& lists) {
+  const Curves& curves = lists.curves;
+  const auto earned = [&](int level) {
+    return Price(curves.At(Curve::KillsPerMinute, level) * curves.KillExperience(level) *
+                 curves.MinutesPerLevel(level));
+  };
   std::vector<config::LevelingMap> rows;
   int total = 0;
   for (int level = 1; level <= heroLevels; ++level) {
-    total = level <= firstCount
-                ? first[level - 1]
-                : total + Price(KillsPerMinute(level - 1) * KillExperience(level - 1) * MinutesPerLevel(level - 1));
+    const std::optional<int> first = curves.FirstExperience(level);
+    total = first ? *first : total + earned(level - 1);
     rows.push_back({
         .Level = level,
         .Total = static_cast<float>(total),
-        .MaxExpPerMin = numbers.MaxKills * KillExperience(level),
+        .MaxExpPerMin = lists.numbers.MaxKills * curves.KillExperience(level),
     });
   }
   return rows;
 }
 
-std::vector<config::ParameterMaxMap> ParameterMax(const config::ParameterMaxMap& first) {
+std::vector<config::ParameterMaxMap> ParameterMax(const Lists& lists) {
   std::vector<config::ParameterMaxMap> rows;
   for (int level = 1; level <= monsterLevels; ++level) {
-    config::ParameterMaxMap& row = rows.emplace_back(first);
-    config::ParameterMaxMap::Members(row, [&](std::string_view, auto& value) { value *= PercentBase(level); });
+    config::ParameterMaxMap& row = rows.emplace_back(lists.parameterMax.at(0));
+    config::ParameterMaxMap::Members(row,
+                                     [&](std::string_view, auto& value) { value *= lists.curves.PercentBase(level); });
     row.Level = level;
   }
   return rows;
@@ -58,8 +62,8 @@ std::vector<config::ParameterMaxMap> ParameterMax(const config::ParameterMaxMap&
 
 void MakeHeroes(const Lists& lists, config::StuffStorageData& tables) {
   tables.AttributesBase = Attributes(lists);
-  tables.Leveling = Leveling(lists.numbers);
-  tables.ParameterMax = ParameterMax(lists.parameterMax.at(0));
+  tables.Leveling = Leveling(lists);
+  tables.ParameterMax = ParameterMax(lists);
 }
 
 }  // namespace tables

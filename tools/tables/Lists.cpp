@@ -19,6 +19,7 @@ const Row& Named(const std::vector<Row>& rows, const std::string& name, std::str
 
 Lists::Lists(const std::filesystem::path& folder)
     : numbers(ReadNumbers(folder / "Numbers.txt")),
+      curves(numbers, folder),
       places(ReadTable<Place>(folder / "Places.txt")),
       roles(ReadTable<MonsterRole>(folder / "MonsterRoles.txt")),
       monsters(ReadTable<Monster>(folder / "Monsters.txt")),

@@ -13,6 +13,7 @@
 #include "game/config/Parameters.h"
 #include "game/config/PlayerClass.h"
 #include "game/config/SkillClass.h"
+#include "tools/tables/Curves.h"
 #include "tools/tables/Numbers.h"
 
 // The lists in content/tables/lists have one line per monster, boss or skill, from which rows of several tables are
@@ -111,6 +112,7 @@ struct Lists {
   const Effect& EffectNamed(const std::string& name) const;
 
   Numbers numbers;
+  Curves curves;
   std::vector<Place> places;
   std::vector<MonsterRole> roles;
   std::vector<Monster> monsters;

@@ -97,8 +97,8 @@ int Levels(const Lists& lists, const MonsterSkill& skill) {
 
 float DamageOf(const MonsterSkill& skill, int level, const Numbers& numbers) {
   if (skill.EarlyDamage == 0) return skill.Damage;
-  const float progress =
-      static_cast<float>(level - skilledHeroLevel) / static_cast<float>(numbers.FullDamageLevel - skilledHeroLevel);
+  const float progress = static_cast<float>(level - numbers.EarlyDamageLevel) /
+                         static_cast<float>(numbers.FullDamageLevel - numbers.EarlyDamageLevel);
   return std::lerp(skill.EarlyDamage, skill.Damage, std::clamp(progress, 0.0f, 1.0f));
 }
 
@@ -136,7 +136,7 @@ std::vector<config::PlayerSkillEffectsMap> SkillEffects(const Lists& lists) {
           .SkillLevel = level,
           .Chance = 1,
           .Duration = owned.skill.For,
-          .Amount = burns ? burnShare * BossDamage(level, lists.numbers.GemBossLevel) : owned.skill.Amount,
+          .Amount = burns ? burnShare * lists.curves.BossDamage(level) : owned.skill.Amount,
       });
     }
   }
@@ -151,10 +151,10 @@ std::vector<config::MonsterBaseParametersMap> BaseParameters(const Lists& lists)
       rows.push_back({
           .Level = level,
           .Type = role.Type,
-          .Life = role.Life * (isBoss ? BossLife(level) : MonsterLife(level)),
+          .Life = role.Life * (isBoss ? lists.curves.BossLife(level) : lists.curves.MonsterLife(level)),
           .DamagePerSecond =
-              role.Damage * (isBoss ? BossDamage(level, lists.numbers.GemBossLevel) : MonsterDamage(level)),
-          .Experience = role.Experience * KillExperience(level),
+              role.Damage * (isBoss ? lists.curves.BossDamage(level) : lists.curves.MonsterDamage(level)),
+          .Experience = role.Experience * lists.curves.KillExperience(level),
       });
     }
   }
@@ -168,12 +168,14 @@ float Resistance(const Creature& creature, DamageType element, const Numbers& nu
 }
 
 // `level` is the first one to which these parameters apply.
-config::MonsterParametersMap Parameters(const Monster& monster, int level, const MonsterRole& role,
-                                        const Numbers& numbers) {
+config::MonsterParametersMap Parameters(const Monster& monster, int level, const Lists& lists) {
+  const Numbers& numbers = lists.numbers;
+  const MonsterRole& role = lists.Role(monster.Type);
+  const float skillWeakness = lists.curves.At(Curve::SkillWeakness, level);
   const bool isHeavy = monster.Type == MonsterType::Heavy;
   // All skills deal elemental damage, and all attacks physical damage.
   const auto resistance = [&](DamageType element) {
-    return 1 - (1 - Resistance(monster, element, numbers)) * (1 + SkillWeakness(level));
+    return 1 - (1 - Resistance(monster, element, numbers)) * skillWeakness;
   };
   return {
       .Id = monster.Id,
@@ -234,8 +236,11 @@ config::MonsterParametersMap Parameters(const Boss& boss, const MonsterRole& rol
 std::vector<config::MonsterParametersMap> MonsterParameters(const Lists& lists) {
   std::vector<config::MonsterParametersMap> rows;
   for (const Monster& monster : lists.monsters) {
-    for (const int level : {1, skilledHeroLevel, gemMonsterLevel})
-      rows.push_back(Parameters(monster, level, lists.Role(monster.Type), lists.numbers));
+    const auto weakness = [&](int level) { return lists.curves.At(Curve::SkillWeakness, level); };
+    for (int level = 1; level <= monsterLevels; ++level) {
+      // Among these parameters, only the resistances depend on the level.
+      if (level == 1 || weakness(level) != weakness(level - 1)) rows.push_back(Parameters(monster, level, lists));
+    }
   }
   for (const Boss& boss : lists.bosses) {
     config::MonsterParametersMap row = Parameters(boss, lists.Role(MonsterType::Boss), lists.numbers);

@@ -18,6 +18,7 @@ void ReadNumber(std::string_view name, const std::string& text, Number& number) 
   ReadValue(text, number);
   const bool isChance = name.ends_with("Chance");
   if (isChance && (number < 0 || number > 1)) throw std::invalid_argument("a chance must be between 0 and 1");
+  if (name.ends_with("Growth") && number <= 1) throw std::invalid_argument("a factor per level must be above 1");
   if (!isChance && number <= 0) throw std::invalid_argument("it must be above 0");
 }
 

@@ -12,14 +12,13 @@ namespace {
 // Dungeons keep up with the hero's level, because weaker monsters give little experience. There are two per level at
 // first, and more than 50 in the end: the first of these are hard, the last ones show how much stronger the hero has
 // become.
-int DungeonLevel(int number) {
-  constexpr float minutesEach = 5.5f;  // from one victory to the next, including everything the hero does in between
+int DungeonLevel(int number, const Lists& lists) {
   if (number == 1) return 1;
   int level = 1;
-  float minutes = MinutesPerLevel(level);  // until the end of this level
-  while (level < heroLevels && static_cast<int>(minutes / minutesEach) < number) {
+  float minutes = lists.curves.MinutesPerLevel(level);  // until the end of this level
+  while (level < heroLevels && static_cast<int>(minutes / lists.numbers.VictoryMinutes) < number) {
     ++level;
-    minutes += MinutesPerLevel(level);
+    minutes += lists.curves.MinutesPerLevel(level);
   }
   return level;
 }
@@ -50,7 +49,7 @@ std::vector<config::DungeonsMap> Dungeons(const Lists& lists) {
     const bool isKing = &home == &lists.places.back();
     rows.push_back({
         .Id = fmt::format("dungeon_{:03}", number),
-        .Level = DungeonLevel(number),
+        .Level = DungeonLevel(number, lists),
         .LevelClass = place.LevelClass,
         .ScrollsAmount = number == 1 ? numbers.FirstScrolls : numbers.Scrolls,
         .Monsters0 = home.Monsters0,
@@ -90,8 +89,8 @@ std::vector<config::MazeBossInfoMap> MazeBosses(const Lists& lists) {
         .Level = level,
         .LevelClass = config::LevelClass::Mineshaft,
         .RecommendedPower = Price(numbers.MazePower * Grown(numbers.MazePowerGrowth, level)),
-        .Gold = Price(numbers.MazeMinutes * GoldPerMinute(std::min(heroLevels, level))),
-        .BossSouls = numbers.MazeSouls * std::max(1, Rounded(MinutesPerLevel(level) / minutesPerSouls)),
+        .Gold = Price(numbers.MazeMinutes * lists.curves.GoldPerMinute(std::min(heroLevels, level))),
+        .BossSouls = numbers.MazeSouls * std::max(1, Rounded(lists.curves.MinutesPerLevel(level) / minutesPerSouls)),
         .ChestName = fmt::format("maze_gem_{0},maze_mats_{0}", chest),
     });
   }
@@ -121,7 +120,7 @@ std::vector<config::TowerDungeonsMap> TowerFloors(const Lists& lists) {
 }
 
 std::vector<config::TowerRewardsMap> TowerRewards(const std::vector<config::TowerDungeonsMap>& floors,
-                                                  const Numbers& numbers) {
+                                                  const Lists& lists) {
   constexpr size_t floorsPerGear = 10;      // every tenth floor gives gear, all others materials
   constexpr size_t floorsPerMaterials = 8;  // that give the same chest of materials
   std::vector<config::TowerRewardsMap> rows;
@@ -130,7 +129,7 @@ std::vector<config::TowerRewardsMap> TowerRewards(const std::vector<config::Towe
     const bool givesGear = number % floorsPerGear == 0;
     rows.push_back({
         .Id = floor.Id,
-        .Gold = Price(numbers.TowerMinutes * GoldPerMinute(floor.Level)),
+        .Gold = Price(lists.numbers.TowerMinutes * lists.curves.GoldPerMinute(floor.Level)),
         .ChestName = givesGear ? fmt::format("tower_gear_{}", number / floorsPerGear)
                                : fmt::format("tower_mats_{}", (number - 1) / floorsPerMaterials + 1),
     });
@@ -145,7 +144,7 @@ void MakePlaces(const Lists& lists, config::StuffStorageData& tables) {
   tables.InvasionPortalsBosses = PortalBosses(lists);
   tables.MazeBosses = MazeBosses(lists);
   tables.TowerDungeons = TowerFloors(lists);
-  tables.TowerRewards = TowerRewards(*tables.TowerDungeons, lists.numbers);
+  tables.TowerRewards = TowerRewards(*tables.TowerDungeons, lists);
 }
 
 }  // namespace tables

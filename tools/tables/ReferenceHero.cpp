@@ -52,7 +52,7 @@ float TriesFor(const GemsMap& gem) {
 
 // The total attributes from gems in all open sockets, if the gold left over since the first socket is spent evenly on
 // them.
-float GemAttributes(int level, const StuffStorageData& tables) {
+float GemAttributes(int level, const Curves& curves, const StuffStorageData& tables) {
   float gold = 0;
   int sockets = 0, first = heroLevels;
   for (const SocketUnlockLevelMap& slot : *tables.SocketUnlockLevel) {
@@ -60,7 +60,8 @@ float GemAttributes(int level, const StuffStorageData& tables) {
     for (int unlock : {slot.Slot1, slot.Slot2, slot.Slot3, slot.Slot4}) sockets += unlock <= level;
   }
   if (sockets == 0) return 0;
-  for (int earlier = first; earlier <= level; ++earlier) gold += GoldPerLevel(earlier) - SpentGold(earlier, tables);
+  for (int earlier = first; earlier <= level; ++earlier)
+    gold += curves.GoldPerLevel(earlier) - SpentGold(earlier, tables);
 
   float goldPerSocket = gold / static_cast<float>(sockets);
   float attribute = tables.Gems->front().Attribute;
@@ -76,7 +77,8 @@ float GemAttributes(int level, const StuffStorageData& tables) {
 // The parameters of the reference hero: flat values, and the percentages that the game calculates from them.
 class HeroParameters {
  public:
-  HeroParameters(int level, PlayerClass hero, const StuffStorageData& tables) : level(level), tables(tables) {
+  HeroParameters(int level, PlayerClass hero, const Curves& curves, const StuffStorageData& tables)
+      : level(level), tables(tables) {
     const auto isRare = [](const auto& row) { return row.Rarity == RarityEnum::Rare; };
     const auto attributeFraction = static_cast<float>(Find(tables.CountOfAttributes, isRare).Count) / 4;
     const float implicit = Find(tables.ImplicitParameterPenalty, isRare).Value * UnlockedSharpening(level, tables);
@@ -92,7 +94,7 @@ class HeroParameters {
       flat[gear.Type] += gear.Parameter * implicit;
       for (auto& [attribute, value] : attributes) value += gear.Attribute * attributeFraction;
     }
-    const float gems = GemAttributes(level, tables);
+    const float gems = GemAttributes(level, curves, tables);
     for (auto& [attribute, value] : attributes) value += gems / 4;
     for (const LinkedModsMap& link : *tables.LinkedMods)
       flat[link.Parameter] += link.Multiplier * attributes[link.Attribute];
@@ -154,8 +156,8 @@ const MonsterBaseParametersMap& Base(int level, MonsterType type, const StuffSto
 
 }  // namespace
 
-ReferenceHero ReferenceHero::At(int level, PlayerClass hero, const StuffStorageData& tables) {
-  HeroParameters parameters(level, hero, tables);
+ReferenceHero ReferenceHero::At(int level, PlayerClass hero, const Curves& curves, const StuffStorageData& tables) {
+  HeroParameters parameters(level, hero, curves, tables);
   const float cooldownFactor = 1 - parameters.Fraction(ParameterEnum::CooldownReduction);
   SkillUse skills;
   for (const PlayerSkillGroupsMap& skill : FirstSkills(level, hero, tables)) {
@@ -172,25 +174,26 @@ ReferenceHero ReferenceHero::At(int level, PlayerClass hero, const StuffStorageD
   return {parameters.Flat(ParameterEnum::Life), damage, (attacks + magic) * critical};
 }
 
-float HoursTo(int level, const StuffStorageData& tables) {
+float HoursTo(int level, const Curves& curves, const StuffStorageData& tables) {
   float minutes = 0;
   for (int past = 1; past < level; ++past) {
     const auto row = static_cast<size_t>(past);
     const float experience = tables.Leveling->at(row).Total - tables.Leveling->at(row - 1).Total;
-    minutes += experience / (KillsPerMinute(past) * Base(past, MonsterType::Melee, tables).Experience);
+    minutes +=
+        experience / (curves.At(Curve::KillsPerMinute, past) * Base(past, MonsterType::Melee, tables).Experience);
   }
   return minutes / 60;
 }
 
-float BossSeconds(int level, PlayerClass hero, const StuffStorageData& tables) {
-  return Base(level, MonsterType::Boss, tables).Life / ReferenceHero::At(level, hero, tables).damageInFight;
+float BossSeconds(int level, PlayerClass hero, const Curves& curves, const StuffStorageData& tables) {
+  return Base(level, MonsterType::Boss, tables).Life / ReferenceHero::At(level, hero, curves, tables).damageInFight;
 }
 
-float SpentFraction(int level, const StuffStorageData& tables) {
+float SpentFraction(int level, const Curves& curves, const StuffStorageData& tables) {
   float spent = 0, earned = 0;
   for (int past = level - 5; past <= level; ++past) {  // improvements unlock every second or third level
     spent += SpentGold(past, tables);
-    earned += GoldPerLevel(past);
+    earned += curves.GoldPerLevel(past);
   }
   return spent / earned;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/config/StuffStorageData.h"
+#include "tools/tables/Curves.h"
 
 namespace tables {
 
@@ -10,14 +11,15 @@ struct ReferenceHero {
   float life = 0, damage = 0;  // as shown in the menu; damage per second
   float damageInFight = 0;     // including haste, critical hits and skills
 
-  static ReferenceHero At(int level, config::PlayerClass hero, const config::StuffStorageData& tables);
+  static ReferenceHero At(int level, config::PlayerClass hero, const Curves& curves,
+                          const config::StuffStorageData& tables);
 };
 
 // For a hero who fights all the time.
-float HoursTo(int level, const config::StuffStorageData& tables);
+float HoursTo(int level, const Curves& curves, const config::StuffStorageData& tables);
 // Only a rough estimate: `runs_tool balance` measures real fights.
-float BossSeconds(int level, config::PlayerClass hero, const config::StuffStorageData& tables);
+float BossSeconds(int level, config::PlayerClass hero, const Curves& curves, const config::StuffStorageData& tables);
 // The cost of sharpening and three skills, as a fraction of the gold earned in the last six levels.
-float SpentFraction(int level, const config::StuffStorageData& tables);
+float SpentFraction(int level, const Curves& curves, const config::StuffStorageData& tables);
 
 }  // namespace tables

@@ -39,7 +39,7 @@ std::vector<config::PlayerSkillEffectsMap> Effects(const Lists& lists) {
     // A burn takes a fixed amount of life, so it grows with the skill. All other effects are percentages, which stay
     // the same at every level. Skills without damage last longer instead.
     const bool burns = effect.Type == config::SkillEffectType::DamageOverTime;
-    const float durationGrowth = skill.Damage == 0 ? .04f : 0;  // per level
+    const float durationGrowth = skill.Damage == 0 ? lists.numbers.LongerBuffs : 0;  // per level
     const int levels = burns || durationGrowth > 0 ? skillLevels : 1;
     for (int level = 1; level <= levels; ++level) {
       rows.push_back({
@@ -48,7 +48,7 @@ std::vector<config::PlayerSkillEffectsMap> Effects(const Lists& lists) {
           .SkillLevel = level,
           .Chance = 1,
           .Duration = skill.For * (1 + durationGrowth * static_cast<float>(level - 1)),
-          .Amount = burns ? lists.numbers.SkillBurn * SkillDamage(level) : effect.Amount,
+          .Amount = burns ? lists.numbers.SkillBurn * lists.curves.SkillDamage(level) : effect.Amount,
           .Flat = effect.Flat,
       });
     }
@@ -105,7 +105,7 @@ int HeroLevelFor(int skillLevel) {
   return 2 * (skillLevel - 1);
 }
 
-std::vector<config::PlayerSkillLevelingMap> Leveling(const Lists& lists) {
+std::vector<config::PlayerSkillLevelingMap> Upgrades(const Lists& lists) {
   std::vector<config::PlayerSkillLevelingMap> rows;
   for (const Skill& skill : lists.skills) {
     for (int level = 2; level <= skillLevels; ++level) {
@@ -113,19 +113,17 @@ std::vector<config::PlayerSkillLevelingMap> Leveling(const Lists& lists) {
           .SkillGroupID = Id(skill),
           .Level = level,
           .UnlockLevel = HeroLevelFor(level),
-          .UnlockPrice = Price(lists.numbers.SkillPrice * GoldForUpgrades(HeroLevelFor(level))),
+          .UnlockPrice = Price(lists.numbers.SkillPrice * lists.curves.GoldForUpgrades(HeroLevelFor(level))),
       });
     }
   }
   return rows;
 }
 
-// A hero who whirls can't attack for seconds. From skill level 13 on, heroes have gems, which make these attacks much
-// stronger. The whirl must keep up.
-float DamageOf(const Skill& skill, int level) {
+float DamageOf(const Skill& skill, int level, const Curves& curves) {
   const bool isWhirl = skill.SkillClass == config::SkillClassEnum::MeleeFreeMovement;
-  const float gems = isWhirl ? .08f * static_cast<float>(std::clamp(level - 12, 0, 6)) : 0;
-  return (1 + gems) * skill.Damage * SkillDamage(level);
+  const float factor = isWhirl ? curves.At(Curve::WhirlDamage, level) : 1;
+  return factor * skill.Damage * curves.SkillDamage(level);
 }
 
 std::vector<config::PlayerSkillsMap> Levels(const Lists& lists) {
@@ -135,7 +133,7 @@ std::vector<config::PlayerSkillsMap> Levels(const Lists& lists) {
       rows.push_back({
           .SkillGroupID = Id(skill),
           .SkillLevel = level,
-          .DamageAmount = DamageOf(skill, level),
+          .DamageAmount = DamageOf(skill, level, lists.curves),
           .CastSpeed = 1,
           .Cooldown = skill.Cooldown,
           .Duration = skill.Lasts,
@@ -160,7 +158,7 @@ void MakeSkills(const Lists& lists, config::StuffStorageData& tables) {
   tables.PlayerSkillEffects = Effects(lists);
   tables.PlayerSkillGroups = Groups(lists);
   tables.PlayerSkillInfo = Infos(lists);
-  tables.PlayerSkillLeveling = Leveling(lists);
+  tables.PlayerSkillLeveling = Upgrades(lists);
   tables.PlayerSkills = Levels(lists);
 }
 

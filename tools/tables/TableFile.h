@@ -92,6 +92,7 @@ std::vector<Record> ReadTable(const std::filesystem::path& file) {
     std::vector<TableFile::Member> members;
     ListMembers(records[i], members);
     table.Read(table.rows[i], members);
+    if constexpr (requires { records[i].line; }) records[i].line = table.rows[i].line;
   }
   return records;
 }

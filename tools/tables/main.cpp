@@ -9,7 +9,7 @@
 #include "game/Components.h"
 #include "game/presentation/texts/StringFromEnum.h"
 #include "tools/tables/Check.h"
-#include "tools/tables/Curves.h"
+#include "tools/tables/Lists.h"
 #include "tools/tables/ReferenceHero.h"
 #include "tools/tables/Tables.h"
 
@@ -27,8 +27,12 @@ config::StuffStorageData Document() {
   return tables::ReadTables(engine::ContentFolder() / "tables");
 }
 
+tables::Curves Curves() {
+  return tables::Lists(engine::ContentFolder() / "tables/lists").curves;
+}
+
 std::vector<std::string> FaultsOf(const config::StuffStorageData& document) {
-  auto faults = tables::Check(document, engine::ReadTerms(engine::ContentFolder() / "terms/English"));
+  auto faults = tables::Check(document, Curves(), engine::ReadTerms(engine::ContentFolder() / "terms/English"));
   tables::Faults files;
   tables::CheckFiles(tables::PlainTables(document), engine::ContentFolder(), files);
   std::ranges::copy(files.Texts(), std::back_inserter(faults));
@@ -68,13 +72,14 @@ int Show(std::string_view name) {
 
 int Pace() {
   const config::StuffStorageData document = Document();
+  const tables::Curves curves = Curves();
   fmt::print("{:>5}{:>8}{:>7}", "Level", "Hours", "Spent");
   for (config::PlayerClass hero : tables::heroClasses) fmt::print("{:>12}{:>9}", engine::NameOf(hero), "damage");
   for (int level = 1; level <= tables::heroLevels; ++level) {
-    const float spent = level > 5 ? tables::SpentFraction(level, document) : 0;
-    fmt::print("\n{:>5}{:>8.2f}{:>6.0f}%", level, tables::HoursTo(level, document), 100 * spent);
+    const float spent = level > 5 ? tables::SpentFraction(level, curves, document) : 0;
+    fmt::print("\n{:>5}{:>8.2f}{:>6.0f}%", level, tables::HoursTo(level, curves, document), 100 * spent);
     for (config::PlayerClass hero : tables::heroClasses) {
-      const tables::ReferenceHero reference = tables::ReferenceHero::At(level, hero, document);
+      const tables::ReferenceHero reference = tables::ReferenceHero::At(level, hero, curves, document);
       fmt::print("{:>12.0f}{:>9.0f}", reference.life, reference.damage);
     }
   }

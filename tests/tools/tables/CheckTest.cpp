@@ -17,13 +17,14 @@ const StuffStorageData& GameTables() {
   return tables;
 }
 
-const engine::Terms& GameTexts() {
+std::vector<std::string> FaultsOf(const StuffStorageData& tables) {
   static const engine::Terms terms = engine::ReadTerms(engine::ContentFolder() / "terms/English");
-  return terms;
+  static const tables::Lists lists(engine::ContentFolder() / "tables/lists");
+  return tables::Check(tables, lists.curves, terms);
 }
 
 TEST(TablesTest, ShippedTablesHaveNoErrors) {
-  EXPECT_THAT(tables::Check(GameTables(), GameTexts()), testing::IsEmpty());
+  EXPECT_THAT(FaultsOf(GameTables()), testing::IsEmpty());
 }
 
 struct Case {
@@ -154,7 +155,7 @@ TEST(TablesTest, ErrorsThatWouldBreakTheGameAreFound) {
   for (const Case& broken : cases) {
     StuffStorageData tables = GameTables();
     broken.breakIt(tables);
-    EXPECT_THAT(tables::Check(tables, GameTexts()), Contains(HasSubstr(broken.fault)));
+    EXPECT_THAT(FaultsOf(tables), Contains(HasSubstr(broken.fault)));
   }
 }
 

@@ -16,6 +16,7 @@ TEST(TableNumbersTest, InvalidValuesAreRejectedWithTheirName) {
       {"\nGemPrice ", "\nGemPrice 0 #", "Numbers.txt: GemPrice: it must be above 0"},
       {"\nEliteLife ", "\nEliteLife -2 #", "Numbers.txt: EliteLife: it must be above 0"},
       {"\nChestChance ", "\nChestChance 1.5 #", "Numbers.txt: ChestChance: a chance must be between 0 and 1"},
+      {"\nGearGrowth ", "\nGearGrowth .13 #", "Numbers.txt: GearGrowth: a factor per level must be above 1"},
       {"\nPitChance ", "\nPitChance 0 #", ""},
       {"\nTowerFloors ", "\nTowerFloors many #", "Numbers.txt: TowerFloors: expected a whole number, found \"many\""},
       {"\nTowerLevel ", "\n# ", "Numbers.txt: TowerLevel: it is missing"},

@@ -6,6 +6,7 @@
 #include "game/model/account/Character.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TestContext.h"
+#include "tools/tables/Lists.h"
 #include "tools/tables/ReferenceHero.h"
 #include "tools/tables/Tables.h"
 
@@ -13,6 +14,7 @@
 // level 9 to 13. At lower levels they still wear some of their first gear, and at higher levels also unique gear.
 TEST(TypicalHeroTest, TypicalHeroIsAsStrongAsTheTablesExpect) {
   const config::StuffStorageData data = tables::ReadTables(engine::ContentFolder() / "tables");
+  const tables::Lists lists(engine::ContentFolder() / "tables/lists");
   const combat::CreatureFactory factory(GameTables());
   for (const char* id : {"dwarf_male", "drow_female"}) {
     for (int level = 9; level < 14; ++level) {
@@ -23,7 +25,7 @@ TEST(TypicalHeroTest, TypicalHeroIsAsStrongAsTheTablesExpect) {
 
       const auto stats = factory.GetPlayer(hero);
       stats->UpdateGear(hero.Equipment);
-      const auto reference = tables::ReferenceHero::At(level, hero.Class, data);
+      const auto reference = tables::ReferenceHero::At(level, hero.Class, lists.curves, data);
       EXPECT_NEAR(stats->MaximumLife() / reference.life, 1, 0.001f) << id << " " << level;
       EXPECT_NEAR(stats->GetDamagePerSecond() / reference.damage, 1, 0.001f) << id << " " << level;
     }
