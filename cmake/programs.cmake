@@ -97,7 +97,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   add_test(NAME runs COMMAND runs_tool fight 8)
   add_test(NAME runs_motion COMMAND runs_tool motion 3)
   add_test(NAME runs_repeat COMMAND runs_tool repeat 10)
-  add_test(NAME runs_campaign COMMAND runs_tool campaign 21 3)
+  add_test(NAME runs_campaign COMMAND runs_tool campaign 22 1)
   add_test(NAME runs_kill COMMAND runs_tool kill 20)
   add_test(NAME runs_disk COMMAND runs_tool disk 20)
 

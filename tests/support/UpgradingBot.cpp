@@ -3,11 +3,13 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <optional>
 
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/config/ItemRecords.h"
 #include "game/config/SkillDefinitions.h"
 #include "game/config/StuffTables.h"
 #include "game/model/Context.h"
@@ -23,6 +25,7 @@ using config::GearTypeEnum;
 using config::RarityEnum;
 using model::CraftStuff;
 using model::Gem;
+using model::Resource;
 using model::Workshop;
 
 namespace {
@@ -48,22 +51,73 @@ float ValueOf(RarityEnum rarity, int level) {
   return static_cast<float>(level) + 1.5f * static_cast<float>(rarity);
 }
 
-// Sockets alternate between damage and health. Any other gem is better than none, but gives way to a useful one that is
-// at most two levels lower. Double gems are ignored, because they are made from more gems than the hero finds.
-int ValueOf(const Gem* gem, size_t socket) {
-  constexpr int useful = 3;
-  if (!gem || gem->IsDouble()) return 0;
-  const auto usefulType = socket % 2 == 0 ? Gem::GemTypeEnum::Strength : Gem::GemTypeEnum::Vitality;
-  return gem->Level() + (gem->GemType == usefulType ? useful : 0);
+int CountWorn(Gem::GemTypeEnum colour) {
+  int count = 0;
+  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
+    for (const model::Socket& socket : slot.Sockets) {
+      const auto gem = socket.SocketedStone.Value();
+      count += gem && gem->GemType == colour;
+    }
+  }
+  return count;
+}
+
+// A mixture of colours makes heroes strongest, so each gem of the same colour counts as much as a level.
+int ValueInNewSocket(const Gem& gem) {
+  return gem.Level() - CountWorn(gem.GemType);
 }
 
 // In the order of the selection window.
-std::vector<std::shared_ptr<Gem>> Gems() {
+std::vector<std::shared_ptr<Gem>> GemsInBag() {
   std::vector<std::shared_ptr<Gem>> gems;
   for (const auto& cell : Hero().Resources.Cells()) {
     if (const auto gem = std::dynamic_pointer_cast<Gem>(cell->Held())) gems.push_back(gem);
   }
   return gems;
+}
+
+// Materials. A missing one can be made from several of the next lower rarity. If these are missing as well, they are
+// made first, from even lower ones.
+
+std::shared_ptr<Resource> Missing(const Resource& needed) {
+  const auto missing = std::static_pointer_cast<Resource>(needed.GetEmptyStack());
+  missing->SetQuantity(std::max(0, needed.Quantity() - Hero().Resources.Peek(needed)));
+  return missing;
+}
+
+std::shared_ptr<Resource> LesserMaterials(const Resource& missing) {
+  const int each = CraftStuff(Stuff()).GetResourceUpgrade(missing.Rarity()).Result;  // lesser ones for one
+  const auto lesser = std::static_pointer_cast<Resource>(missing.GetEmptyStack());
+  lesser->SetRarity(config::Rarity::Decrease(missing.Rarity()));
+  lesser->SetQuantity(each * missing.Quantity());
+  return lesser;
+}
+
+// What it costs to make the missing ones, in gold. Nothing if there aren't enough lesser materials.
+std::optional<int> PriceOfMissing(const Resource& needed) {
+  const auto missing = Missing(needed);
+  if (missing->Quantity() == 0) return 0;
+  if (missing->Rarity() == RarityEnum::Common) return {};
+  const auto lesser = PriceOfMissing(*LesserMaterials(*missing));
+  if (!lesser) return {};
+  return *lesser + missing->Quantity() * CraftStuff(Stuff()).GetResourceUpgrade(missing->Rarity()).Price;
+}
+
+std::optional<int> PriceWithMaterials(const CraftStuff::Resources& cost) {
+  int price = cost.Soft;
+  for (const auto& needed : cost.Stacks) {
+    const auto missing = PriceOfMissing(*needed);
+    if (!missing) return {};
+    price += *missing;
+  }
+  return price;
+}
+
+void MakeMissing(const Resource& needed) {
+  const auto missing = Missing(needed);
+  if (missing->Quantity() == 0) return;
+  MakeMissing(*LesserMaterials(*missing));
+  Workshop(Hero()).UpgradeResource(*missing, missing->Rarity(), missing->Quantity());
 }
 
 }  // namespace
@@ -162,14 +216,18 @@ void UpgradingBot::SellOrRecycle(RarityEnum rarity, const char* button) {
   Press({"MessageWindowView/Content/Buttons/Confirm"});
 }
 
+// An empty socket gets a gem of a colour that few others have. From then on, only a gem of a higher level replaces it,
+// because levels are worth much more. Ignores double gems: they are made from more gems than the hero finds.
 void UpgradingBot::FillSockets() {
   for (const auto& [type, slot] : Hero().Equipment.Cells()) {
     for (size_t i = 0; i < slot.Sockets.size(); ++i) {
-      const auto gems = Gems();
+      auto gems = GemsInBag();
+      std::erase_if(gems, [](const auto& gem) { return gem->IsDouble(); });
       if (!slot.Sockets[i].WasUnlocked || gems.empty()) continue;
-      const auto best = std::ranges::max_element(gems, {}, [i](const auto& gem) { return ValueOf(gem.get(), i); });
-      const Gem* old = slot.Sockets[i].SocketedStone.Value().get();
-      if (ValueOf(best->get(), i) > ValueOf(old, i)) SetGem(type, i, **best);
+      const auto old = slot.Sockets[i].SocketedStone.Value();
+      const auto best = old ? std::ranges::max_element(gems, {}, &Gem::Level)
+                            : std::ranges::max_element(gems, {}, [](auto& gem) { return ValueInNewSocket(*gem); });
+      if (!old || (*best)->Level() > old->Level()) SetGem(type, i, **best);
     }
   }
 }
@@ -179,7 +237,7 @@ void UpgradingBot::SetGem(GearTypeEnum slot, size_t socket, const Gem& gem) {
   const std::string button = fmt::format("SlotInfoView/Content/Sockets/Socket{}", socket);
   const bool isFilled = Hero().Equipment.At(slot).Sockets[socket].SocketedStone.Value() != nullptr;
   PressAtSlot(slot, isFilled ? Buttons{button, button} : Buttons{button});
-  const auto gems = Gems();
+  const auto gems = GemsInBag();
   const auto found = std::ranges::find_if(
       gems, [&gem](const auto& held) { return held->GemType == gem.GemType && held->Level() == gem.Level(); });
   PressInList("GemsSelectionView/Content/List/View/Things", static_cast<size_t>(found - gems.begin()));
@@ -224,15 +282,21 @@ void UpgradingBot::AddSharpening(Purchases& purchases) {
   }
 }
 
+// Materials are made without the interface, because that would take many presses.
 void UpgradingBot::AddCraftedGear(Purchases& purchases) {
   constexpr float worthwhile = 2;  // levels
   if (!IsOpen(Gate::IsOpenCraft)) return;
   for (const auto& [type, slot] : Hero().Equipment.Cells()) {
     const float worn = slot.Held() ? ValueOf(slot.Held()->Rarity(), slot.Held()->Level()) : 0;
+    // Only the best rarity that there are materials for.
     for (const RarityEnum rarity : {RarityEnum::Legendary, RarityEnum::Unique, RarityEnum::Rare, RarityEnum::Common}) {
       const auto cost = CraftStuff(Stuff()).GetCraftingCost(type, rarity, Hero().Level());
-      if (ValueOf(rarity, Hero().Level()) < worn + worthwhile || !Hero().Resources.Contains(cost.Stacks)) continue;
-      purchases.push_back({cost.Soft, [this, type, rarity] { Craft(type, rarity); }});
+      const auto price = PriceWithMaterials(cost);
+      if (ValueOf(rarity, Hero().Level()) < worn + worthwhile || !price) continue;
+      purchases.push_back({*price, [this, type, rarity, materials = cost.Stacks] {
+                             for (const auto& needed : materials) MakeMissing(*needed);
+                             Craft(type, rarity);
+                           }});
       break;
     }
   }
@@ -268,7 +332,7 @@ void UpgradingBot::AddGemUpgrades(Purchases& purchases) {
   for (const auto& [type, slot] : Hero().Equipment.Cells()) {
     for (size_t i = 0; i < slot.Sockets.size(); ++i) {
       const auto gem = slot.Sockets[i].SocketedStone.Value();
-      if (ValueOf(gem.get(), i) == 0 || gem->Level() == craft.GemMaxLevel(gem->GemType)) continue;
+      if (!gem || gem->IsDouble() || gem->Level() == craft.GemMaxLevel(gem->GemType)) continue;
       const int next = gem->Level() + 1;
       const int price = craft.GetGemUpgradeCost(gem->GemType, next).Soft;
       const auto upgrade = [type, i, gemType = gem->GemType, next] {

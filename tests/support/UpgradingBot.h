@@ -13,8 +13,9 @@ class Gem;
 }
 
 // Does what an average player does between two runs: learns skills, equips better gear, gets rid of the rest, and buys
-// upgrades, the cheapest first, until the gold is spent. Uses the game's own buttons, from the hall or any of its
-// screens, as far as the tutorial has unlocked them.
+// upgrades, the cheapest first, until the gold is spent. Makes rare materials from lesser ones if that is all it takes
+// to craft better gear. Uses the game's own buttons, from the hall or any of its screens, as far as the tutorial has
+// unlocked them. Only materials are made and gems upgraded without them, because that would take too many presses.
 class UpgradingBot {
  public:
   explicit UpgradingBot(GameDriver& game) : game(game) {}

@@ -9,6 +9,7 @@
 #include "engine/core/Text.h"
 #include "tests/support/TypicalFights.h"
 #include "tools/runs/Arena.h"
+#include "tools/runs/Campaign.h"
 #include "tools/runs/CrashRecovery.h"
 #include "tools/runs/DamagedSaves.h"
 #include "tools/runs/DiskFailures.h"
@@ -187,11 +188,19 @@ int MeasureMotion(int seeds) {
   return runs::RunInParallel(seeds, [](int index) { return runs::MeasureMotion(index + 1); });
 }
 
-int PlayCampaigns(int dungeons, int seeds) {
-  constexpr double hours = 2;
-  constexpr config::PlayerClass heroes[] = {config::PlayerClass::Dwarf, config::PlayerClass::Drow};
-  return runs::RunInParallel(static_cast<int>(std::size(heroes)),
-                             [&](int index) { return runs::PlayCampaigns(seeds, heroes[index], dungeons, hours); });
+// Both heroes, with players of each kind.
+int PlayCampaigns(int level, int players) {
+  constexpr runs::Habits habits[] = {
+      {.name = "upgrades after each run"},
+      {.name = "upgrades once an hour", .minutesBetweenUpgrades = 60},
+      {.name = "plays 35 minutes a day", .minutesPerDay = 35, .minutesBetweenUpgrades = 60},
+  };
+  return runs::RunInParallel(2 * static_cast<int>(std::size(habits)), [&](int index) {
+    return runs::PlayCampaign({.hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf,
+                               .habits = habits[index / 2],
+                               .level = level,
+                               .players = players});
+  });
 }
 
 // Prints how loud a recording is, and how much of that small loudspeakers lose.
@@ -315,9 +324,10 @@ constexpr Command commands[] = {
     {"screenshots", "FOLDER [COUNT=15] [boss]",
      "saves screenshots of the first eight dungeons, or of their bosses, and prints how dark they are",
      [](const Options& o) { return TakeScreenshots(o.words[0], o.At(1, 15), o.Text(2) == "boss"); }},
-    {"campaign", "[DUNGEONS=21] [SEEDS=4]",
-     "as new players, both heroes must win this many dungeons within two hours on average",
-     [](const Options& o) { return PlayCampaigns(o.At(0, 21), o.At(1, 4)); }},
+    {"campaign", "[LEVEL=36] [PLAYERS=4]",
+     "new players of three kinds play both heroes up to this level; shows how many boss fights they lose, and whether "
+     "somebody gets stuck",
+     [](const Options& o) { return PlayCampaigns(o.At(0, 36), o.At(1, 4)); }},
     {"evening", "[HOURS=10] [SEED=1] [LEVEL=1] [LANGUAGE=English]",
      "a player explores everything in the game; at level 1, they are new and take the tutorial",
      [](const Options& o) {

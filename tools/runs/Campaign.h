@@ -1,0 +1,29 @@
+#pragma once
+#include <string>
+
+#include "game/config/PlayerClass.h"
+
+namespace runs {
+
+// How often somebody plays and upgrades their hero. At the end of a day, they close the game for a night, in which the
+// hero earns something without them. Each day begins with upgrades. In the first 21 dungeons, the tutorial leads
+// everybody to upgrades after each run.
+struct Habits {
+  const char* name = "";
+  double minutesPerDay = 120;         // in dungeons
+  double minutesBetweenUpgrades = 0;  // 0: after each run
+};
+
+struct Campaign {
+  config::PlayerClass hero{};
+  Habits habits;
+  int level = 36;   // of the hero, at which it ends
+  int players = 4;  // who start from level 1, each with another random seed
+};
+
+// New players make their way through the dungeons: they fight like average players, go on after a victory, try again
+// after a defeat, and spend all their gold on upgrades. Returns a table of how they did against monsters of different
+// levels. Throws if these first dungeons take too long, or if a player gets stuck.
+std::string PlayCampaign(const Campaign& campaign);
+
+}  // namespace runs
