@@ -1,3 +1,5 @@
+#include <set>
+
 #include "engine/core/TextLine.h"
 #include "tools/tables/Check.h"
 
@@ -36,16 +38,19 @@ std::set<std::string> SkillSounds(const std::filesystem::path& content) {
 
 void CheckFiles(const PlainTables& tables, const std::filesystem::path& content, Faults& faults) {
   for (const File& file : files) {
-    for (const std::string& value : tables[file.table].Values(file.column)) {
+    const PlainTable& table = tables[file.table];
+    for (const auto& [value, row] : table.Values(file.column)) {
       const std::string path = fmt::format("{}/{}{}", file.folder, value, file.ending);
-      faults.Require(value.empty() || exists(content / path), "{}: {} \"{}\": there is no {}", file.table, file.column,
-                     value, path);
+      faults.Require(value.empty() || exists(content / path), "{}: {} \"{}\": there is no {}",
+                     NameOfRow(table, table.rows[row]), file.column, value, path);
     }
   }
   const std::set<std::string> sounds = SkillSounds(content);
-  for (std::string_view table : {"PlayerSkillGroups", "MonsterSkillGroups"}) {
-    for (const std::string& value : tables[table].Values("SfxID"))
-      faults.Require(sounds.contains(value), "{}: SfxID \"{}\" is not in sounds/uses.txt", table, value);
+  for (std::string_view name : {"PlayerSkillGroups", "MonsterSkillGroups"}) {
+    const PlainTable& table = tables[name];
+    for (const auto& [value, row] : table.Values("SfxID"))
+      faults.Require(sounds.contains(value), "{}: SfxID \"{}\" is not in sounds/uses.txt",
+                     NameOfRow(table, table.rows[row]), value);
   }
 }
 

@@ -73,7 +73,10 @@ void CheckDoubleGems(const std::vector<DoubleGemsMap>& rows, Faults& faults) {
   for (size_t i = 1; i < rows.size(); ++i) {
     const bool isBetter =
         rows[i].Attribute0 > 2 * rows[i - 1].Attribute0 && rows[i].Attribute1 > 2 * rows[i - 1].Attribute1;
-    faults.Require(isBetter, "DoubleGems {}: it must be better than the two gems that it is made of", rows[i].Level);
+    if (isBetter) continue;
+    return faults.Add(
+        "DoubleGems {}: it must be better than the two gems that it is made of; raise DoubleGemGrowth in Numbers.txt",
+        rows[i].Level);
   }
 }
 
@@ -87,8 +90,11 @@ void CheckSouls(const StuffStorageData& tables, Faults& faults) {
     for (const DungeonsMap& dungeon : *tables.Dungeons) {
       if (dungeon.Level < step.RequiredLevel + levelsPerSharpening) won += dungeon.BossSouls;
     }
-    faults.Require(cost < won, "Sharpening {}: it costs {} souls in total, but the dungeons so far only give {}",
-                   step.Level, cost, won);
+    if (cost < won) continue;
+    return faults.Add(
+        "Sharpening {}: it costs {} souls in total, but the dungeons so far only give {}; lower "
+        "SharpeningSouls or SharpeningSteps in Numbers.txt",
+        step.Level, cost, won);
   }
 }
 

@@ -101,7 +101,7 @@ void CheckMonsterSkills(const StuffStorageData& tables, Faults& faults) {
     CheckTimes("MonsterSkillGroups", group, faults);
     const bool isLeap = group.SkillClass <= SkillClassEnum::LeapEnd;
     faults.Require(isLeap ? group.Threshold < 0 : group.Threshold == 2 || group.Threshold == 3,
-                   "MonsterSkillGroups {}: Threshold must be clip 2 or 3, or -1 for a leap", group.Id);
+                   "MonsterSkillGroups {}: Clip must be 2 or 3, or -1 for a leap", group.Id);
     faults.Require(first.contains(group.Id), "MonsterSkillGroups {}: it has no level 1", group.Id);
   }
 }

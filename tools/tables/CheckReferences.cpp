@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <set>
 #include <unordered_set>
 
 #include "engine/core/Text.h"
@@ -61,6 +60,7 @@ const Columns keys[] = {
     {"SocketingPrice", {"SocketNumber"}},
     {"KillingSpree", {"Kills"}},
     {"Dungeons", {"Id"}},
+    {"MazeBosses", {"Level"}},
     {"EliteMonstersMultipliers", {"Level"}},
     {"MonsterBaseParameters", {"Level", "Type"}},
     {"MonsterParameters", {"Id", "Level"}},
@@ -157,7 +157,8 @@ const Reference references[] = {
     {"PromotionsList", "ProductIds", "ShopCurrency", "Key"},
 };
 
-// For example "EquipmentMods 3 Helmet".
+}  // namespace
+
 std::string NameOfRow(const PlainTable& table, const std::vector<std::string>& row) {
   const auto key = std::ranges::find(keys, table.name, &Columns::table);
   if (key == std::end(keys)) return fmt::format("{} {}", table.name, row.front());
@@ -165,8 +166,6 @@ std::string NameOfRow(const PlainTable& table, const std::vector<std::string>& r
   for (std::string_view column : key->columns) name.append(" ").append(row[table.Column(column)]);
   return name;
 }
-
-}  // namespace
 
 void CheckKeys(const PlainTables& tables, Faults& faults) {
   for (const Columns& key : keys) {
@@ -195,12 +194,13 @@ void CheckValues(const PlainTables& tables, Faults& faults) {
 
 void CheckReferences(const PlainTables& tables, Faults& faults) {
   for (const Reference& reference : references) {
-    const std::set<std::string> targets = tables[reference.target].Values(reference.targetColumn);
-    for (const std::string& value : tables[reference.table].Values(reference.column)) {
+    const PlainTable& table = tables[reference.table];
+    const auto targets = tables[reference.target].Values(reference.targetColumn);
+    for (const auto& [value, row] : table.Values(reference.column)) {
       if (value.empty()) continue;
       for (std::string_view part : engine::Split(value, ','))  // a value may be a list
         faults.Require(targets.contains(std::string(engine::Trimmed(part))), "{}: {} \"{}\" is not in {}",
-                       reference.table, reference.column, part, reference.target);
+                       NameOfRow(table, table.rows[row]), reference.column, part, reference.target);
     }
   }
 }

@@ -69,7 +69,8 @@ void CheckGroups(const StuffStorageData& tables, Faults& faults) {
 
   for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) {
     faults.Require(IsLeap(skill.SkillClass) == (clips[skill.AnimationID] < 0),
-                   "PlayerSkillGroups {}: leaps, and only leaps, have an animation with a negative Threshold",
+                   "PlayerSkillGroups {}: leaps, and only leaps, need an animation with a negative Threshold "
+                   "(PlayerAttackAnimations)",
                    skill.SkillGroupID);
     faults.Require(!skill.Targetable || NeedsTarget(skill.SkillClass), "PlayerSkillGroups {}: {} cannot aim",
                    skill.SkillGroupID, engine::NameOf(skill.SkillClass));
@@ -88,10 +89,12 @@ void CheckElements(const std::vector<PlayerSkillGroupsMap>& skills, Faults& faul
         hasFirst = hasFirst || (element == DamageType::Fire && skill.UnlockLevel == 1);
         hasAir = hasAir || (element == DamageType::Air && skill.UnlockLevel <= 2 && skill.UnlockPrice == 1);
       }
-      faults.Require(count == 5, "{}: {} skills of {}, not 5", engine::NameOf(hero), count, engine::NameOf(element));
+      faults.Require(count == 5, "Skills.txt: {} has {} skills of {}, not 5", engine::NameOf(hero), count,
+                     engine::NameOf(element));
     }
-    faults.Require(hasFirst, "{}: no Fire skill to start with", engine::NameOf(hero));
-    faults.Require(hasAir, "{}: the tutorial needs an Air skill at level 2 for one point", engine::NameOf(hero));
+    faults.Require(hasFirst, "Skills.txt: {} needs a Fire skill of Level 1 to start with", engine::NameOf(hero));
+    faults.Require(hasAir, "Skills.txt: {} needs an Air skill of Level 1 or 2 for one point, for the tutorial",
+                   engine::NameOf(hero));
   }
 }
 
@@ -112,7 +115,7 @@ void CheckSkillValues(const StuffStorageData& tables, const Curves& curves, Faul
             "a NoDamage skill must last 0.1 s, one tick");
     const int hits = HitCount(skillClass, skill.Duration);
     require(static_cast<float>(hits) * skill.DamageAmount <= maxDamage * curves.SkillDamage(skill.SkillLevel),
-            fmt::format("too much damage in its {} hits", hits));
+            fmt::format("too much damage in its {} hits; lower Damage", hits));
   }
 }
 
@@ -129,7 +132,8 @@ void CheckDashes(const StuffStorageData& tables, Faults& faults) {
     const auto duration = durations.find(skill.SkillGroupID);
     if (duration == durations.end()) continue;
     faults.Require(skill.Range * movementInterval * skill.CastSpeed / duration->second <= 2 * skill.AreaParam0,
-                   "PlayerSkills {} {}: it would miss enemies on its way", skill.SkillGroupID, skill.SkillLevel);
+                   "PlayerSkills {} {}: it would miss enemies on its way; lower Range or raise P0", skill.SkillGroupID,
+                   skill.SkillLevel);
   }
 }
 
@@ -190,8 +194,8 @@ void CheckPauses(const StuffStorageData& tables, Faults& faults) {
     cooldowns[{skill.SkillGroupID, skill.SkillLevel}] = skill.Cooldown * (1 - reduction->Value / 100);
   for (const PlayerSkillEffectsMap& effect : *tables.PlayerSkillEffects)
     faults.Require(effect.Duration + minimumGap <= cooldowns[{effect.SkillGroupID, effect.SkillLevel}],
-                   "PlayerSkillEffects {} {}: it lasts until the skill can be used again", effect.SkillGroupID,
-                   effect.SkillLevel);
+                   "PlayerSkillEffects {} {}: it lasts until the skill can be used again; lower For or raise Cooldown",
+                   effect.SkillGroupID, effect.SkillLevel);
 }
 
 }  // namespace

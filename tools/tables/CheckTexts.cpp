@@ -40,10 +40,11 @@ const Text texts[] = {
 void CheckTexts(const PlainTables& tables, const engine::Terms& terms, Faults& faults) {
   for (const Text& text : texts) {
     const size_t star = text.term.find('*');
-    for (const std::string& value : tables[text.table].Values(text.column)) {
+    const PlainTable& table = tables[text.table];
+    for (const auto& [value, row] : table.Values(text.column)) {
       const std::string term = std::string(text.term).replace(star, 1, value);
-      faults.Require(value.empty() || terms.contains(term), "{}: {} \"{}\": there is no text {}", text.table,
-                     text.column, value, term);
+      faults.Require(value.empty() || terms.contains(term), "{}: {} \"{}\": there is no text {}",
+                     NameOfRow(table, table.rows[row]), text.column, value, term);
     }
   }
 
@@ -59,7 +60,7 @@ void CheckTexts(const PlainTables& tables, const engine::Terms& terms, Faults& f
   }
 
   // Players can read what a boss does before they choose it, and what beat them after a defeat.
-  std::set<std::string> bosses = tables["MazeBosses"].Values("ID");
+  auto bosses = tables["MazeBosses"].Values("ID");
   bosses.merge(tables["InvasionPortalsBosses"].Values("Id"));
   bosses.merge(tables["Dungeons"].Values("BossID"));
   const PlainTable& skills = tables["MonsterSkillGroups"];

@@ -3,98 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "tools/tables/TableFile.h"
-
 namespace tables {
 
-namespace {
-
-template <class... Args>
-[[noreturn]] void Reject(std::string_view file, int line, fmt::format_string<Args...> problem, Args&&... args) {
-  throw std::runtime_error(fmt::format("{}:{}: {}", file, line, fmt::format(problem, std::forward<Args>(args)...)));
-}
-
-void CheckFirstLevels(const std::vector<FirstLevel>& rows) {
-  if (rows.empty()) throw std::runtime_error("FirstLevels.txt: it needs at least one level");
-  FirstLevel last;
-  for (const FirstLevel& row : rows) {
-    const auto require = [&](bool holds, std::string_view problem) {
-      if (!holds) Reject("FirstLevels.txt", row.line, "{}", problem);
-    };
-    require(row.Level == last.Level + 1, fmt::format("this must be level {}", last.Level + 1));
-    require(row.Difficulty > 0 && row.Difficulty >= last.Difficulty, "Difficulty must be above 0, and never fall");
-    require(row.Minutes > 0, "Minutes must be above 0");
-    require(!row.Experience || row.Level == 1 || *row.Experience > last.Experience.value_or(0),
-            "Experience must be higher than at the level before");
-    last = row;
-  }
-  if (rows[0].Experience != 0) Reject("FirstLevels.txt", rows[0].line, "Experience must be 0 at level 1");
-}
-
-void CheckChanges(const std::vector<CurveChange>& rows) {
-  for (const CurveChange& row : rows) {
-    if (row.From < 1 || row.From > row.To || row.To > monsterLevels)
-      Reject("Curves.txt", row.line, "From and To must be levels between 1 and {}, the lower one first", monsterLevels);
-    if (row.Change == 0) Reject("Curves.txt", row.line, "Change is 0, so this row does nothing");
-  }
-}
-
-}  // namespace
-
-Curves::Curves(const Numbers& numbers, const std::filesystem::path& lists)
-    : numbers(numbers),
-      firstLevels(ReadTable<FirstLevel>(lists / "FirstLevels.txt")),
-      changes(ReadTable<CurveChange>(lists / "Curves.txt")) {
-  CheckFirstLevels(firstLevels);
-  CheckChanges(changes);
-  CheckFactors();
-  CheckGrowth();
-}
-
-void Curves::CheckFactors() const {
-  constexpr Curve added[] = {Curve::Life, Curve::MonsterDamage, Curve::BossDamage};  // to the difficulty
-  for (const auto& [name, curve] : engine::Members<Curve>()) {
-    if (std::ranges::count(added, curve) > 0) continue;
-    int line = 0;  // of the last change
-    for (int level = 1; level <= monsterLevels; ++level) {
-      for (const CurveChange& change : changes) {
-        if (change.Curve == curve && change.From <= level) line = change.line;
-      }
-      if (line == 0) throw std::runtime_error(fmt::format("Curves.txt: {} needs a row for level 1", name));
-      if (At(curve, level) <= 0)
-        Reject("Curves.txt", line, "{} is {:.3g} at level {}, but must stay above 0", name, At(curve, level), level);
-    }
-  }
-}
-
-// Monsters and bosses must get stronger with each level. The difficulty of the first levels never falls, and neither
-// does the steady growth, so only a row that applies at this level can be wrong.
-void Curves::CheckGrowth() const {
-  const struct {
-    std::string_view name;
-    float (Curves::*value)(int) const;
-    std::vector<Curve> curves;
-  } results[] = {
-      {"life of monsters", &Curves::MonsterLife, {Curve::Life, Curve::FightLength}},
-      {"life of bosses", &Curves::BossLife, {Curve::Life, Curve::BossLife}},
-      {"damage of monsters", &Curves::MonsterDamage, {Curve::MonsterDamage, Curve::MonsterAttacks, Curve::FightLength}},
-      {"damage of bosses", &Curves::BossDamage, {Curve::BossDamage}},
-  };
-  for (const auto& [name, value, curves] : results) {
-    for (int level = 2; level <= monsterLevels; ++level) {
-      if ((this->*value)(level) > (this->*value)(level - 1)) continue;
-      int line = 0;
-      float most = 0;
-      for (const CurveChange& change : changes) {
-        const bool applies = std::ranges::count(curves, change.Curve) > 0 && change.From <= level && level <= change.To;
-        if (!applies || std::abs(change.Change) <= most) continue;
-        most = std::abs(change.Change);
-        line = change.line;
-      }
-      Reject("Curves.txt", line, "the {} doesn't rise from level {} to {}", name, level - 1, level);
-    }
-  }
-}
+Curves::Curves(const Numbers& numbers, std::vector<FirstLevel> firstLevels, std::vector<CurveChange> changes)
+    : numbers(numbers), firstLevels(std::move(firstLevels)), changes(std::move(changes)) {}
 
 float Curves::At(Curve curve, int level) const {
   double value = 0;

@@ -1,5 +1,4 @@
 #pragma once
-#include <filesystem>
 #include <optional>
 #include <vector>
 
@@ -33,26 +32,25 @@ enum class Curve {
 
 // A row of Curves.txt: adds Change at each level from From to To.
 struct CurveChange {
-  int line = 0;
   tables::Curve Curve{};
   int From = 0, To = 0;
   float Change = 0;
-  SOME_MEMBERS(Curve, From, To, Change)
+  MEMBERS(Curve, From, To, Change)
 };
 
 // A row of FirstLevels.txt.
 struct FirstLevel {
-  int line = 0;
   int Level = 0;
   float Difficulty = 0, Minutes = 0;
   std::optional<int> Experience;  // calculated if there is none
-  SOME_MEMBERS(Level, Difficulty, Minutes, Experience)
+  MEMBERS(Level, Difficulty, Minutes, Experience)
 };
 
 // Calculates everything that depends on the level from Curves.txt, FirstLevels.txt and the growth in Numbers.txt.
 class Curves {
  public:
-  Curves(const Numbers& numbers, const std::filesystem::path& lists);  // throws if the lists make no sense
+  Curves() = default;
+  Curves(const Numbers& numbers, std::vector<FirstLevel> firstLevels, std::vector<CurveChange> changes);
 
   float At(Curve curve, int level) const;
 
@@ -72,8 +70,6 @@ class Curves {
   float GoldForUpgrades(int level) const;               // prices of upgrades are fractions of this
 
  private:
-  void CheckFactors() const;
-  void CheckGrowth() const;
   float Difficulty(int level) const;
   float Life(int level) const;
   float Damage(float difficulty, int level) const;

@@ -1,12 +1,13 @@
 #pragma once
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
+#include <stdexcept>
 #include <string>
 #include <vector>
 
 namespace tables {
 
-// A list of what is wrong with the tables. Each text names the table, the row and the problem.
+// A list of what is wrong with tables. Each text begins with the row, such as "MonsterAttacks rat_zerg_attack: ".
 class Faults {
  public:
   template <class... Args>
@@ -18,6 +19,9 @@ class Faults {
     if (!holds) Add(text, std::forward<Args>(args)...);
   }
   const std::vector<std::string>& Texts() const { return texts; }
+  void Throw() const {  // unless there are none
+    if (!texts.empty()) throw std::runtime_error(fmt::format("{}", fmt::join(texts, "\n")));
+  }
 
  private:
   std::vector<std::string> texts;

@@ -11,7 +11,7 @@ std::vector<config::AttributesBaseMap> Attributes(const Lists& lists) {
   };
 
   std::vector<config::AttributesBaseMap> rows;
-  for (const config::AttributesBaseMap& hero : lists.heroes) {
+  for (const Hero& hero : lists.heroes) {
     for (int level = 1; level <= heroLevels; ++level) {
       rows.push_back({
           .Level = level,
@@ -50,7 +50,7 @@ std::vector<config::LevelingMap> Leveling(const Lists& lists) {
 std::vector<config::ParameterMaxMap> ParameterMax(const Lists& lists) {
   std::vector<config::ParameterMaxMap> rows;
   for (int level = 1; level <= monsterLevels; ++level) {
-    config::ParameterMaxMap& row = rows.emplace_back(lists.parameterMax.at(0));
+    config::ParameterMaxMap& row = rows.emplace_back(lists.parameterMax.front());
     config::ParameterMaxMap::Members(row,
                                      [&](std::string_view, auto& value) { value *= lists.curves.PercentBase(level); });
     row.Level = level;

@@ -2,50 +2,66 @@
 
 #include <algorithm>
 
-#include "tools/tables/TableFile.h"
-
 namespace tables {
 
 namespace {
 
-template <class Row>
-const Row& Named(const std::vector<Row>& rows, const std::string& name, std::string_view list) {
-  const auto found = std::ranges::find(rows, name, &Row::Name);
-  if (found == rows.end()) throw std::runtime_error(fmt::format("{} has no row for {}", list, name));
-  return *found;
-}
+constexpr std::string_view heroNames = "Dwarf Drow", elementNames = "Fire Air Water Earth";
+constexpr std::string_view monsterTypes = "Melee Range Heavy Zerg", monsterAreas = "Dot Circular Sector";
+
+// Names that the game knows, but can't use in a column, aren't offered for it.
+constexpr Choices choices[] = {
+    {"Skills.txt", "Hero", heroNames},
+    {"Skills.txt", "Element", elementNames},
+    {"Skills.txt", "Area", "Dot Circular Sector Trapezium"},
+    {"Heroes.txt", "Class", heroNames},
+    {"MonsterRoles.txt", "Area", monsterAreas},
+    {"MonsterSkills.txt", "Area", monsterAreas},
+    {"Monsters.txt", "Type", monsterTypes},
+    {"Monsters.txt", "Element", "Physical Fire Air Water Earth"},
+    {"Monsters.txt", "Resists", elementNames},
+    {"Monsters.txt", "Fears", elementNames},
+    {"Bosses.txt", "Element", "Physical Fire Air Water Earth"},
+    {"Bosses.txt", "Resists", elementNames},
+    {"Bosses.txt", "Fears", elementNames},
+};
 
 }  // namespace
 
-Lists::Lists(const std::filesystem::path& folder)
-    : numbers(ReadNumbers(folder / "Numbers.txt")),
-      curves(numbers, folder),
-      places(ReadTable<Place>(folder / "Places.txt")),
-      roles(ReadTable<MonsterRole>(folder / "MonsterRoles.txt")),
-      monsters(ReadTable<Monster>(folder / "Monsters.txt")),
-      bosses(ReadTable<Boss>(folder / "Bosses.txt")),
-      monsterSkills(ReadTable<MonsterSkill>(folder / "MonsterSkills.txt")),
-      effects(ReadTable<Effect>(folder / "Effects.txt")),
-      skills(ReadTable<Skill>(folder / "Skills.txt")),
-      slots(ReadTable<GearSlot>(folder / "Slots.txt")),
-      heroes(ReadTable<config::AttributesBaseMap>(folder / "Heroes.txt")),
-      parameterMax(ReadTable<config::ParameterMaxMap>(folder / "ParameterMax.txt")),
-      towerTeams(ReadTable<config::TowerDungeonsMap>(folder / "TowerTeams.txt")),
-      towerPacks(ReadTable<config::TowerDungeonsMap>(folder / "TowerPacks.txt")) {}
-
-const MonsterRole& Lists::Role(config::MonsterType type) const {
-  const auto found = std::ranges::find(roles, type, &MonsterRole::Type);
-  if (found == roles.end())
-    throw std::runtime_error(fmt::format("MonsterRoles.txt has no row for {}", engine::NameOf(type)));
-  return *found;
+Lists::Lists(const std::filesystem::path& folder) {
+  Faults faults;
+  const auto read = [&]<class Row>(std::string_view file, List<Row>& list) {
+    list = ReadList<Row>(folder / file, choices, faults);
+  };
+  numbers = ReadNumbers(folder / "Numbers.txt", faults);
+  read("Places.txt", places);
+  read("MonsterRoles.txt", roles);
+  read("Monsters.txt", monsters);
+  read("Bosses.txt", bosses);
+  read("MonsterSkills.txt", monsterSkills);
+  read("Effects.txt", effects);
+  read("Skills.txt", skills);
+  read("Slots.txt", slots);
+  read("Heroes.txt", heroes);
+  read("ParameterMax.txt", parameterMax);
+  read("TowerTeams.txt", towerTeams);
+  read("TowerPacks.txt", towerPacks);
+  read("FirstLevels.txt", firstLevels);
+  read("Curves.txt", curveChanges);
+  faults.Throw();
+  curves = Curves(numbers, {firstLevels.begin(), firstLevels.end()}, {curveChanges.begin(), curveChanges.end()});
 }
 
-const MonsterSkill& Lists::SkillNamed(const std::string& name) const {
-  return Named(monsterSkills, name, "MonsterSkills.txt");
+const Listed<MonsterRole>& Lists::Role(config::MonsterType type) const {
+  return *std::ranges::find(roles, type, &MonsterRole::Type);
+}
+
+const Listed<MonsterSkill>& Lists::SkillNamed(const std::string& name) const {
+  return *std::ranges::find(monsterSkills, name, &MonsterSkill::Name);
 }
 
 const Effect& Lists::EffectNamed(const std::string& name) const {
-  return Named(effects, name, "Effects.txt");
+  return *std::ranges::find(effects, name, &Effect::Name);
 }
 
 }  // namespace tables

@@ -8,16 +8,16 @@
 #include "game/config/GearType.h"
 #include "game/config/HeroRecords.h"
 #include "game/config/LevelClass.h"
-#include "game/config/LocationRecords.h"
 #include "game/config/MonsterType.h"
 #include "game/config/Parameters.h"
 #include "game/config/PlayerClass.h"
 #include "game/config/SkillClass.h"
 #include "tools/tables/Curves.h"
 #include "tools/tables/Numbers.h"
+#include "tools/tables/TableFile.h"
 
 // The lists in content/tables/lists have one line per monster, boss or skill, from which rows of several tables are
-// made. The columns are explained at the top of each file.
+// made. The columns are explained at the top of each file, and CheckLists.cpp says what they may contain.
 namespace tables {
 
 struct Place {
@@ -41,17 +41,19 @@ struct Monster {
   config::MonsterClass Class{};
   config::MonsterType Type{};
   float Life = 1, Damage = 1, Speed = 1;
-  config::DamageType Element{}, Resists{}, Fears{};
+  config::DamageType Element{};
+  std::optional<config::DamageType> Resists, Fears;
   float MinScale = 1, MaxScale = 1;
   config::DamageSfxEnum ReceiveSfx{};
-  std::string Skill;
+  std::optional<std::string> Skill;
   MEMBERS(Id, Class, Type, Life, Damage, Speed, Element, Resists, Fears, MinScale, MaxScale, ReceiveSfx, Skill)
 };
 
 struct Boss {
   std::string Id, Model;
   float Life = 1, Damage = 1, GemDamage = 1, Critical = 0;
-  config::DamageType Element{}, Resists{}, Fears{};
+  config::DamageType Element{};
+  std::optional<config::DamageType> Resists, Fears;
   std::string Skill;
   float Scale = 1;
   MEMBERS(Id, Model, Life, Damage, GemDamage, Critical, Element, Resists, Fears, Skill, Scale)
@@ -64,7 +66,7 @@ struct MonsterSkill {
   float Time = 0, DamageDelay = 0, FirstAfter = 0, Cooldown = 0, Lasts = 0, Range = 0;
   config::AreaTypeEnum Area{};
   float P0 = 0, P1 = 0, Damage = 0, EarlyDamage = 0;
-  std::string Effect;
+  std::optional<std::string> Effect;
   float For = 0, Amount = 0;
   MEMBERS(Name, SkillClass, Clip, Time, DamageDelay, FirstAfter, Cooldown, Lasts, Range, Area, P0, P1, Damage,
           EarlyDamage, Effect, For, Amount)
@@ -86,7 +88,7 @@ struct Skill {
   float Range = 0;
   config::AreaTypeEnum Area{};
   float P0 = 0, P1 = 0, P2 = 0, Damage = 0, Cooldown = 0, Lasts = 0;
-  std::string Effect;
+  std::optional<std::string> Effect;
   float For = 0, JumpRange = 0;
   int Jumps = 0, JumpLength = 0;
   std::string Animation;
@@ -104,28 +106,48 @@ struct GearSlot {
   MEMBERS(Slot, Price, Frame, Clothes, Leather, Wood, Metal, Type, Parameter, Attribute)
 };
 
+struct Hero {
+  config::PlayerClass Class{};
+  float Strength = 0, Dexterity = 0, Intelligence = 0, Endurance = 0;
+  MEMBERS(Class, Strength, Dexterity, Intelligence, Endurance)
+};
+
+struct TowerTeam {
+  std::string MonstersMelee, MonstersRange, MonstersHeavy, MonstersZerg;
+  MEMBERS(MonstersMelee, MonstersRange, MonstersHeavy, MonstersZerg)
+};
+
+struct TowerPack {
+  int MeleeAmount = 0, RangeAmount = 0, HeavyAmount = 0, ZergAmount = 0;
+  float HpMultiplier = 0, DpsMultiplier = 0;
+  MEMBERS(MeleeAmount, RangeAmount, HeavyAmount, ZergAmount, HpMultiplier, DpsMultiplier)
+};
+
 struct Lists {
+  // Throws if a value can't be read. CheckLists finds all other mistakes.
   explicit Lists(const std::filesystem::path& folder);
 
-  const MonsterRole& Role(config::MonsterType type) const;
-  const MonsterSkill& SkillNamed(const std::string& name) const;
+  // CheckLists makes sure that these exist.
+  const Listed<MonsterRole>& Role(config::MonsterType type) const;
+  const Listed<MonsterSkill>& SkillNamed(const std::string& name) const;
   const Effect& EffectNamed(const std::string& name) const;
 
   Numbers numbers;
+  List<Place> places;
+  List<MonsterRole> roles;
+  List<Monster> monsters;
+  List<Boss> bosses;
+  List<MonsterSkill> monsterSkills;
+  List<Effect> effects;
+  List<Skill> skills;
+  List<GearSlot> slots;
+  List<Hero> heroes;
+  List<config::ParameterMaxMap> parameterMax;  // only level 1
+  List<TowerTeam> towerTeams;
+  List<TowerPack> towerPacks;
+  List<FirstLevel> firstLevels;
+  List<CurveChange> curveChanges;
   Curves curves;
-  std::vector<Place> places;
-  std::vector<MonsterRole> roles;
-  std::vector<Monster> monsters;
-  std::vector<Boss> bosses;
-  std::vector<MonsterSkill> monsterSkills;
-  std::vector<Effect> effects;
-  std::vector<Skill> skills;
-  std::vector<GearSlot> slots;
-
-  // Rows for level 1, and parts of rows.
-  std::vector<config::AttributesBaseMap> heroes;
-  std::vector<config::ParameterMaxMap> parameterMax;
-  std::vector<config::TowerDungeonsMap> towerTeams, towerPacks;
 };
 
 }  // namespace tables

@@ -12,9 +12,13 @@ using config::MonsterType;
 
 namespace {
 
+std::string AttackId(const std::string& monster) {
+  return monster + "_attack";
+}
+
 config::MonsterAttacksMap Attack(const std::string& id, DamageType element, const MonsterRole& role) {
   return {
-      .Id = id + "_attack",
+      .Id = AttackId(id),
       .MonsterId = id,
       .DamageType = element,
       // Heroes hit every 0.9 s, and would keep interrupting all others forever.
@@ -41,7 +45,7 @@ struct OwnedSkill {
   std::string owner;
   DamageType element;
   bool isBoss;
-  const MonsterSkill& skill;
+  const Listed<MonsterSkill>& skill;
 
   std::string Id() const { return owner + "_" + skill.Name; }
 };
@@ -49,11 +53,11 @@ struct OwnedSkill {
 std::vector<OwnedSkill> OwnedSkills(const Lists& lists) {
   std::vector<OwnedSkill> skills;
   for (const Monster& monster : lists.monsters) {
-    if (!monster.Skill.empty())
+    if (monster.Skill)
       skills.push_back({.owner = monster.Id,
                         .element = DamageType::Physical,
                         .isBoss = false,
-                        .skill = lists.SkillNamed(monster.Skill)});
+                        .skill = lists.SkillNamed(*monster.Skill)});
   }
   for (const Boss& boss : lists.bosses) {
     // All bosses have the heavy attack that a danger mark announces, and one of their own.
@@ -85,7 +89,7 @@ std::vector<config::MonsterSkillGroupsMap> SkillGroups(const Lists& lists) {
 }
 
 bool Burns(const Lists& lists, const MonsterSkill& skill) {
-  return !skill.Effect.empty() && lists.EffectNamed(skill.Effect).Type == config::SkillEffectType::DamageOverTime;
+  return skill.Effect && lists.EffectNamed(*skill.Effect).Type == config::SkillEffectType::DamageOverTime;
 }
 
 // A burn takes a fixed amount of life rather than a percentage, so it needs a row for every level. Effects are looked
@@ -127,12 +131,12 @@ std::vector<config::PlayerSkillEffectsMap> SkillEffects(const Lists& lists) {
   const float burnShare = lists.numbers.BossBurn * lists.Role(MonsterType::Boss).Damage;
   std::vector<config::PlayerSkillEffectsMap> rows;
   for (const OwnedSkill& owned : OwnedSkills(lists)) {
-    if (owned.skill.Effect.empty()) continue;
+    if (!owned.skill.Effect) continue;
     const bool burns = Burns(lists, owned.skill);
     for (int level = 1; level <= Levels(lists, owned.skill); ++level) {
       rows.push_back({
           .SkillGroupID = owned.Id(),
-          .EffectGroupID = "eff_" + owned.skill.Effect,
+          .EffectGroupID = "eff_" + *owned.skill.Effect,
           .SkillLevel = level,
           .Chance = 1,
           .Duration = owned.skill.For,
@@ -289,6 +293,17 @@ std::vector<config::EliteMonstersMultipliersMap> Elites(const Numbers& numbers) 
 }
 
 }  // namespace
+
+void AddMonsterOrigins(const Lists& lists, Origins& origins) {
+  const auto add = [&](const std::string& id, std::string_view list, int line, MonsterType type) {
+    origins[id] = fmt::format("{}:{}", list, line);
+    origins[AttackId(id)] = fmt::format("MonsterRoles.txt:{}", lists.Role(type).line);
+  };
+  for (const Listed<Monster>& monster : lists.monsters) add(monster.Id, "Monsters.txt", monster.line, monster.Type);
+  for (const Listed<Boss>& boss : lists.bosses) add(boss.Id, "Bosses.txt", boss.line, MonsterType::Boss);
+  for (const OwnedSkill& owned : OwnedSkills(lists))
+    origins[owned.Id()] = fmt::format("MonsterSkills.txt:{}", owned.skill.line);
+}
 
 void MakeMonsters(const Lists& lists, config::StuffStorageData& tables) {
   tables.MonsterAttacks = Attacks(lists);

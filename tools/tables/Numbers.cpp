@@ -1,6 +1,8 @@
 #include "tools/tables/Numbers.h"
 
-#include <map>
+#include <fmt/ranges.h>
+
+#include <algorithm>
 
 #include "tools/tables/TableFile.h"
 
@@ -9,7 +11,8 @@ namespace tables {
 namespace {
 
 struct NumberRow {
-  std::string Name, Value;
+  std::string Name;
+  std::optional<std::string> Value;
   MEMBERS(Name, Value)
 };
 
@@ -24,27 +27,32 @@ void ReadNumber(std::string_view name, const std::string& text, Number& number) 
 
 }  // namespace
 
-Numbers ReadNumbers(const std::filesystem::path& file) {
-  const auto fail = [&](std::string_view name, std::string_view problem) {
-    throw std::runtime_error(fmt::format("{}: {}: {}", file.filename().string(), name, problem));
-  };
-  std::map<std::string, std::string, std::less<>> rows;
-  for (const NumberRow& row : ReadTable<NumberRow>(file)) {
-    if (!rows.emplace(row.Name, row.Value).second) fail(row.Name, "it occurs twice");
-  }
-
+Numbers ReadNumbers(const std::filesystem::path& file, Faults& faults) {
+  const std::string list = file.filename();
+  List<NumberRow> rows = ReadList<NumberRow>(file, {}, faults);
   Numbers numbers;
+  std::vector<std::string_view> missing;
   Numbers::Members(numbers, [&](std::string_view name, auto& number) {
-    const auto row = rows.find(name);
-    if (row == rows.end()) return fail(name, "it is missing");
+    const auto row = std::ranges::find(rows, name, &NumberRow::Name);
+    if (row == rows.end()) return missing.push_back(name);
     try {
-      ReadNumber(name, row->second, number);
+      ReadNumber(name, row->Value.value_or("-"), number);
     } catch (const std::invalid_argument& error) {
-      fail(name, error.what());
+      faults.Add("{}:{}: {}: {}", list, row->line, name, error.what());
     }
     rows.erase(row);
   });
-  if (!rows.empty()) fail(rows.begin()->first, "there is no such value");
+
+  // What is left has been read already, or is misspelt.
+  for (const Listed<NumberRow>& row : rows) {
+    bool exists = false;
+    Numbers::Members(numbers, [&](std::string_view name, auto&) { exists = exists || name == row.Name; });
+    if (exists)
+      faults.Add("{}:{}: {} occurs twice", list, row.line, row.Name);
+    else
+      faults.Add("{}:{}: there is no value {}, expected {}", list, row.line, row.Name, AnyOf(missing));
+  }
+  if (rows.empty() && !missing.empty()) faults.Add("{}: {} is missing", list, fmt::join(missing, ", "));
   return numbers;
 }
 

@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "engine/core/Record.h"
+#include "tools/tables/Faults.h"
 
 namespace tables {
 
@@ -52,7 +53,7 @@ struct Numbers {
           MazePowerGrowth, MazeMinutes, TowerFloors, TowerLevel, TowerMinutes, TowerFirstLife, TowerFirstDamage)
 };
 
-// Throws if a value is missing, occurs twice or makes no sense.
-Numbers ReadNumbers(const std::filesystem::path& file);
+// Values that are missing, occur twice or make no sense are added to `faults`.
+Numbers ReadNumbers(const std::filesystem::path& file, Faults& faults);
 
 }  // namespace tables

@@ -32,10 +32,14 @@ constexpr const char* lastBoss = "boss_marrow_crowned";
 
 // Heroes come through the same places again and again, but never to the same monsters and boss twice in a row: each
 // time, all of them have moved on by three places.
-const Place& HomeOfMonsters(const std::vector<Place>& places, size_t dungeon) {
+const Listed<Place>& HomeOfMonsters(const List<Place>& places, size_t dungeon) {
   constexpr size_t moved = 3;
   const size_t round = dungeon / places.size();
   return places[(dungeon + round * moved) % places.size()];
+}
+
+std::string DungeonId(int number) {
+  return fmt::format("dungeon_{:03}", number);
 }
 
 std::vector<config::DungeonsMap> Dungeons(const Lists& lists) {
@@ -48,7 +52,7 @@ std::vector<config::DungeonsMap> Dungeons(const Lists& lists) {
     const bool isLast = number == numbers.Dungeons;
     const bool isKing = &home == &lists.places.back();
     rows.push_back({
-        .Id = fmt::format("dungeon_{:03}", number),
+        .Id = DungeonId(number),
         .Level = DungeonLevel(number, lists),
         .LevelClass = place.LevelClass,
         .ScrollsAmount = number == 1 ? numbers.FirstScrolls : numbers.Scrolls,
@@ -102,17 +106,25 @@ std::vector<config::TowerDungeonsMap> TowerFloors(const Lists& lists) {
   std::vector<config::TowerDungeonsMap> rows;
   for (int i = 0; i < lists.numbers.TowerFloors; ++i) {
     const auto number = static_cast<size_t>(i);
-    const config::TowerDungeonsMap& team = lists.towerTeams.at(number / floorsPerTeam % lists.towerTeams.size());
-    config::TowerDungeonsMap& row = rows.emplace_back(lists.towerPacks.at(number % lists.towerPacks.size()));
-    row.Id = fmt::format("tower_{:02}", i + 1);
-    row.Level = lists.numbers.TowerLevel + i / 2;
-    row.LevelClass = config::LevelClass::Catacomb;
-    row.MonstersMelee = team.MonstersMelee;
-    row.MonstersRange = team.MonstersRange;
-    row.MonstersHeavy = team.MonstersHeavy;
-    row.MonstersZerg = team.MonstersZerg;
-    row.LocaleID = "location_tower";
-    row.UIID = "tower";
+    const TowerTeam& team = lists.towerTeams[number / floorsPerTeam % lists.towerTeams.size()];
+    const TowerPack& pack = lists.towerPacks[number % lists.towerPacks.size()];
+    rows.push_back({
+        .Id = fmt::format("tower_{:02}", i + 1),
+        .Level = lists.numbers.TowerLevel + i / 2,
+        .LevelClass = config::LevelClass::Catacomb,
+        .MonstersMelee = team.MonstersMelee,
+        .MonstersRange = team.MonstersRange,
+        .MonstersHeavy = team.MonstersHeavy,
+        .MonstersZerg = team.MonstersZerg,
+        .MeleeAmount = pack.MeleeAmount,
+        .RangeAmount = pack.RangeAmount,
+        .HeavyAmount = pack.HeavyAmount,
+        .ZergAmount = pack.ZergAmount,
+        .HpMultiplier = pack.HpMultiplier,
+        .DpsMultiplier = pack.DpsMultiplier,
+        .LocaleID = "location_tower",
+        .UIID = "tower",
+    });
   }
   rows.front().HpMultiplier = lists.numbers.TowerFirstLife;
   rows.front().DpsMultiplier = lists.numbers.TowerFirstDamage;
@@ -138,6 +150,13 @@ std::vector<config::TowerRewardsMap> TowerRewards(const std::vector<config::Towe
 }
 
 }  // namespace
+
+void AddPlaceOrigins(const Lists& lists, Origins& origins) {
+  for (int number = 1; number <= lists.numbers.Dungeons; ++number) {
+    const int line = HomeOfMonsters(lists.places, static_cast<size_t>(number) - 1).line;
+    origins[DungeonId(number)] = fmt::format("Places.txt:{}", line);
+  }
+}
 
 void MakePlaces(const Lists& lists, config::StuffStorageData& tables) {
   tables.Dungeons = Dungeons(lists);

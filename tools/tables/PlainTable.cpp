@@ -5,45 +5,9 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "engine/core/Enumeration.h"
-
 namespace tables {
 
 namespace {
-
-template <class T>
-std::string ToText(const T& value) {
-  if constexpr (std::is_enum_v<T>)
-    return std::string(engine::NameOf(value));
-  else
-    return fmt::format("{}", value);
-}
-
-std::string ToText(engine::DateTime value) {
-  return value.ToText();
-}
-
-template <class T>
-std::string ToText(const std::vector<T>& list) {
-  std::string text;
-  for (const T& item : list) text += (text.empty() ? "" : ",") + ToText(item);
-  return text;
-}
-
-template <class T>
-std::string ToText(const std::optional<T>& value) {
-  return value ? ToText(*value) : "";
-}
-
-template <class Record>
-void AddValues(const Record& record, std::vector<std::string>& values) {
-  Record::Members(record, [&]<class T>(std::string_view, const T& value) {
-    if constexpr (engine::Record<T>)
-      AddValues(value, values);
-    else
-      values.push_back(ToText(value));
-  });
-}
 
 template <class Row>
 void AddRow(const Row& row, PlainTable& table) {
@@ -59,16 +23,6 @@ void AddRow(const std::optional<Row>& row, PlainTable& table) {
 void AddRow(const std::optional<config::PromotionsList>& list, PlainTable& table) {
   if (!list || !list->Promotions) return;
   for (const config::Promotion& promotion : *list->Promotions) AddRow(promotion, table);
-}
-
-template <class Row>
-void AddColumns(const Row& row, PlainTable& table) {
-  Row::Members(row, [&]<class T>(std::string_view name, const T& value) {
-    if constexpr (engine::Record<T>)
-      AddColumns(value, table);
-    else
-      table.columns.emplace_back(name);
-  });
 }
 
 template <class Row>
@@ -103,10 +57,10 @@ size_t PlainTable::Column(std::string_view column) const {
   return static_cast<size_t>(found - columns.begin());
 }
 
-std::set<std::string> PlainTable::Values(std::string_view column) const {
+std::map<std::string, size_t> PlainTable::Values(std::string_view column) const {
   const size_t index = Column(column);
-  std::set<std::string> values;
-  for (const auto& row : rows) values.insert(row[index]);
+  std::map<std::string, size_t> values;
+  for (size_t row = 0; row < rows.size(); ++row) values.emplace(rows[row][index], row);
   return values;
 }
 

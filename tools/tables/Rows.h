@@ -1,4 +1,7 @@
 #pragma once
+#include <map>
+#include <string>
+
 #include "game/config/StuffStorageData.h"
 #include "tools/tables/Lists.h"
 
@@ -11,5 +14,11 @@ void MakeSkills(const Lists& lists, config::StuffStorageData& tables);    // of 
 void MakeHeroes(const Lists& lists, config::StuffStorageData& tables);    // what each level requires and gives
 void MakeGear(const Lists& lists, config::StuffStorageData& tables);      // and everything that improves it
 void MakeGold(const Lists& lists, config::StuffStorageData& tables);      // gold found, and prices by level
+
+// From which row of a list the rows with an id were made: "dwarf_fire_3" comes from "Skills.txt:8".
+using Origins = std::map<std::string, std::string, std::less<>>;
+void AddPlaceOrigins(const Lists& lists, Origins& origins);
+void AddMonsterOrigins(const Lists& lists, Origins& origins);
+void AddSkillOrigins(const Lists& lists, Origins& origins);
 
 }  // namespace tables

@@ -34,8 +34,8 @@ std::vector<config::PlayerSkillEffectGroupsMap> EffectGroups(const Lists& lists)
 std::vector<config::PlayerSkillEffectsMap> Effects(const Lists& lists) {
   std::vector<config::PlayerSkillEffectsMap> rows;
   for (const Skill& skill : lists.skills) {
-    if (skill.Effect.empty()) continue;
-    const Effect& effect = lists.EffectNamed(skill.Effect);
+    if (!skill.Effect) continue;
+    const Effect& effect = lists.EffectNamed(*skill.Effect);
     // A burn takes a fixed amount of life, so it grows with the skill. All other effects are percentages, which stay
     // the same at every level. Skills without damage last longer instead.
     const bool burns = effect.Type == config::SkillEffectType::DamageOverTime;
@@ -91,8 +91,8 @@ std::vector<config::PlayerSkillInfoMap> Infos(const Lists& lists) {
     const std::string id = Id(skill);
     const char* damage = skill.Lasts > 0 ? "skillinfo_damage_lasting" : "skillinfo_damage";
     if (skill.Damage > 0) rows.push_back({.SkillGroupID = id, .LocaleID = damage, .Parameter = "DamageAmount"});
-    if (skill.Effect.empty()) continue;
-    const std::string effect = "eff_" + skill.Effect;
+    if (!skill.Effect) continue;
+    const std::string effect = "eff_" + *skill.Effect;
     rows.push_back({.SkillGroupID = id,
                     .EffectGroupID = effect,
                     .LocaleID = "skillinfo_" + effect,
@@ -152,6 +152,12 @@ std::vector<config::PlayerSkillsMap> Levels(const Lists& lists) {
 }
 
 }  // namespace
+
+void AddSkillOrigins(const Lists& lists, Origins& origins) {
+  for (const Listed<Skill>& skill : lists.skills) origins[Id(skill)] = fmt::format("Skills.txt:{}", skill.line);
+  for (const Listed<Effect>& effect : lists.effects)
+    origins["eff_" + effect.Name] = fmt::format("Effects.txt:{}", effect.line);
+}
 
 void MakeSkills(const Lists& lists, config::StuffStorageData& tables) {
   tables.CreatureSkillEffectGroups = EffectGroups(lists);

@@ -1,10 +1,18 @@
 #include "tools/tables/TableFile.h"
 
+#include <fmt/ranges.h>
+
+#include <algorithm>
 #include <fstream>
 
 namespace tables {
 
-TableFile::TableFile(const std::filesystem::path& file) : name(file.filename()) {
+std::string AnyOf(const std::vector<std::string_view>& names) {
+  if (names.empty()) return "none";
+  return fmt::format("{}{}", names.size() > 1 ? "one of " : "", fmt::join(names, " "));
+}
+
+TableFile::TableFile(const std::filesystem::path& file, Faults& faults) : name(file.filename()) {
   std::ifstream text(file);
   if (!text) throw std::runtime_error(fmt::format("Can't read {}", file.string()));
 
@@ -16,32 +24,49 @@ TableFile::TableFile(const std::filesystem::path& file) : name(file.filename()) 
     if (words.empty()) continue;
     if (columns.empty()) {
       columns = std::move(words);
-      continue;
+      headerLine = number;
+    } else if (words.size() != columns.size()) {
+      faults.Add("{}:{}: {} values for {} columns; write - for a value that isn't needed", name, number, words.size(),
+                 columns.size());
+    } else {
+      rows.push_back({number, std::move(words)});
     }
-    if (words.size() != columns.size())
-      throw std::runtime_error(
-          fmt::format("{}:{}: {} values for {} columns", name, number, words.size(), columns.size()));
-    rows.push_back({number, std::move(words)});
   }
 }
 
-static const TableFile::Member& FindMember(const std::vector<TableFile::Member>& members, std::string_view name) {
-  std::string names;
-  for (const TableFile::Member& member : members) {
-    if (member.name == name) return member;
-    names.append(" ").append(member.name);
+void TableFile::CheckColumns(const std::vector<Member>& members, Faults& faults) const {
+  std::vector<std::string_view> missing;
+  for (const Member& member : members) {
+    if (std::ranges::count(columns, member.name) == 0) missing.push_back(member.name);
   }
-  throw std::invalid_argument("no such column, expected one of" + names);
+  bool isMissingReported = false;
+  for (size_t i = 0; i < columns.size(); ++i) {
+    const bool exists = std::ranges::count(members, columns[i], &Member::name) > 0;
+    const bool isSecond = std::find(columns.begin(), columns.begin() + i, columns[i]) != columns.begin() + i;
+    if (exists && !isSecond) continue;
+    faults.Add("{}:{}: {} column {}, expected {}", name, headerLine, exists ? "a second" : "there is no", columns[i],
+               AnyOf(missing));
+    isMissingReported = true;
+  }
+  if (isComplete && !isMissingReported && !missing.empty())
+    faults.Add("{}:{}: column {} is missing", name, headerLine, fmt::join(missing, ", "));
 }
 
-void TableFile::Read(const Row& row, const std::vector<Member>& members) const {
+void TableFile::Read(const Row& row, const std::vector<Member>& members, Faults& faults) const {
   for (size_t i = 0; i < row.values.size(); ++i) {
     const std::string& text = row.values[i];
+    const auto member = std::ranges::find(members, columns[i], &Member::name);
+    if (member == members.end()) continue;  // already reported
+    if (text == "-" && (member->hasDefault || !isComplete)) continue;
+    const auto choice = std::ranges::find_if(
+        choices, [&](const Choices& column) { return column.file == name && column.column == columns[i]; });
     try {
-      const Member& member = FindMember(members, columns[i]);
-      if (text != "-") member.read(text, member.value);
+      if (choice != choices.end() && std::ranges::count(engine::Words(choice->names), text) == 0)
+        throw std::invalid_argument(fmt::format("expected one of {}", choice->names));
+      member->read(text, member->value);
+      if (text == "-") throw std::invalid_argument("a value is needed");
     } catch (const std::invalid_argument& error) {
-      throw std::runtime_error(fmt::format("{}:{}: {} \"{}\": {}", name, row.line, columns[i], text, error.what()));
+      faults.Add("{}:{}: {} \"{}\": {}", name, row.line, columns[i], text, error.what());
     }
   }
 }

@@ -3,6 +3,7 @@
 
 #include <filesystem>
 #include <optional>
+#include <span>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -11,10 +12,16 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Record.h"
 #include "engine/core/Text.h"
+#include "tools/tables/Faults.h"
 
 // Tables written by hand: the first line names members of the record, and every other line is a row. Values are
 // separated by spaces, items of a list by commas. "-" keeps a member's default, and "#" begins a comment.
 namespace tables {
+
+// Narrows down what a column may contain: these names, separated by spaces.
+struct Choices {
+  std::string_view file, column, names;
+};
 
 struct TableFile {
   struct Row {
@@ -27,15 +34,22 @@ struct TableFile {
     std::string_view name;
     void (*read)(std::string_view text, void* value);
     void* value;
+    bool hasDefault;  // "-" makes sense for it: it is a number or optional
   };
 
-  explicit TableFile(const std::filesystem::path& file);
-  void Read(const Row& row, const std::vector<Member>& members) const;
+  TableFile(const std::filesystem::path& file, Faults& faults);
+  void CheckColumns(const std::vector<Member>& members, Faults& faults) const;
+  void Read(const Row& row, const std::vector<Member>& members, Faults& faults) const;
 
   std::string name;
+  bool isComplete = false;  // each member needs a column, and a value if it has no default
+  std::span<const Choices> choices;
+  int headerLine = 0;
   std::vector<std::string> columns;
   std::vector<Row> rows;
 };
+
+std::string AnyOf(const std::vector<std::string_view>& names);  // for "expected ..."
 
 template <class T>
 void ReadValue(std::string_view text, T& value) {
@@ -73,6 +87,11 @@ void ReadValueAt(std::string_view text, void* value) {
   ReadValue(text, *static_cast<T*>(value));
 }
 
+template <class T>
+constexpr bool hasDefault = std::is_arithmetic_v<T> && !std::is_same_v<T, bool>;
+template <class T>
+constexpr bool hasDefault<std::optional<T>> = true;
+
 // Members of nested records are columns as well.
 template <class Record>
 void ListMembers(Record& record, std::vector<TableFile::Member>& members) {
@@ -80,21 +99,51 @@ void ListMembers(Record& record, std::vector<TableFile::Member>& members) {
     if constexpr (engine::Record<T>)
       ListMembers(member, members);
     else
-      members.push_back({name, ReadValueAt<T>, &member});
+      members.push_back({name, ReadValueAt<T>, &member, hasDefault<T>});
   });
 }
 
 template <class Record>
-std::vector<Record> ReadTable(const std::filesystem::path& file) {
-  const TableFile table(file);
+std::vector<Record> ReadRows(const TableFile& table, Faults& faults) {
+  std::vector<TableFile::Member> members;
+  Record example;
+  ListMembers(example, members);
+  table.CheckColumns(members, faults);
+
   std::vector<Record> records(table.rows.size());
   for (size_t i = 0; i < records.size(); ++i) {
-    std::vector<TableFile::Member> members;
+    members.clear();
     ListMembers(records[i], members);
-    table.Read(table.rows[i], members);
-    if constexpr (requires { records[i].line; }) records[i].line = table.rows[i].line;
+    table.Read(table.rows[i], members, faults);
   }
   return records;
+}
+
+// If there are mistakes in the file, these are added to `faults`, and the rows aren't valid.
+template <class Record>
+std::vector<Record> ReadTable(const std::filesystem::path& file, Faults& faults) {
+  return ReadRows<Record>(TableFile(file, faults), faults);
+}
+
+// A row of a list, and its line in the file.
+template <class Record>
+struct Listed : Record {
+  int line = 0;
+};
+
+template <class Record>
+using List = std::vector<Listed<Record>>;
+
+// The files in lists/ must be complete. In other tables, columns that keep their defaults may be absent.
+template <class Record>
+List<Record> ReadList(const std::filesystem::path& file, std::span<const Choices> choices, Faults& faults) {
+  TableFile table(file, faults);
+  table.isComplete = true;
+  table.choices = choices;
+  List<Record> list;
+  for (Record& record : ReadRows<Record>(table, faults))
+    list.push_back({std::move(record), table.rows[list.size()].line});
+  return list;
 }
 
 }  // namespace tables

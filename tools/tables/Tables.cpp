@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "tools/tables/Check.h"
 #include "tools/tables/Lists.h"
 #include "tools/tables/Rows.h"
 #include "tools/tables/TableFile.h"
@@ -33,18 +34,20 @@ void LeaveEmpty(config::StuffStorageData& tables) {
 }
 
 template <class Row>
-void ReadRows(const std::filesystem::path& file, config::Table<Row>& table) {
-  const auto rows = ReadTable<typename RecordOf<Row>::Type>(file);
+void ReadRows(const std::filesystem::path& file, config::Table<Row>& table, Faults& faults) {
+  const auto rows = ReadTable<typename RecordOf<Row>::Type>(file, faults);
   table.emplace(rows.begin(), rows.end());
 }
 
 // The document has all promotions in a single record.
-void ReadRows(const std::filesystem::path& file, config::Table<std::optional<config::PromotionsList>>& table) {
-  table.emplace().push_back(config::PromotionsList{.Promotions = ReadTable<config::Promotion>(file)});
+void ReadRows(const std::filesystem::path& file, config::Table<std::optional<config::PromotionsList>>& table,
+              Faults& faults) {
+  table.emplace().push_back(config::PromotionsList{.Promotions = ReadTable<config::Promotion>(file, faults)});
 }
 
 // Reads the tables that are written by hand, one per file.
 void ReadAuthoredTables(const std::filesystem::path& folder, config::StuffStorageData& tables) {
+  Faults faults;
   std::set<std::string> files;
   for (const auto& entry : std::filesystem::directory_iterator(folder)) {
     if (entry.path().extension() == ".txt") files.insert(entry.path().stem());
@@ -53,8 +56,9 @@ void ReadAuthoredTables(const std::filesystem::path& folder, config::StuffStorag
     if (files.erase(std::string(name)) == 0) return;
     if (table && !table->empty())
       throw std::runtime_error(fmt::format("{}.txt: the build creates this table from the lists", name));
-    ReadRows(folder / fmt::format("{}.txt", name), table);
+    ReadRows(folder / fmt::format("{}.txt", name), table, faults);
   });
+  faults.Throw();
   if (!files.empty()) throw std::runtime_error(fmt::format("{}.txt: there is no such table", *files.begin()));
 }
 
@@ -62,6 +66,10 @@ void ReadAuthoredTables(const std::filesystem::path& folder, config::StuffStorag
 
 config::StuffStorageData ReadTables(const std::filesystem::path& folder) {
   const Lists lists(folder / "lists");
+  Faults faults;
+  CheckLists(lists, faults);
+  faults.Throw();
+
   config::StuffStorageData tables;
   LeaveEmpty(tables);
   MakePlaces(lists, tables);

@@ -27,16 +27,17 @@ config::StuffStorageData Document() {
   return tables::ReadTables(engine::ContentFolder() / "tables");
 }
 
-tables::Curves Curves() {
-  return tables::Lists(engine::ContentFolder() / "tables/lists").curves;
+tables::Lists Lists() {
+  return tables::Lists(engine::ContentFolder() / "tables/lists");
 }
 
 std::vector<std::string> FaultsOf(const config::StuffStorageData& document) {
-  auto faults = tables::Check(document, Curves(), engine::ReadTerms(engine::ContentFolder() / "terms/English"));
+  const tables::Lists lists = Lists();
+  auto faults = tables::Check(document, lists.curves, engine::ReadTerms(engine::ContentFolder() / "terms/English"));
   tables::Faults files;
   tables::CheckFiles(tables::PlainTables(document), engine::ContentFolder(), files);
   std::ranges::copy(files.Texts(), std::back_inserter(faults));
-  return faults;
+  return tables::InLists(faults, lists);
 }
 
 // The player's files are private, but build output must be readable for everyone.
@@ -72,7 +73,7 @@ int Show(std::string_view name) {
 
 int Pace() {
   const config::StuffStorageData document = Document();
-  const tables::Curves curves = Curves();
+  const tables::Curves curves = Lists().curves;
   fmt::print("{:>5}{:>8}{:>7}", "Level", "Hours", "Spent");
   for (config::PlayerClass hero : tables::heroClasses) fmt::print("{:>12}{:>9}", engine::NameOf(hero), "damage");
   for (int level = 1; level <= tables::heroLevels; ++level) {
@@ -120,7 +121,7 @@ int main(int count, char** arguments) {
   try {
     return Run(count, arguments);
   } catch (const std::exception& error) {
-    fmt::print(stderr, "tables: {}\n", error.what());
+    fmt::print(stderr, "{}\n", error.what());
     return 1;
   }
 }

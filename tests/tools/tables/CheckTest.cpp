@@ -49,7 +49,7 @@ const Case cases[] = {
     {"dungeon_800: there are no monsters of level 61", [](auto& t) { t.Dungeons->back().Level = 61; }},
 
     {"BossID \"boss_mallow\" is not in", [](auto& t) { t.Dungeons->front().BossID = "boss_mallow"; }},
-    {"EquipmentTiers: NameKey \"gear_dwarf_hat\": there is no text gear_dwarf_hat",
+    {"NameKey \"gear_dwarf_hat\": there is no text gear_dwarf_hat",
      [](auto& t) { t.EquipmentTiers->front().NameKey = "gear_dwarf_hat"; }},
     {"dungeon_001: none of its monsters is Zerg", [](auto& t) { t.Dungeons->front().Monsters2 = "None"; }},
     {"goblin_melee: never appears",
@@ -129,9 +129,9 @@ const Case cases[] = {
      }},
     {"LevelUp 51: nobody can reach it",
      [](auto& t) { t.AchievementsLevels->push_back({TaskIDs::LevelUp, 51, TaskRewardType::Crystals, 1}); }},
-    {"Achievements: TaskId \"PurchaseOfCurrency\" is not in AchievementsLevels",
+    {"Achievements PurchaseOfCurrency: TaskId \"PurchaseOfCurrency\" is not in AchievementsLevels",
      [](auto& t) { t.Achievements->push_back({TaskIDs::PurchaseOfCurrency, "task_10"}); }},
-    {"PromotionsList: ProductIds \"crystals_7\" is not in ShopCurrency",
+    {"PromotionsList weekend: ProductIds \"crystals_7\" is not in ShopCurrency",
      [](auto& t) {
        t.PromotionsList->front()->Promotions->push_back({.Id = "weekend", .ProductIds = {"crystals_06", "crystals_7"}});
      }},
@@ -141,11 +141,11 @@ const Case cases[] = {
      [](auto& t) {
        for (auto& level : *t.Leveling) level.Total *= 2;
      }},
-    {"Seconds of Dwarf against a boss of level 23: ",
+    {"Seconds of Dwarf against a boss of level ",
      [](auto& t) {
        for (auto& monster : *t.MonsterBaseParameters) monster.Life *= 1.5f;
      }},
-    {"Share of gold for sharpening and skills up to level 30: ",
+    {"Share of gold for sharpening and skills up to level ",
      [](auto& t) {
        for (auto& step : *t.Sharpening) step.Gold *= 3;
      }},
@@ -172,7 +172,7 @@ TEST(TablesTest, FilesAndSoundsNamedInTablesExist) {
   tables.MonsterSkillGroups->front().SfxID = "ice";
   EXPECT_THAT(faultsOf(tables),
               testing::ElementsAre(HasSubstr("UIID \"dwarf_ice_1\": there is no icons/dwarf_ice_1.svg"),
-                                   HasSubstr("MonsterSkillGroups: SfxID \"ice\"")));
+                                   HasSubstr(": SfxID \"ice\" is not in sounds/uses.txt")));
 }
 
 std::set<std::vector<std::string>> DungeonAndMonsterRows(const tables::Lists& lists) {

@@ -12,20 +12,18 @@ class TableFileTest : public testing::Test {
  protected:
   std::vector<config::MonsterParametersMap> Read(const char* text) {
     std::ofstream(file) << text;
-    return tables::ReadTable<config::MonsterParametersMap>(file);
+    return tables::ReadTable<config::MonsterParametersMap>(file, faults);
   }
 
   std::string Error(const char* text) {
-    try {
-      Read(text);
-    } catch (const std::exception& error) {
-      return error.what();
-    }
-    return "none";
+    faults = {};
+    Read(text);
+    return fmt::format("{}", fmt::join(faults.Texts(), "\n"));
   }
 
   void TearDown() override { std::filesystem::remove(file); }
 
+  tables::Faults faults;
   std::filesystem::path file = testing::TempDir() + "Monsters.txt";
 };
 
@@ -45,11 +43,12 @@ troll   Trolls       -  false
 }
 
 TEST_F(TableFileTest, ErrorsNameTheLineAndTheProblem) {
-  EXPECT_EQ(Error("Id Level\na 1\nb 1 2\n"), "Monsters.txt:3: 3 values for 2 columns");
+  EXPECT_EQ(Error("Id Level\na 1\nb 1 2\n"),
+            "Monsters.txt:3: 3 values for 2 columns; write - for a value that isn't needed");
   EXPECT_EQ(Error("Id Level\na one\n"), "Monsters.txt:2: Level \"one\": expected a whole number, found \"one\"");
   EXPECT_EQ(Error("Type\nMeele\n"),
             "Monsters.txt:2: Type \"Meele\": expected one of Melee Range Heavy Zerg Boss Champion");
-  EXPECT_NE(Error("Speed\n3\n").find("Monsters.txt:2: Speed \"3\": no such column, expected one of Id Level Type"),
+  EXPECT_NE(Error("Speed\n3\n").find("Monsters.txt:1: there is no column Speed, expected one of Id Level Type"),
             std::string::npos);
 }
 
