@@ -137,6 +137,23 @@ TEST_F(Inventory, AllGearOfARarityCanBeSoldAtOnce) {
   EXPECT_GT(Hero().Soft, gold);
 }
 
+// The question opens above the button that asks it, with its own button in the same place.
+TEST_F(Inventory, DoubleClickDoesntSellAllGear) {
+  FillBag();
+  OpenInventory();
+  const int pieces = Hero().Inventory.Count();
+  Tap("Main/Buttons/Sell");
+  WaitFor("Rows/Block/Button");
+  Tap(*engine::FindShown("Content/Rows")->Child(2).Find("Button"));
+  const engine::Vector2 place = engine::Interface::Current().Pointer().position;
+  Play(0.2);
+  Tap(place);
+  EXPECT_EQ(Hero().Inventory.Count(), pieces);
+  Play(0.5);
+  Tap(place);
+  EXPECT_LT(Hero().Inventory.Count(), pieces) << "a later click is an answer";
+}
+
 TEST_F(Inventory, SellingAllGearWarnsAboutBetterPieces) {
   GiveGear(GearTypeEnum::Ring, RarityEnum::Common, 1);
   GiveGear(GearTypeEnum::Ring, RarityEnum::Rare, 50);

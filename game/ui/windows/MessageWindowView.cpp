@@ -1,5 +1,6 @@
 #include "game/ui/windows/MessageWindowView.h"
 
+#include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Hotkey.h"
@@ -23,6 +24,7 @@ void MessageWindowView::Show(MessageWindow newMessage) {
   EndWithoutAnswer();  // if the window still shows another message
   message = std::move(newMessage);
   hasEnded = false;
+  shownTime = engine::Time::RealNow();
   if (!message.OnConfirm && !message.OnCancel) {
     LOG_ERROR("Message window without a button: set OnConfirm, OnCancel or both");
   }
@@ -48,6 +50,14 @@ void MessageWindowView::Refresh() {
   cancel->SetFlexible({message.OnConfirm ? 0.0f : 1.0f, 0});  // a single button fills the row
   cancel->Owner().Need<presentation::PlaySoundOnClick>().SetEventKey(message.CancelSound);
   cancelText->SetText(Translate(message.CancelButtonText));
+}
+
+// The question may appear above the button that asks it. If players double-click this button, the second click must not
+// be their answer.
+void MessageWindowView::OnUpdate() {
+  constexpr double longestDoubleClick = 0.4;  // seconds
+  const bool mayBeDoubleClick = engine::Time::RealNow() - shownTime < longestDoubleClick;
+  confirm->SetTakesPresses(!(message.isDangerous && mayBeDoubleClick));
 }
 
 void MessageWindowView::PressYes() {
