@@ -119,14 +119,16 @@ void Player::SpawnState_Exit() {
   BaseCreature::SpawnState_Exit();
 }
 
+// After a defeat by a boss, the player learns which heavy blow took most of the hero's life.
 void Player::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, Vector2 gotHitVector) {
   const float before = Parameters().CurrentLife();
   BaseCreature::TakeDamage(strike, source, gotHitVector);
   const float taken = (before - Parameters().CurrentLife()) / Parameters().MaximumLife();
 
-  const auto* monster = dynamic_cast<const BaseMonster*>(source);
-  const bool isSpecial = monster && monster->IsBoss && strike.execution && strike.execution->Attack->IsSkill();
-  if (isSpecial && taken > worstBlow.lifeTaken) worstBlow = {strike.execution->Attack->Id, taken};
+  const auto* attacker = dynamic_cast<const BaseMonster*>(source);
+  const bool isBoss = attacker && attacker->IsBoss;
+  const bool isHeavyBlow = strike.execution && strike.execution->Attack->IsHeavyBlow;
+  if (isBoss && isHeavyBlow && taken > worstBlow.lifeTaken) worstBlow = {strike.execution->Attack->Id, taken};
 }
 
 // After a victory, the hero's life stays as it is.

@@ -57,7 +57,7 @@ class Player : public BaseCreature {
   void ExitPortal() { Send(Event::ExitPortal); }  // called by the portal at its end
   int Scrolls() const;                            // collected in this run to open the portal
 
-  // A special attack of a boss that has hit the hero
+  // A heavy blow of a boss that has hit the hero
   struct Blow {
     std::string attack;   // its ID
     float lifeTaken = 0;  // a fraction of the hero's maximum life
@@ -117,8 +117,8 @@ class Player : public BaseCreature {
   creatures::BonusHop bonusHop{*this};
   creatures::BossPortal bossPortal{*this};
   creatures::DeathProtection deathProtection{*this};
-  Blow worstBlow;
   creatures::Potion potion{*this};
+  Blow worstBlow;
   std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation
 };
 

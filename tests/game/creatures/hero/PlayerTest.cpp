@@ -185,6 +185,30 @@ TEST_F(HeroTest, HeroLosesNoLifeAfterTheVictory) {
   EXPECT_EQ(player.Parameters().CurrentLife(), 90);
 }
 
+// The player can do something about heavy blows, but not about all other attacks.
+TEST_F(HeroTest, OnlyHeavyBlowsOfBossesAreRemembered) {
+  Monster &boss = Add({2, 0}), &monster = Add({-2, 0});
+  boss.IsBoss = true;
+  const auto hit = [&](Monster& attacker, const char* id, float damage, bool isHeavyBlow = true) {
+    auto attack = std::make_shared<combat::Skill>();
+    attack->Id = id;
+    attack->IsHeavyBlow = isHeavyBlow;
+    attack->Parts = {Hit(1, 3)};
+    combat::AttackExecution execution(attack, &attacker);
+    execution.Strikes[0].Damage = damage;
+    player.TakeDamage(execution.Strikes[0], &attacker, {});
+  };
+  hit(boss, "weak mark", 5);
+  hit(boss, "mark", 20);
+  hit(boss, "weak mark", 10);
+  hit(boss, "rain", 25, false);
+  hit(monster, "slam", 30);
+  EXPECT_EQ(player.WorstBlow().attack, "mark");
+  EXPECT_NEAR(player.WorstBlow().lifeTaken, 0.2f, 0.001f);
+  player.Resurrect();
+  EXPECT_EQ(player.WorstBlow().lifeTaken, 0);
+}
+
 TEST_F(HeroTest, SkillThatEndsBehindAnotherScreenDoesntHeal) {
   player.ChangeHealth(-60);
   const auto stoneskin = std::make_shared<combat::ParameterEffect>();
