@@ -59,7 +59,7 @@ void SyncWithCharacter(Player& hero, model::Character& character, const combat::
   RefreshSkills(hero, character, factory);
   Dress(hero, character);
 
-  hero.Listen(character.Equipment.EquipChangeAction, [&] {
+  hero.Listen(character.Equipment.OnChanged, [&] {
     Dress(hero, character);
     if (hero.Owner().Active()) UpdateHeroSounds(hero, &character);  // otherwise done on spawn
   });

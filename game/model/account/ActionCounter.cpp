@@ -15,7 +15,7 @@ ActionCounter::ActionCounter(int& savedCount, const online::Analytics& analytics
 }
 
 void ActionCounter::AddHero(Character& hero) {
-  connections.push_back(hero.Equipment.EquipChangeAction.Connect([this] { Count(); }));
+  connections.push_back(hero.Equipment.OnChanged.Connect([this] { Count(); }));
   connections.push_back(hero.OnSkillsChanged.Connect([this] { Count(); }));
 }
 

@@ -59,7 +59,7 @@ Character::Character(model::Context& context, std::unique_ptr<save::Character> s
       context(context),
       record(std::move(saved)) {
   const auto changed = [&context] { context.MarkChanged(); };
-  connections.push_back(Equipment.EquipChangeAction.Connect(changed));
+  connections.push_back(Equipment.OnChanged.Connect(changed));
   for (const InventoryInfo* bag : {&Resources, &Consumables, static_cast<InventoryInfo*>(&Inventory)})
     connections.push_back(bag->Cells().OnChange.Connect(changed));
 }

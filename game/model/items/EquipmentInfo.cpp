@@ -11,14 +11,14 @@ namespace model {
 
 void Socket::Unlock() {
   WasUnlocked.SetValue(true);
-  IsNeedShowNotification.SetValue(false);
+  HasNotification.SetValue(false);
 }
 
 void Socket::CheckCanUnlock(int heroLevel) {
   if (WasUnlocked) return;
   const bool couldUnlock = CanUnlock;
   CanUnlock.SetValue(heroLevel >= LevelUnlock);
-  if (CanUnlock && !couldUnlock) IsNeedShowNotification.SetValue(true);
+  if (CanUnlock && !couldUnlock) HasNotification.SetValue(true);
 }
 
 // Slots
@@ -69,7 +69,7 @@ const Socket* SlotInfo::GetFirstLockedSocket() const {
 EquipmentInfo::EquipmentInfo(const config::StuffTables& stuff) {
   for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
     SlotInfo& slot = cells.try_emplace(type, type, stuff).first->second;
-    const auto changed = [this] { EquipChangeAction.RaiseSafely(); };
+    const auto changed = [this] { OnChanged.RaiseSafely(); };
     connections.push_back(slot.ItemModel.OnChange.Connect(changed));
     connections.push_back(slot.Quality.OnChange.Connect(changed));
     for (const Socket& socket : slot.Sockets) connections.push_back(socket.SocketedStone.OnChange.Connect(changed));

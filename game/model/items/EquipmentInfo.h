@@ -19,7 +19,7 @@ struct Socket {
 
   int LevelUnlock = 0;
   foundation::ModelItem<bool> WasUnlocked{false}, CanUnlock{false};
-  foundation::ModelItem<bool> IsNeedShowNotification{false};  // that it can be bought now
+  foundation::ModelItem<bool> HasNotification{false};  // that it can be bought; until the player has seen it
   foundation::ModelItem<std::shared_ptr<Gem>> SocketedStone;
 };
 
@@ -53,7 +53,7 @@ class EquipmentInfo {
   std::shared_ptr<Gear> PutOn(std::shared_ptr<Gear> gear);  // returns the gear it replaces
   void CheckSocketsCanUnlock(int heroLevel);
 
-  engine::Event<> EquipChangeAction;  // gear, sharpness or gems have changed
+  engine::Event<> OnChanged;  // gear, sharpness or gems have changed
 
  private:
   std::map<config::GearTypeEnum, SlotInfo> cells;

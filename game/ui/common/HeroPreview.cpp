@@ -7,7 +7,7 @@
 namespace ui {
 
 void HeroPreview::OnCreate() {
-  RefreshOn(Hero().Equipment.EquipChangeAction);
+  RefreshOn(Hero().Equipment.OnChanged);
 }
 
 void HeroPreview::Refresh() {

@@ -37,7 +37,7 @@ void GemViewSmall::Show(const model::Socket& socket) {
   Owner().SetActive(!IsLevelTooLow(socket));
   Owner().Need<engine::Panel>().SetEdge(gem || isLocked ? golden : quiet);
   icon->SetIcon(gem ? IconOf(*gem) : isLocked ? "lock" : "");
-  notification->SetActive(socket.IsNeedShowNotification);
+  notification->SetActive(socket.HasNotification);
 }
 
 void GemViewBig::Describe(engine::Description<GemViewBig>& d) {

@@ -92,7 +92,7 @@ void InventoryInterface::OnCreate() {
   for (const model::InventoryInfo* inventory :
        {&InventoryOf(Tab::Equipment), &InventoryOf(Tab::Resources), &InventoryOf(Tab::Consumables)})
     RefreshOn(inventory->Cells().OnChange);
-  RefreshOn(Hero().Equipment.EquipChangeAction);
+  RefreshOn(Hero().Equipment.OnChanged);
   RefreshOn(Gui().OnWindow);
   Listen(tabs->OnTabSelected, [this] { ChangeTab(); });
   Listen(grid->OnPress, [this](int index) { Press(index); });

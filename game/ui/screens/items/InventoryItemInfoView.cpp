@@ -18,7 +18,7 @@ void InventoryItemInfoView::Describe(engine::Description<InventoryItemInfoView>&
 }
 
 void InventoryItemInfoView::OnCreate() {
-  RefreshOn(Hero().Equipment.EquipChangeAction);
+  RefreshOn(Hero().Equipment.OnChanged);
   RefreshOn(Hero().Inventory.Cells().OnChange);
 }
 

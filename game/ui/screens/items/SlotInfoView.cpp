@@ -31,13 +31,13 @@ using presentation::LKeys::KeyOf;
 // Looking at one slot is enough to know about new sockets, so this clears the notifications of all slots.
 static void ClearSocketNotifications() {
   for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
-    for (model::Socket& socket : Hero().Equipment.At(type).Sockets) socket.IsNeedShowNotification.SetValue(false);
+    for (model::Socket& socket : Hero().Equipment.At(type).Sockets) socket.HasNotification.SetValue(false);
   }
 }
 
 void SlotInfoView::Describe(engine::Description<SlotInfoView>& d) {
   FIELDS(content, cell, mainTitle, itemTitle, rarity, power, implicit, attribute, sockets, glow);
-  OPERATIONS(Change, Sharp);
+  OPERATIONS(Change, Sharpen);
 }
 
 void SlotInfoView::OnCreate() {
@@ -129,7 +129,7 @@ void SlotInfoView::Change() {
   Gui().ShowPopup<ItemChangingView>(slotType);
 }
 
-void SlotInfoView::Sharp() {
+void SlotInfoView::Sharpen() {
   Close();
   Gui().ShowPopup<ItemSharpeningView>(slotType);
 }

@@ -22,7 +22,7 @@ class SlotInfoView : public Window {
 
   void Show(config::GearTypeEnum type);
   void Change();
-  void Sharp();
+  void Sharpen();
 
  private:
   void Refresh() override;

@@ -63,7 +63,7 @@ TEST_F(HeroPanelsTest, CraftingPanelGrantsResources) {
 TEST_F(HeroPanelsTest, TiersPanelEquipsDifferentHelmets) {
   std::set<std::string> worn;
   const auto& helmet = data.Hero().Equipment.At(config::GearTypeEnum::Helmet);
-  const auto connection = data.Hero().Equipment.EquipChangeAction.Connect([&] {
+  const auto connection = data.Hero().Equipment.OnChanged.Connect([&] {
     if (helmet.Held()) worn.insert(helmet.Held()->ID);
   });
   PressEverywhere<devtools::TiersTestingTools>({150, 640});

@@ -137,7 +137,7 @@ TEST_F(WorkshopTest, FailingListenerDoesntLoseGear) {
   const auto better =
       items.GetRandomGear(GearTypeEnum::Helmet, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, context.random);
   hero.Gain(better, "gift");
-  const auto broken = hero.Equipment.EquipChangeAction.Connect([] { throw std::runtime_error("The view is broken"); });
+  const auto broken = hero.Equipment.OnChanged.Connect([] { throw std::runtime_error("The view is broken"); });
   ExpectLog("The view is broken");
   workshop.Wear(better);
   EXPECT_EQ(hero.Equipment.At(GearTypeEnum::Helmet).Held(), better);
