@@ -2,11 +2,12 @@
 
 #include <commit.h>
 
+#include <cstdlib>
+
 namespace engine {
 
 const std::filesystem::path& ContentFolder() {
-  static const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
-  static const std::filesystem::path folder = program.parent_path() / "content";
+  static const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content";
   return folder;
 }
 std::filesystem::path BuiltContentFolder() {

@@ -162,13 +162,14 @@ TEST(LayersTest, RulesOfAFightDontNeedARunningGame) {
     EXPECT_FALSE(std::regex_search(text, otherFolders)) << file;
 }
 
-// The server runs on machines without a screen. It consists of these folders, and is linked with the libraries that
-// they need.
+// The standalone game server consists of the layers up to `server`. It runs on machines without a screen, which lack
+// the libraries that other parts of the engine need.
 TEST(LayersTest, GameServerDoesntNeedADisplay) {
-  const std::regex display("#include \"engine/(input|render|ui)/");
-  for (const char* folder : {"foundation", "config", "online", "model", "combat", "server"}) {
-    for (const auto& [file, text] : FilesBelow(std::string("game/") + folder))
-      EXPECT_FALSE(std::regex_search(text, display)) << file;
+  const std::regex otherParts("#include \"engine/(?!core/|data/|scene/)");
+  for (const std::string& layer : layerGroups[0].layers) {
+    for (const auto& [file, text] : FilesBelow("game/" + layer))
+      EXPECT_FALSE(std::regex_search(text, otherParts)) << file;
+    if (layer == "server") break;
   }
 }
 
