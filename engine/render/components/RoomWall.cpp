@@ -27,13 +27,13 @@ bool IsAheadOfHero(const RoomWall& wall, const CameraSubject& hero, float margin
   return ahead > minAhead - margin;
 }
 
-// If the camera looks diagonally across the grid, a wall beside the hero or the opponent may still cover them with a
-// corner:
+// A wall beside the hero or the opponent isn't ahead. But if the camera looks diagonally across the grid, a corner of
+// this wall may still cover them:
 //
-//         /\        It does if it contains one of six points between the hero and the camera: three side by side, at
-//        /  \       two distances.
-//   hero \  /
-//         \/
+//            /\        It does if it contains one of six points between the subject and the camera: three side by side,
+//           /  \       at two distances.
+//   subject \  /
+//            \/
 bool CoversWithCorner(const RoomWall& wall, const CameraSubject& subject, float margin) {
   const float bodyRadius = 0.9f + margin;
   for (const float ahead : {0.5f, 1.4f}) {

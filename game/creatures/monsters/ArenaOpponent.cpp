@@ -84,7 +84,7 @@ void ArenaOpponent::OnUpdate() {
 
 // Its leaps end close to the hero, who can't always step back: not during a skill, while stunned or in a corner.
 void ArenaOpponent::ApplyDeltaMove() {
-  // By a leap or a push. While the game is paused, or if it leaps on the spot, only its height says so.
+  // Whether a leap or a push moves it. While the game is paused, or if it leaps on the spot, only its height tells.
   const bool isCarried = Movement().DeltaMove != engine::Vector3{} || Movement().HeightAboveFloor > 0;
   BaseMonster::ApplyDeltaMove();
   if (Hero && !isCarried) KeepDistance(*this, *Hero, MinHeroDistance());

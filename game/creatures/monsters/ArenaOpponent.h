@@ -27,7 +27,8 @@ class ArenaOpponent : public BaseMonster {
 
   RoomMonsters::List& ListIn(RoomMonsters& room) const override { return room.ArenaOpponents; }
   bool IsVisibleOverWalls() const override { return false; }
-  // A walking hero stops at a distance of both radii. Their own is about the same as `Radius`: both are heroes.
+  // A walking hero stops as soon as the two touch. With this radius, that happens at `MinHeroDistance`, because the
+  // hero's own radius is about the same as `Radius`.
   float AvoidanceRadius() const override { return MinHeroDistance() - Radius(); }
   void ApplyDeltaMove() override;
   void OnUpdate() override;
