@@ -46,7 +46,7 @@ TEST(Balance, FightsAreWinnableAndOfReasonableLength) {
 // Heroes who fight alone die now and then, but not all the time.
 TEST(Balance, MonstersHurtWithoutOftenKillingThoseWhoFightAlone) {
   constexpr double minutes = 20;
-  for (const auto& [level, deathsAlone] : {std::pair{24, 10}, {36, 3}}) {
+  for (const auto& [level, deathsAlone] : {std::pair{24, 16}, {36, 3}}) {
     DungeonTally atLevel, deeper, alone;
     for (const PlayerClass hero : heroes) {
       TypicalFights typical(hero, level);

@@ -50,7 +50,7 @@ void UseGems(model::Character& hero, std::vector<Gem::GemTypeEnum> found) {
 
 }  // namespace
 
-// Bosses ask for a good hero. They are a level above the hero, because players win until the dungeons get that hard.
+// Bosses ask for a good hero. These are a level above the hero, like in the first dungeons with stronger monsters.
 TEST(BossBalance, NeglectCostsBossFights) {
   constexpr int fightsPerBoss = 3, levelsAbove = 1;
   const auto lost = [](const Neglect& neglect) {
@@ -71,7 +71,7 @@ TEST(BossBalance, NeglectCostsBossFights) {
 
 // Rubies protect heroes only from physical bosses, and sapphires only from all others.
 TEST(BossBalance, PhysicalBossesAreAsDangerousAsOthers) {
-  constexpr int fightsPerBoss = 2;
+  constexpr int fightsPerBoss = 6;
   const auto isPhysical = [](const std::string& boss) {
     return Tables().Monsters.At(boss).Attacks.front()->DamageType == config::DamageType::Physical;
   };

@@ -10,12 +10,14 @@ namespace {
 // The first levels must be complete and get harder.
 void CheckFirstLevels(const List<FirstLevel>& rows, Faults& faults) {
   FirstLevel last;
+  int experience = -1;  // the last one given
   for (const Listed<FirstLevel>& row : rows) {
     if (row.Level != last.Level + 1)
       return faults.Add("FirstLevels.txt:{}: Level must be {}", row.line, last.Level + 1);
     faults.Require(row.Difficulty >= last.Difficulty, "FirstLevels.txt:{}: Difficulty must not fall", row.line);
-    faults.Require(!row.Experience || row.Experience > last.Experience, "FirstLevels.txt:{}: Experience must rise",
+    faults.Require(row.Experience.value_or(experience + 1) > experience, "FirstLevels.txt:{}: Experience must rise",
                    row.line);
+    experience = row.Experience.value_or(experience);
     last = row;
   }
   faults.Require(rows.front().Experience == 0, "FirstLevels.txt:{}: Experience must be 0", rows.front().line);
@@ -31,7 +33,7 @@ void CheckChanges(const List<CurveChange>& changes, Faults& faults) {
 }
 
 // Returns the line of the greatest change that applies to one of the curves at this level; 0 if there is none.
-int ChangeAt(int level, const std::vector<Curve>& curves, const List<CurveChange>& changes) {
+int LineOfChange(int level, const std::vector<Curve>& curves, const List<CurveChange>& changes) {
   int line = 0;
   float greatest = 0;
   for (const Listed<CurveChange>& change : changes) {
@@ -45,10 +47,10 @@ int ChangeAt(int level, const std::vector<Curve>& curves, const List<CurveChange
 
 // Some curves are added to the difficulty. All others are factors or amounts.
 void CheckFactors(const Lists& lists, Faults& faults) {
-  constexpr Curve added[] = {Curve::Life, Curve::MonsterDamage, Curve::BossDamage};
+  constexpr Curve added[] = {Curve::LifeDifficulty, Curve::MonsterDifficulty, Curve::BossDifficulty};
   for (const auto& [name, curve] : engine::Members<Curve>()) {
     if (std::ranges::count(added, curve) > 0) continue;
-    if (ChangeAt(1, {curve}, lists.curveChanges) == 0) {
+    if (LineOfChange(1, {curve}, lists.curveChanges) == 0) {
       faults.Add("Curves.txt: {} needs a row for level 1", name);
       continue;
     }
@@ -56,7 +58,7 @@ void CheckFactors(const Lists& lists, Faults& faults) {
     while (level <= monsterLevels && lists.curves.At(curve, level) > 0) ++level;
     if (level <= monsterLevels)
       faults.Add("Curves.txt:{}: {} becomes {:.3g} at level {}, but must stay above 0",
-                 ChangeAt(level, {curve}, lists.curveChanges), name, lists.curves.At(curve, level), level);
+                 LineOfChange(level, {curve}, lists.curveChanges), name, lists.curves.At(curve, level), level);
   }
 }
 
@@ -68,16 +70,18 @@ void CheckStrength(const Lists& lists, Faults& faults) {
     float (Curves::*value)(int) const;
     std::vector<Curve> curves;
   } results[] = {
-      {"life of monsters", &Curves::MonsterLife, {Curve::Life, Curve::FightLength}},
-      {"life of bosses", &Curves::BossLife, {Curve::Life, Curve::BossLife}},
-      {"damage of monsters", &Curves::MonsterDamage, {Curve::MonsterDamage, Curve::MonsterAttacks, Curve::FightLength}},
-      {"damage of bosses", &Curves::BossDamage, {Curve::BossDamage}},
+      {"life of monsters", &Curves::MonsterLife, {Curve::LifeDifficulty, Curve::FightLength}},
+      {"life of bosses", &Curves::BossLife, {Curve::LifeDifficulty, Curve::BossLife}},
+      {"damage of monsters",
+       &Curves::MonsterDamage,
+       {Curve::MonsterDifficulty, Curve::MonsterAttacks, Curve::FightLength}},
+      {"damage of bosses", &Curves::BossDamage, {Curve::BossDifficulty}},
   };
   for (const auto& [name, value, curves] : results) {
     for (int level = 2; level <= monsterLevels; ++level) {
       const bool rises = (lists.curves.*value)(level) > (lists.curves.*value)(level - 1);
       faults.Require(rises, "Curves.txt:{}: the {} doesn't rise from level {} to {}",
-                     ChangeAt(level, curves, lists.curveChanges), name, level - 1, level);
+                     LineOfChange(level, curves, lists.curveChanges), name, level - 1, level);
     }
   }
 }

@@ -69,8 +69,9 @@ constexpr struct Range {
     {"MonsterSkills.txt", "Clip", -1, 3},
     {"MonsterSkills.txt", "Time DamageDelay Cooldown Damage", aboveNothing},
     {"Monsters.txt", "Life Damage Speed MinScale MaxScale", aboveNothing},
-    {"Numbers.txt", "StrongBossLevel EarlyDamageLevel FullDamageLevel GemBossLevel", 1, monsterLevels},
+    {"Numbers.txt", "GemLevel StrongBossLevel EarlyDamageLevel FullDamageLevel GemBossLevel", 1, monsterLevels},
     {"Numbers.txt", "Resistance HeavyResistance", 0, belowOne},
+    {"Numbers.txt", "MonsterLifeGrowth MonsterDamageGrowth KillExperienceGrowth GearGrowth MinutesGrowth", 1},
     {"ParameterMax.txt", "Level", 1, 1},
     {"ParameterMax.txt",
      "Evasion CriticalStrikeChance MagicResistance PhysicalResistance Accuracy Resilience CooldownReduction "
@@ -95,7 +96,6 @@ constexpr struct {
     {"MonsterSkills.txt", "DamageDelay", "Time"},
     {"MonsterSkills.txt", "EarlyDamage", "Damage", true},
     {"Monsters.txt", "MinScale", "MaxScale", true},
-    {"Numbers.txt", "GemDungeon", "Dungeons"},
     {"Numbers.txt", "DestructibleLeast", "DestructibleMost"},
     {"Numbers.txt", "EarlyDamageLevel", "FullDamageLevel"},
     {"Numbers.txt", "StrongBossLevel", "GemBossLevel"},

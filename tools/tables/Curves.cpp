@@ -27,7 +27,8 @@ float Curves::Damage(float difficulty, int level) const {
 }
 
 float Curves::Life(int level) const {
-  return numbers.MonsterLife * (Difficulty(level) + At(Curve::Life, level)) * Grown(numbers.MonsterLifeGrowth, level);
+  return numbers.MonsterLife * (Difficulty(level) + At(Curve::LifeDifficulty, level)) *
+         Grown(numbers.MonsterLifeGrowth, level);
 }
 
 float Curves::GearPower(int level) const {
@@ -42,8 +43,9 @@ float Curves::MonsterLife(int level) const {
   return At(Curve::FightLength, level) * Life(level);
 }
 
+// Longer fights must not cost the hero more life, so the damage is divided by the same factor as the life.
 float Curves::MonsterDamage(int level) const {
-  const float difficulty = Difficulty(level) + At(Curve::MonsterDamage, level);
+  const float difficulty = Difficulty(level) + At(Curve::MonsterDifficulty, level);
   return At(Curve::MonsterAttacks, level) * Damage(difficulty, level) / At(Curve::FightLength, level);
 }
 
@@ -52,7 +54,7 @@ float Curves::BossLife(int level) const {
 }
 
 float Curves::BossDamage(int level) const {
-  return Damage(Difficulty(level) + At(Curve::BossDamage, level), level);
+  return Damage(Difficulty(level) + At(Curve::BossDifficulty, level), level);
 }
 
 float Curves::SkillDamage(int skillLevel) const {
@@ -68,6 +70,10 @@ float Curves::MinutesPerLevel(int level) const {
   const int count = static_cast<int>(firstLevels.size());
   if (level <= count) return firstLevels[static_cast<size_t>(level) - 1].Minutes;
   return firstLevels.back().Minutes * Grown(numbers.MinutesGrowth, level - count + 1);
+}
+
+float Curves::DungeonsPerLevel(int level) const {
+  return MinutesPerLevel(level) / At(Curve::VictoryMinutes, level);
 }
 
 std::optional<int> Curves::FirstExperience(int level) const {

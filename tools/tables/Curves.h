@@ -18,15 +18,19 @@ constexpr int levelsPerSharpening = 3;  // hero levels from one step of sharpeni
 
 // The curves in content/tables/lists/Curves.txt, which explains each of them.
 enum class Curve {
-  Life,
-  MonsterDamage,
-  BossDamage,
+  // Added to the Difficulty in FirstLevels.txt
+  LifeDifficulty,
+  MonsterDifficulty,
+  BossDifficulty,
+  // Factors
   BossLife,
   FightLength,
   MonsterAttacks,
   SkillWeakness,
   SkillDamage,
   WhirlDamage,
+  // Amounts
+  VictoryMinutes,
   KillsPerMinute
 };
 
@@ -58,12 +62,13 @@ class Curves {
   float KillExperience(int level) const;  // for a melee monster; a point is also worth one gold
   float MonsterLife(int level) const;     // of a melee monster
   float MonsterDamage(int level) const;   // of a melee monster, per second
-  float BossLife(int level) const;        // before the factors of the type, like the damage
+  float BossLife(int level) const;        // before the factors in Bosses.txt, like the damage
   float BossDamage(int level) const;
   float SkillDamage(int skillLevel) const;
-  float PercentBase(int level) const;  // what counts as 100 % of a composite parameter, relative to level 1
+  float PercentBase(int level) const;  // factor of the armour, evasion and so on that count as 100 % at this level
 
   float MinutesPerLevel(int level) const;               // that a hero spends at a level
+  float DungeonsPerLevel(int level) const;              // won at this level
   std::optional<int> FirstExperience(int level) const;  // the total that one of the first levels requires
   float GoldPerMinute(int level) const;                 // earned at this level
   float GoldPerLevel(int level) const;                  // earned during the whole level

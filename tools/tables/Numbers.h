@@ -8,7 +8,7 @@ namespace tables {
 
 // The values in content/tables/lists/Numbers.txt, which explains each of them.
 struct Numbers {
-  int Dungeons = 0, FirstScrolls = 0, Scrolls = 0, BossSouls = 0, GemDungeon = 0;
+  int Dungeons = 0, FirstScrolls = 0, Scrolls = 0, BossSouls = 0, GemLevel = 0;
   float ChestChance = 0, PitChance = 0, AltarChance = 0, StellaChance = 0;
   float DestructibleChance = 0, DestructibleLeast = 0, DestructibleMost = 0;
 
@@ -20,7 +20,7 @@ struct Numbers {
   float MonsterLife = 0, MonsterLifeGrowth = 0, MonsterDamage = 0, MonsterDamageGrowth = 0;
   float KillExperience = 0, KillExperienceGrowth = 0, GearGrowth = 0, PercentGrowth = 0;
   float SkillDamage = 0, SkillDamageGrowth = 0, LongerBuffs = 0;
-  float MinutesGrowth = 0, VictoryMinutes = 0, GoldKills = 0, UpgradeMinutes = 0, UpgradeShare = 0;
+  float MinutesGrowth = 0, GoldKills = 0, UpgradeMinutes = 0, UpgradeShare = 0;
 
   float MaxKills = 0, SkillBurn = 0, SkillPrice = 0;
 
@@ -40,17 +40,17 @@ struct Numbers {
   int TowerFloors = 0, TowerLevel = 0;
   float TowerMinutes = 0, TowerFirstLife = 0, TowerFirstDamage = 0;
 
-  MEMBERS(Dungeons, FirstScrolls, Scrolls, BossSouls, GemDungeon, ChestChance, PitChance, AltarChance, StellaChance,
+  MEMBERS(Dungeons, FirstScrolls, Scrolls, BossSouls, GemLevel, ChestChance, PitChance, AltarChance, StellaChance,
           DestructibleChance, DestructibleLeast, DestructibleMost, StrongBossLevel, EarlyDamageLevel, FullDamageLevel,
           GemBossLevel, FirstBossLife, Resistance, Weakness, HeavyResistance, MonsterCriticalChance,
           MonsterCriticalDamage, BossCriticalDamage, EliteDamage, EliteLife, EliteExperience, EliteScale, BossBurn,
           MonsterLife, MonsterLifeGrowth, MonsterDamage, MonsterDamageGrowth, KillExperience, KillExperienceGrowth,
-          GearGrowth, PercentGrowth, SkillDamage, SkillDamageGrowth, LongerBuffs, MinutesGrowth, VictoryMinutes,
-          GoldKills, UpgradeMinutes, UpgradeShare, MaxKills, SkillBurn, SkillPrice, GearKills, CraftingMinutes,
-          SharpeningSteps, SharpeningGain, SharpeningPrice, SharpeningSouls, GemLevels, GemAttribute, GemGrowth,
-          DoubleGemShare, DoubleGemGrowth, GemPrice, GemPriceGrowth, GemChance, GemChanceLoss, GemLeastChance,
-          GemAddChance, ShopRefreshMinutes, ShopPackGrowth, MazeBosses, MazeLevel, MazeSouls, MazePower,
-          MazePowerGrowth, MazeMinutes, TowerFloors, TowerLevel, TowerMinutes, TowerFirstLife, TowerFirstDamage)
+          GearGrowth, PercentGrowth, SkillDamage, SkillDamageGrowth, LongerBuffs, MinutesGrowth, GoldKills,
+          UpgradeMinutes, UpgradeShare, MaxKills, SkillBurn, SkillPrice, GearKills, CraftingMinutes, SharpeningSteps,
+          SharpeningGain, SharpeningPrice, SharpeningSouls, GemLevels, GemAttribute, GemGrowth, DoubleGemShare,
+          DoubleGemGrowth, GemPrice, GemPriceGrowth, GemChance, GemChanceLoss, GemLeastChance, GemAddChance,
+          ShopRefreshMinutes, ShopPackGrowth, MazeBosses, MazeLevel, MazeSouls, MazePower, MazePowerGrowth, MazeMinutes,
+          TowerFloors, TowerLevel, TowerMinutes, TowerFirstLife, TowerFirstDamage)
 };
 
 // Values that are missing, occur twice or make no sense are added to `faults`.

@@ -15,10 +15,10 @@ namespace {
 int DungeonLevel(int number, const Lists& lists) {
   if (number == 1) return 1;
   int level = 1;
-  float minutes = lists.curves.MinutesPerLevel(level);  // until the end of this level
-  while (level < heroLevels && static_cast<int>(minutes / lists.numbers.VictoryMinutes) < number) {
+  float dungeons = lists.curves.DungeonsPerLevel(level);  // won at the end of this level
+  while (level < heroLevels && static_cast<int>(dungeons) < number) {
     ++level;
-    minutes += lists.curves.MinutesPerLevel(level);
+    dungeons += lists.curves.DungeonsPerLevel(level);
   }
   return level;
 }
@@ -51,9 +51,10 @@ std::vector<config::DungeonsMap> Dungeons(const Lists& lists) {
     const Place& home = HomeOfMonsters(lists.places, index);
     const bool isLast = number == numbers.Dungeons;
     const bool isKing = &home == &lists.places.back();
+    const int level = DungeonLevel(number, lists);
     rows.push_back({
         .Id = DungeonId(number),
-        .Level = DungeonLevel(number, lists),
+        .Level = level,
         .LevelClass = place.LevelClass,
         .ScrollsAmount = number == 1 ? numbers.FirstScrolls : numbers.Scrolls,
         .Monsters0 = home.Monsters0,
@@ -68,7 +69,7 @@ std::vector<config::DungeonsMap> Dungeons(const Lists& lists) {
         .LocaleID = "location_" + place.Id,
         .UIID = place.Id,
         // The last dungeon can be won again and again, so it has no chest.
-        .BossChestName = isKing && number >= numbers.GemDungeon && !isLast ? kingGems : "",
+        .BossChestName = isKing && level >= numbers.GemLevel && !isLast ? kingGems : "",
     });
   }
   return rows;

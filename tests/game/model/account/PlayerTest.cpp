@@ -323,7 +323,7 @@ TEST(PlayerTest, HeroesKeepTheirLevelFromEarlierVersions) {
       {"a new hero", oldest, 0, 0, 1, 0},
       {"level 15 takes less experience now", oldest, 63990, 0, 16, 1},
       {"level 48 takes more", oldest, 10000000, 580, 48, 0},
-      {"a level 26 hero among level 31 monsters", oldest, 526990, 170, 31, 5},
+      {"a level 26 hero among level 31 monsters", oldest, 526990, 205, 31, 5},
       {"maximum level", oldest, 2000000000, 799, 50, 0},
       {"level 25 takes more than in the previous version", previous, 359439, 50, 25, 0},
       {"a level 6 hero among level 7 monsters", previous, 2000, 3, 7, 1},
