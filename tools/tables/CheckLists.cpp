@@ -130,9 +130,9 @@ constexpr struct Need {
     {"Skills.txt", "Area", If::Is, "Trapezium", "P2"},
     {"Skills.txt", "Effect", If::IsGiven, "", "For"},
     {"Skills.txt", "For", If::IsGiven, "", "Effect"},
-    {"Skills.txt", "Jumps", If::IsGiven, "", "JumpRange"},
-    {"Skills.txt", "Jumps", If::IsGiven, "", "JumpLength"},
     {"Skills.txt", "JumpRange", If::IsGiven, "", "Jumps"},
+    {"Skills.txt", "JumpRange", If::IsGiven, "", "JumpLength"},
+    {"Skills.txt", "JumpLength", If::IsGiven, "", "JumpRange"},
 };
 
 // A list as text, with the line of each row.

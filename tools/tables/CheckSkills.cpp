@@ -110,7 +110,10 @@ void CheckSkillValues(const StuffStorageData& tables, const Curves& curves, Faul
     const SkillClassEnum skillClass = classes[skill.SkillGroupID];
     require(skill.CastSpeed > 0, "CastSpeed is a divisor, so it must be above 0");
     require(skill.AreaType <= AreaTypeEnum::Trapezium, "this type of area is not supported");
-    require(skill.SpreadingCount == 0 || skill.SpreadingLength > 0, "SpreadingLength must be above 0 if it spreads");
+    // With a SpreadingCount alone, it is a volley.
+    const bool jumps = skill.SpreadingRange > 0 || skill.SpreadingLength > 0;
+    require(!jumps || (skill.SpreadingRange > 0 && skill.SpreadingCount > 0 && skill.SpreadingLength > 0),
+            "to jump, it needs a SpreadingRange, a SpreadingCount and a SpreadingLength");
     require(skillClass != SkillClassEnum::NoDamage || skill.Duration == .1f,
             "a NoDamage skill must last 0.1 s, one tick");
     const int hits = HitCount(skillClass, skill.Duration);

@@ -90,6 +90,10 @@ const Case cases[] = {
      [](auto& t) {
        for (auto& skill : *t.PlayerSkills) skill.Range *= 1.5f;
      }},
+    {"dwarf_air_4 1: to jump, it needs a SpreadingRange, a SpreadingCount and a SpreadingLength",
+     [](auto& t) {
+       for (auto& skill : *t.PlayerSkills) skill.SpreadingLength = 0;
+     }},
     {"a burn needs a row for each level",
      [](auto& t) { std::erase_if(*t.MonsterSkillEffects, [](const auto& effect) { return effect.SkillLevel == 9; }); }},
     {"Amount 0 would remove all MovementSpeed",
@@ -157,6 +161,15 @@ TEST(TablesTest, ErrorsThatWouldBreakTheGameAreFound) {
     broken.breakIt(tables);
     EXPECT_THAT(FaultsOf(tables), Contains(HasSubstr(broken.fault)));
   }
+}
+
+TEST(TablesTest, SkillsCanBeVolleys) {
+  StuffStorageData tables = GameTables();
+  for (auto& skill : *tables.PlayerSkills) {
+    skill.SpreadingRange = 0;
+    skill.SpreadingLength = 0;  // now, those with a SpreadingCount don't jump
+  }
+  EXPECT_THAT(FaultsOf(tables), testing::IsEmpty());
 }
 
 TEST(TablesTest, FilesAndSoundsNamedInTablesExist) {

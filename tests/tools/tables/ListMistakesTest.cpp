@@ -71,7 +71,7 @@ const Mistake mistakes[] = {
     // Numbers
     {"Skills", "Dwarf Fire 5", "Level", "99", "Skills.txt:LINE: Level must be from 1 to 50"},
     {"Skills", "Dwarf Fire 5", "Cooldown", "-", "Skills.txt:LINE: Cooldown must be above 0"},
-    {"Skills", "Dwarf Air 4", "JumpLength", "-", "Skills.txt:LINE: JumpLength is needed, because Jumps is"},
+    {"Skills", "Dwarf Air 4", "JumpLength", "-", "Skills.txt:LINE: JumpLength is needed, because JumpRange is"},
     {"Monsters", "rat_zerg", "MinScale", "9", "Monsters.txt:LINE: MinScale must not be above MaxScale"},
     {"Numbers", "StrongBossLevel", "Value", "59", "Numbers.txt: StrongBossLevel must be below GemBossLevel"},
     // What grows with the level
