@@ -51,7 +51,11 @@ const Case cases[] = {
     {"BossID \"boss_mallow\" is not in", [](auto& t) { t.Dungeons->front().BossID = "boss_mallow"; }},
     {"NameKey \"gear_dwarf_hat\": there is no text gear_dwarf_hat",
      [](auto& t) { t.EquipmentTiers->front().NameKey = "gear_dwarf_hat"; }},
-    {"dungeon_001: none of its monsters is Zerg", [](auto& t) { t.Dungeons->front().Monsters2 = "None"; }},
+    {"dungeon_001: none of its monsters is Zerg",
+     [](auto& t) {
+       auto& dungeon = t.Dungeons->front();
+       dungeon.Monsters0 = dungeon.Monsters1 = dungeon.Monsters2 = "None";
+     }},
     {"goblin_melee: never appears",
      [](auto& t) {
        for (auto& monster : *t.MonsterParameters) {
