@@ -111,11 +111,13 @@ std::shared_ptr<BasicAttack> BuildAttack(const config::MonsterAttack& row) {
 
 namespace {
 
-// `timeToHit` and `totalTime` are those of the animation at normal speed. All skills in the game's own tables are cast
-// at this speed, which is 1.
+// `timeToHit` and `totalTime` are those of the animation at cast speed 1. All skills in the game's own tables have this
+// speed.
 //
-// Other speeds give odd times. If a skill hits after 0.4 of 1 second, and is cast at twice the speed, the wind-up takes
-// 0.2 seconds as expected. But the rest takes half of the 0.8 seconds that remain until the normal end, instead of 0.3.
+// Any other speed applies twice to the rest. Example: the animation takes 1 second and hits after 0.4. At twice the
+// speed, the wind-up takes 0.2 seconds, as expected. But the rest takes (1 - 0.2) / 2 = 0.4 seconds, not 0.3.
+//
+// Don't correct this: it would change the fights on game servers whose tables have other speeds.
 Times TimesOfSkill(float timeToHit, float totalTime, float castSpeed) {
   const float windUp = timeToHit / castSpeed;
   const float rest = (totalTime - windUp) / castSpeed;
