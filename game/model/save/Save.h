@@ -277,12 +277,13 @@ struct PlayerSave {
   std::vector<ArenaReport> ArenaReports;
   int64_t AwayExperience = 0;  // part of the heroes' experience, won while nobody played
   int Actions = 0;             // how often the player has gained, spent or changed something; see ActionCounter
+  std::string ImportID;        // set by SaveProvider when it imports a file "Save"; otherwise empty
   KEYED_MEMBERS(("pid", PlayerID), ("did", DeviceID), ("ver", Version), ("chs", Characters), ("chr", CharacterSelected),
                 ("hrd", Hard), ("ts", TutorialStep), ("te", TutorialEventPassed), ("ttr", TutorialStage),
                 ("ttg", TutorialStageGlobal), ("raf", RateUs), ("led", LastEntryDate), ("dec", DailyEntryCounter),
                 ("timers", PlayerTimers), ("upd", LastUpdate), ("grt", GrantedPurchases), ("prm", PromotedPurchases),
                 ("sup", BeginnersPromotionEnd), ("grw", GrantedRewards), ("arn", ArenaReports), ("awx", AwayExperience),
-                ("spn", Actions), ("tpr", Presents))
+                ("spn", Actions), ("tpr", Presents), ("imp", ImportID))
 };
 
 // The parts of a save that other classes read and change directly. Everything else belongs to model::Character and

@@ -19,9 +19,9 @@ std::optional<LoadedSave> SaveProvider::LoadLocalSave() {
 
   Backups.WriteLater(stored.Get());  // because the imported save is going to replace it
 
-  // The game server remembers the saves that it has received. If this is an old one, the server would send the latest
-  // one back, and undo the import. So the save gets something new: the ID of a reward that never existed.
-  imported->save->GrantedRewards.push_back(engine::UniqueId());
+  // The game server recognises saves that it has received before. If this is one of them, the server would send the
+  // latest one back, and undo the import. With a new ID, it is a new save.
+  imported->save->ImportID = engine::UniqueId();
   return imported;
 }
 

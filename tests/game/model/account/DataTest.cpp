@@ -1,8 +1,11 @@
 #include "game/model/account/Data.h"
 
+#include <set>
+
 #include "engine/core/Time.h"
 #include "engine/data/Settings.h"
 #include "game/model/save/Save.h"
+#include "game/server/Progress.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/ReadOnlyFolder.h"
@@ -131,6 +134,18 @@ TEST_F(DataTest, OldSaveFileIsImportedOnce) {
 
   files.Replace("Save", files.Read("Save.backup-1"));
   EXPECT_EQ(Start().Hard, 5) << "a restored backup counts";
+}
+
+// Otherwise, the server would replace it with the latest save.
+TEST_F(DataTest, ImportedSaveIsAlwaysNewToTheServer) {
+  std::set<std::string> marks;
+  for (int import = 0; import < 3; ++import) {
+    files.Replace("Save", R"({"hrd":9})");
+    Start();
+    data->ForceSave();
+    marks.insert(server::ProgressOf(engine::ToJson(Start().Write())).mark);
+  }
+  EXPECT_EQ(marks.size(), 3u);
 }
 
 TEST_F(DataTest, OldSaveFileIsDeletedOnlyAfterSaving) {
