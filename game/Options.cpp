@@ -2,6 +2,8 @@
 
 #include <fmt/ranges.h>
 
+#include <algorithm>
+#include <limits>
 #include <string_view>
 
 #include "engine/core/Text.h"
@@ -13,14 +15,16 @@ namespace {
 template <class T>
 T ReadAmount(std::string_view text) {
   const T amount = engine::ReadText<T>(text);
-  if (!(amount >= 0 && amount < 1'000'000'000)) throw std::invalid_argument("out of range");
+  if (!(amount >= 0 && amount <= 1'000'000'000)) throw std::invalid_argument("out of range");
   return amount;
 }
 
+// Reads the number of a dungeon or something else that is counted from 1. Only the tables know which is the last one,
+// and they aren't loaded yet. So this accepts all higher numbers, and flow::MakeStartHero refuses them.
 int ReadCount(std::string_view text) {
-  const int count = ReadAmount<int>(text);
-  if (count == 0) throw std::invalid_argument("counted from 1");
-  return count;
+  const auto count = engine::ReadText<int64_t>(text);
+  if (count < 1) throw std::invalid_argument("counted from 1");
+  return static_cast<int>(std::min<int64_t>(count, std::numeric_limits<int>::max()));
 }
 
 config::PlayerClass ReadHero(std::string_view text) {
@@ -50,12 +54,14 @@ struct Option {
 
 const Option knownOptions[] = {
     {"--offscreen", "", [](std::string_view, Options& options) { options.offscreen = true; }},
-    {"--frames", "a number", [](std::string_view text, Options& options) { options.frames = ReadAmount<int>(text); }},
-    {"--seconds", "a number",
+    {"--frames", "a whole number from 0 to 1000000000",
+     [](std::string_view text, Options& options) { options.frames = ReadAmount<int>(text); }},
+    {"--seconds", "a number from 0 to 1000000000",
      [](std::string_view text, Options& options) { options.seconds = ReadAmount<double>(text); }},
     {"--picture", "a file", [](std::string_view text, Options& options) { options.picture = text; }},
     {"--sound", "a file", [](std::string_view text, Options& options) { options.sound = text; }},
-    {"--seed", "a number", [](std::string_view text, Options& options) { options.seed = engine::ReadText<int>(text); }},
+    {"--seed", "a whole number from -2147483648 to 2147483647",
+     [](std::string_view text, Options& options) { options.seed = engine::ReadText<int>(text); }},
     {"--data", "a folder", [](std::string_view text, Options& options) { options.data = text; }},
     {"--server", "an address", [](std::string_view text, Options& options) { options.server = text; }},
     {"--controls", "", [](std::string_view, Options& options) { options.controls = true; }},

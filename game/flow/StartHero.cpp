@@ -45,17 +45,22 @@ void ChooseHero(model::Player& player, const config::StuffTables& stuff,
   hero.SetCurrentLocation(hero.AvailableLocation());
 }
 
-// Converts a number from the command line, which counts from 1, to an index.
-static int IndexOf(const char* name, int number, size_t count) {
-  if (number <= static_cast<int>(count)) return number - 1;
-  throw std::runtime_error(fmt::format("There is no {} {}; the last is {}", name, number, count));
+static void CheckOption(std::string_view name, int number, int highest) {
+  if (number > highest) throw std::runtime_error(fmt::format("{} needs a number from 1 to {}", name, highest));
+}
+
+// Converts the number in an option, which counts from 1, to an index.
+static int IndexOf(std::string_view option, int number, size_t count) {
+  CheckOption(option, number, static_cast<int>(count));
+  return number - 1;
 }
 
 // Opponents with odd numbers are dwarves. All are as tough as those of a hero who has already won some stars.
 static std::shared_ptr<const config::DungeonLocation> ArenaFight(const config::StuffTables& stuff,
                                                                  const app::StartOptions& start) {
-  constexpr int stars = 20;
-  const int level = stuff.Levels.Clamp(start.level.value_or(stuff.ArenaConfig.UnlockLevel));
+  constexpr int stars = 20, opponents = 1'000'000;
+  CheckOption("--arena", *start.arena, opponents);
+  const int level = start.level.value_or(stuff.ArenaConfig.UnlockLevel);
   const auto heroType = start.hero == config::PlayerClass::Drow ? CharacterType::Drow : CharacterType::Dwarf;
   const bool isOdd = *start.arena % 2 == 1;
   const auto opponentType = isOdd ? CharacterType::Dwarf : CharacterType::Drow;
@@ -70,23 +75,25 @@ std::shared_ptr<const config::DungeonLocation> RequestedFight(const config::Stuf
                                                               const app::StartOptions& start) {
   if (start.tower)
     return std::make_shared<config::TowerLocation>(
-        stuff.TowerDungeons.At(IndexOf("floor of the tower", *start.tower, stuff.TowerDungeons.Count())));
+        stuff.TowerDungeons.At(IndexOf("--tower", *start.tower, stuff.TowerDungeons.Count())));
   if (start.maze) {
-    const int index = IndexOf("boss of the maze", *start.maze, stuff.MazeBosses.size());
+    const int index = IndexOf("--maze", *start.maze, stuff.MazeBosses.size());
     return std::make_shared<config::MazeLocation>(stuff.MazeBosses[static_cast<size_t>(index)], index);
   }
   if (start.arena) return ArenaFight(stuff, start);
   if (!start.portal) return nullptr;
-  const int index = IndexOf("boss of the portals", *start.portal, stuff.InvasionPortalsBosses.size());
+  const int index = IndexOf("--portal", *start.portal, stuff.InvasionPortalsBosses.size());
   return std::make_shared<config::InvasionPortalsLocation>(stuff.InvasionPortalsBosses[static_cast<size_t>(index)].Id,
                                                            start.level.value_or(model::InvasionPortals::FirstLevel()),
                                                            index, engine::DateTime());
 }
 
 void MakeStartHero(model::Player& player, const config::StuffTables& stuff, const app::StartOptions& start) {
+  if (start.level) CheckOption("--level", *start.level, stuff.Levels.highest);
+
   // Every hero has a dungeon, even if the game starts with a fight elsewhere.
   const config::DungeonLocation& dungeon =
-      stuff.Dungeons.At(IndexOf("dungeon", start.dungeon.value_or(1), stuff.Dungeons.Count()));
+      stuff.Dungeons.At(IndexOf("--dungeon", start.dungeon.value_or(1), stuff.Dungeons.Count()));
   const auto fight = RequestedFight(stuff, start);
   const int monsterLevel = fight ? fight->Level : dungeon.Level;
   const int level = stuff.Levels.Clamp(start.level.value_or(monsterLevel));

@@ -15,7 +15,7 @@ class Player;
 namespace flow {
 
 // For a game that options on the command line start directly in a fight. Adds a new hero to the account, who is a match
-// for the monsters of that fight, and selects them.
+// for the monsters of that fight, and selects them. Throws if the tables have no such fight or level.
 void MakeStartHero(model::Player& player, const config::StuffTables& stuff, const app::StartOptions& start);
 
 // The fight that such a game starts in: a tower floor, a maze boss, a portal boss or an arena opponent. Null for a

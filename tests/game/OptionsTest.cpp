@@ -35,8 +35,10 @@ TEST(OptionsTest, FloorPicturesAreTakenOffscreen) {
 
 TEST(OptionsTest, InvalidOptionsHaveClearErrorMessages) {
   EXPECT_EQ(ErrorOf({"--window"}).find("Unknown option \"--window\""), 0u);
-  EXPECT_EQ(ErrorOf({"--frames", "many"}), "--frames needs a number, not \"many\"");
-  EXPECT_EQ(ErrorOf({"--seconds", "-1"}), "--seconds needs a number, not \"-1\"");
+  EXPECT_EQ(ErrorOf({"--frames", "many"}), "--frames needs a whole number from 0 to 1000000000, not \"many\"");
+  EXPECT_EQ(ErrorOf({"--seconds", "-1"}), "--seconds needs a number from 0 to 1000000000, not \"-1\"");
+  EXPECT_EQ(ErrorOf({"--seed", "3000000000"}),
+            "--seed needs a whole number from -2147483648 to 2147483647, not \"3000000000\"");
   EXPECT_EQ(ErrorOf({"--picture", "--offscreen"}), "--picture needs a file, not \"--offscreen\"");
   EXPECT_EQ(ErrorOf({"--data"}), "--data needs a folder");
   EXPECT_EQ(ErrorOf({"--dungeon", "0"}), "--dungeon needs a number of at least 1, not \"0\"");
