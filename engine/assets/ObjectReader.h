@@ -20,6 +20,9 @@ using FindTemplate = std::function<const Object*(std::string_view path)>;
 // Inside a copy, <change> fails if there is no object of that name, and <object> fails if there is one. A component
 // changes the existing component of its class, or is added if there is none.
 //
+// A field that refers to another object or its component contains the path to it: title="Content/Title". If it is left
+// out, `title` refers to the nearest object below that is called "Title".
+//
 // A scene file contains any number of objects in <scene>. Errors include the file name and line number. The scene must
 // not be awake yet, so that no component runs before the whole file has been read.
 void ReadObjects(const std::filesystem::path& file, Scene& scene, const FindTemplate& findTemplate);
