@@ -120,6 +120,20 @@ std::vector<std::string> PlayerAttacksStuff::GetArenaOpponentSkillIDs(PlayerClas
   return ids;
 }
 
+bool PlayerAttacksStuff::HelpsAgainstHeavyBlows(const std::string& skillID) const {
+  using enum SkillClassEnum;
+  using enum SkillEffectType;
+  constexpr SkillClassEnum leapsAndDashes[] = {LeapStart, LeapDuring, LeapEnd, DashStart, DashDuring, DashEnd};
+  constexpr SkillEffectType stops[] = {Stun, KnockBack}, shields[] = {Armour, Evasion, Life};
+
+  if (std::ranges::count(leapsAndDashes, GetSkillGroup(skillID).SkillClass) > 0) return true;
+  return std::ranges::any_of(GetSkillEffectIDs(skillID), [&](const std::string& effectID) {
+    const PlayerSkillEffectGroup& effect = SkillEffectGroups.At(effectID);
+    return std::ranges::count(stops, effect.Type) > 0 ||
+           (effect.IsSelf && std::ranges::count(shields, effect.Type) > 0);
+  });
+}
+
 int PlayerAttacksStuff::GetSkillMaxLevel(const std::string& skillID) const {
   return HighestLevel(GetSkillGroup(skillID));
 }

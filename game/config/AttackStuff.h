@@ -65,6 +65,10 @@ struct PlayerAttacksStuff : CreatureAttackStuff<PlayerAttack, PlayerSkillGroup> 
   std::string GetStartingSkillID(PlayerClass playerClass) const;
   std::vector<std::string> GetArenaOpponentSkillIDs(PlayerClass playerClass, int level, engine::Random& random) const;
 
+  // Whether the skill saves a hero from a heavy blow if it is used in time: it stops the attacker, takes the hero
+  // elsewhere, or protects them for a while.
+  bool HelpsAgainstHeavyBlows(const std::string& skillID) const;
+
   int GetSkillMaxLevel(const std::string& skillID) const;
   // The hero level and the price that it takes to raise a skill from this level to the next. Throw if there is none.
   int GetSkillUpgradeLevel(const std::string& skillID, int skillLevel) const;

@@ -95,3 +95,14 @@ TEST(SkillsTest, SkillsAreWorthUsingAtEveryLevel) {
     }
   }
 }
+
+// After a defeat, the game recommends these skills, and players look for them in the list.
+TEST(SkillsTest, DescriptionsSayWhichSkillsHelpAgainstHeavyBlows) {
+  const config::PlayerAttacksStuff& skills = GameTables().PlayerAttacks;
+  for (const auto& [id, group] : skills.SkillGroups) {
+    for (const std::string& text : DescriptionsOf(group)) {
+      const bool isMentioned = text.find("heavy") != text.npos || text.find("тяжёл") != text.npos;
+      EXPECT_EQ(isMentioned, skills.HelpsAgainstHeavyBlows(id)) << text;
+    }
+  }
+}

@@ -11,10 +11,13 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
 #include "game/level/Level.h"
+#include "game/model/Context.h"
+#include "game/model/account/TypicalHero.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/ui/screens/results/Advice.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
@@ -22,6 +25,7 @@
 namespace {
 
 struct Defeat : Journey {
+  using Journey::Journey;
   void SetUp() override { EnterRun(); }
   void EnterRun() {
     WaitForState("GameState", 10);
@@ -29,6 +33,10 @@ struct Defeat : Journey {
   }
   static app::Game& Game() { return app::App::Game(); }
   static void Die() { Fighter().ChangeHealth(-1e6f); }
+};
+
+struct DefeatAtLevel12 : Defeat {
+  DefeatAtLevel12() : Defeat({.dungeon = 1, .level = 12}) { CustomDungeon().Level = 12; }
 };
 
 }  // namespace
@@ -122,28 +130,37 @@ TEST_F(Defeat, BossDefeatScreenAsksBeforeScrollsAreLost) {
   EXPECT_EQ(State(), "SkillsState");
 }
 
-// First the player learns what hit the hero. Once nothing more can be done in this fight, better gear is more useful.
-TEST_F(Defeat, BossDefeatScreenExplainsTheHeavyBlow) {
-  const auto weapon =
-      model::ItemFactory(Hero().Context().stuff)
-          .GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary, 10, {Hero().Class, Hero().Sex});
-  Hero().Gain(weapon, "gift");
+TEST_F(DefeatAtLevel12, BossDefeatScreenSaysWhatWouldHaveHelped) {
+  const config::StuffTables& stuff = Hero().Context().stuff;
   Fighter().BossPortal().Open();
   Play(4);
   creatures::BaseMonster& boss = *app::Session<level::Level>().Boss();
-  const auto fall = [&] {
-    const auto heavyBlow = std::make_shared<combat::AttackExecution>(boss.Attacker().SkillStates.front().Skill, &boss);
-    heavyBlow->Strikes.front().Damage = 3 * Fighter().Parameters().MaximumLife();
-    Fighter().TakeDamage(heavyBlow->Strikes.front(), &boss, {});
-    WaitFor("DefeatedInterface/Content/Shortcuts/Equipment");
-    return Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text();
-  };
-  const std::string explanation = fall();
-  EXPECT_TRUE(explanation.starts_with("Exact Change took ")) << explanation;
+  const auto heavyBlow = std::make_shared<combat::AttackExecution>(boss.Attacker().SkillStates.front().Skill, &boss);
+  heavyBlow->Strikes.front().Damage = 3 * Fighter().Parameters().MaximumLife();
+  Fighter().TakeDamage(heavyBlow->Strikes.front(), &boss, {});
+  WaitFor("DefeatedInterface/Content/Resurrect");
+  EXPECT_EQ(Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text(),
+            "One heavy blow took 100% of your life. Ground Slam would have helped.");
   TakeScreenshots("defeat-explained");
+
+  ReplaceSkills(Hero(), {"dwarf_fire_1", "dwarf_water_2"}, 12, stuff);
+  const std::string saveShield = "One heavy blow took 100% of your life. Save Hoar Shield for bright red floors.";
+  EXPECT_EQ(ui::AdviceAfterDefeat(true), saveShield);
+  EXPECT_EQ(ui::AdviceAfterDefeat(false), saveShield);
+
+  // Gear comes first as soon as the player can only leave and put it on.
+  const auto weapon = model::ItemFactory(stuff).GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary, 40,
+                                                        {Hero().Class, Hero().Sex});
+  Hero().Gain(weapon, "gift");
+  EXPECT_EQ(ui::AdviceAfterDefeat(true), saveShield);
+  EXPECT_EQ(ui::AdviceAfterDefeat(false), engine::Translate("uilabel_deathview_gear"));
+
   Tap("DefeatedInterface/Content/Resurrect");
   WaitForState("GameState", 5);
-  EXPECT_EQ(fall(), engine::Translate("uilabel_deathview_gear"));
+  Die();  // without a heavy blow
+  EXPECT_EQ(ui::AdviceAfterDefeat(true), engine::Translate("uilabel_deathview_gear"));
+  model::Workshop(Hero()).Wear(weapon);
+  EXPECT_EQ(ui::AdviceAfterDefeat(true), engine::Translate("uilabel_defeatview_level"));
 }
 
 TEST_F(Defeat, HudIsHiddenIfThePlayerLeavesBeforeTheResult) {

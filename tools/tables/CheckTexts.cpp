@@ -59,13 +59,12 @@ void CheckTexts(const PlainTables& tables, const engine::Terms& terms, Faults& f
     requireText(term + "_description");
   }
 
-  // Players can read what a boss does before they choose it, and what beat them after a defeat.
-  auto bosses = tables["MazeBosses"].Values("ID");
-  bosses.merge(tables["InvasionPortalsBosses"].Values("Id"));
-  bosses.merge(tables["Dungeons"].Values("BossID"));
+  // Players can read what a boss does before they choose it.
+  auto chosen = tables["MazeBosses"].Values("ID");
+  chosen.merge(tables["InvasionPortalsBosses"].Values("Id"));
   const PlainTable& skills = tables["MonsterSkillGroups"];
   for (const auto& row : skills.rows) {
-    if (bosses.contains(row[skills.Column("MonsterId")])) requireText("monsterskill_" + row[skills.Column("Id")]);
+    if (chosen.contains(row[skills.Column("MonsterId")])) requireText("monsterskill_" + row[skills.Column("Id")]);
   }
 }
 

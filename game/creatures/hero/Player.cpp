@@ -107,7 +107,7 @@ void Player::Spawn(world::Room& room) {
 }
 
 void Player::SpawnState_Enter() {
-  worstBlow = {};
+  lifeLostToHeavyBlow = 0;
   UpdateHeroSounds(*this, character);
   BaseCreature::SpawnState_Enter();
   if (auto* camera = app::FindInSession<presentation::CameraControl>()) camera->Follow(this);
@@ -124,11 +124,8 @@ void Player::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* so
   const float before = Parameters().CurrentLife();
   BaseCreature::TakeDamage(strike, source, gotHitVector);
   const float taken = (before - Parameters().CurrentLife()) / Parameters().MaximumLife();
-
-  const auto* attacker = dynamic_cast<const BaseMonster*>(source);
-  const bool isBoss = attacker && attacker->IsBoss;
   const bool isHeavyBlow = strike.execution && strike.execution->Attack->IsHeavyBlow;
-  if (isBoss && isHeavyBlow && taken > worstBlow.lifeTaken) worstBlow = {strike.execution->Attack->Id, taken};
+  if (isHeavyBlow && !IsInOrdinaryRoom()) lifeLostToHeavyBlow = std::max(lifeLostToHeavyBlow, taken);
 }
 
 // After a victory, the hero's life stays as it is.
@@ -152,7 +149,7 @@ void Player::Resurrect() {
   CancelActionsAndEffects();
   Controller().AscendFromTheDead();
   Parameters().DamageTaken = 0;
-  worstBlow = {};
+  lifeLostToHeavyBlow = 0;
   diesWithoutFalling = false;
   SetAlive(true);
   for (ActiveSkillState& skill : Attacker().SkillStates) skill.EndCooldown();

@@ -57,12 +57,9 @@ class Player : public BaseCreature {
   void ExitPortal() { Send(Event::ExitPortal); }  // called by the portal at its end
   int Scrolls() const;                            // collected in this run to open the portal
 
-  // A heavy blow of a boss that has hit the hero
-  struct Blow {
-    std::string attack;   // its ID
-    float lifeTaken = 0;  // a fraction of the hero's maximum life
-  };
-  const Blow& WorstBlow() const { return worstBlow; }  // since the hero has spawned or got up again
+  // How much life the worst heavy blow of this fight has taken, as a fraction of the maximum. Only counts blows since
+  // the hero last got up again, and none on the way to the boss.
+  float LifeLostToHeavyBlow() const { return lifeLostToHeavyBlow; }
 
   // Life and death
   void Spawn(world::Room& room) override;
@@ -118,7 +115,7 @@ class Player : public BaseCreature {
   creatures::BossPortal bossPortal{*this};
   creatures::DeathProtection deathProtection{*this};
   creatures::Potion potion{*this};
-  Blow worstBlow;
+  float lifeLostToHeavyBlow = 0;
   std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation
 };
 

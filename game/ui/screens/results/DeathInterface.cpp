@@ -4,6 +4,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
+#include "game/ui/screens/results/Advice.h"
 
 namespace ui {
 

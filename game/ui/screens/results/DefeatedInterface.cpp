@@ -1,19 +1,17 @@
 #include "game/ui/screens/results/DefeatedInterface.h"
 
-#include <cmath>
-
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/level/Level.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/controls/Styles.h"
+#include "game/ui/screens/results/Advice.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindowView.h"
 
@@ -49,21 +47,6 @@ static bool IsTimeUp() {
   return app::App::Game().Fight.TimeLeft() == 0.0f;
 }
 
-// Heroes who can get up again need to know what hit them. Otherwise, better gear comes first, because the player can
-// put it on right away.
-std::string DefeatedInterface::Advice(bool canResurrect) {
-  constexpr float heavy = 1 / 3.0f;  // of the hero's life
-  const creatures::Player::Blow& blow = app::Session<creatures::Player>().WorstBlow();
-  const bool isArena = app::App::Game().Location()->Mode == config::Mode::Arena;  // heroes strike without warning
-  const bool wasAvoidable = blow.lifeTaken >= heavy && !isArena && !IsTimeUp();
-
-  if (wasAvoidable && (canResurrect || !HasBetterGear()))
-    return Translate("uilabel_defeatview_heavyblow", Translate("monsterskill_" + blow.attack),
-                     std::lround(100 * blow.lifeTaken));
-  if (HasBetterGear()) return Translate("uilabel_deathview_gear");
-  return CanLearnSkill() ? Translate("uilabel_deathview_skill") : "";
-}
-
 void DefeatedInterface::Refresh() {
   line->SetText(FormatText(IsTimeUp() ? defeat.timeUpLine : defeat.line));
 
@@ -80,7 +63,7 @@ void DefeatedInterface::Refresh() {
   const bool canResurrect = canResume && !wasResurrected && Videos().Resurrection.IsAvailable();
   resurrect->Owner().SetActive(canResurrect);
   SetMain(resume->Owner(), !canResurrect);
-  advice->SetText(Advice(canResurrect));
+  advice->SetText(AdviceAfterDefeat(canResurrect));
 
   // Only heroes who get up again keep their scrolls. Even a visit to the equipment costs them.
   const bool costsScrolls = canResume && app::Session<creatures::Player>().BossPortal().NewRunCostsScrolls();

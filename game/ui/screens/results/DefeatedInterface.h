@@ -34,8 +34,7 @@ class DefeatedInterface : public ResultWindow {
 
  private:
   void Refresh() override;
-  void GiveUpFor(const char* button);            // a name for the game flow
-  static std::string Advice(bool canResurrect);  // empty if there is none
+  void GiveUpFor(const char* button);  // a name for the game flow
 
   Defeat defeat;
   bool areScrollsAtRisk = false;  // lost unless the hero gets up again

@@ -14,10 +14,6 @@ class ResultWindow : public Window {
  protected:
   // Translates a term in which {0} is the opponent in this location and {1} the name of the location.
   static std::string FormatText(const char* term);
-
-  // What would make the hero stronger. False until the tutorial has unlocked it.
-  static bool HasBetterGear();
-  static bool CanLearnSkill();
 };
 
 }  // namespace ui

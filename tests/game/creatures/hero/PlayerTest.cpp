@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "game/combat/SkillEffect.h"
 #include "tests/support/CombatFixture.h"
+#include "tests/support/TestRooms.h"
 
 using combat::AttackPart;
 using creatures::Player;
@@ -186,27 +187,26 @@ TEST_F(HeroTest, HeroLosesNoLifeAfterTheVictory) {
 }
 
 // The player can do something about heavy blows, but not about all other attacks.
-TEST_F(HeroTest, OnlyHeavyBlowsOfBossesAreRemembered) {
-  Monster &boss = Add({2, 0}), &monster = Add({-2, 0});
-  boss.IsBoss = true;
-  const auto hit = [&](Monster& attacker, const char* id, float damage, bool isHeavyBlow = true) {
+TEST_F(HeroTest, OnlyTheWorstHeavyBlowIsRemembered) {
+  Monster& boss = Add({2, 0});
+  const auto hit = [&](float damage, bool isHeavyBlow) {
     auto attack = std::make_shared<combat::Skill>();
-    attack->Id = id;
+    attack->Id = "attack";
     attack->IsHeavyBlow = isHeavyBlow;
     attack->Parts = {Hit(1, 3)};
-    combat::AttackExecution execution(attack, &attacker);
+    combat::AttackExecution execution(attack, &boss);
     execution.Strikes[0].Damage = damage;
-    player.TakeDamage(execution.Strikes[0], &attacker, {});
+    player.TakeDamage(execution.Strikes[0], &boss, {});
   };
-  hit(boss, "weak mark", 5);
-  hit(boss, "mark", 20);
-  hit(boss, "weak mark", 10);
-  hit(boss, "rain", 25, false);
-  hit(monster, "slam", 30);
-  EXPECT_EQ(player.WorstBlow().attack, "mark");
-  EXPECT_NEAR(player.WorstBlow().lifeTaken, 0.2f, 0.001f);
+  hit(30, true);  // on the way to the boss
+  player.Spawn(AddRoom(RoomFromText("throne", {"0"}, world::RoomTypes::Boss)));
+  hit(5, true);
+  hit(20, true);
+  hit(10, true);
+  hit(25, false);
+  EXPECT_NEAR(player.LifeLostToHeavyBlow(), 0.2f, 0.001f);
   player.Resurrect();
-  EXPECT_EQ(player.WorstBlow().lifeTaken, 0);
+  EXPECT_EQ(player.LifeLostToHeavyBlow(), 0);
 }
 
 TEST_F(HeroTest, SkillThatEndsBehindAnotherScreenDoesntHeal) {

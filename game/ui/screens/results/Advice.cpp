@@ -1,0 +1,91 @@
+#include "game/ui/screens/results/Advice.h"
+
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+#include "engine/data/Localisation.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/app/Session.h"
+#include "game/config/Locations.h"
+#include "game/config/SkillDefinitions.h"
+#include "game/creatures/hero/Player.h"
+#include "game/model/items/BetterGear.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Stuff.h"
+
+namespace ui {
+
+using engine::Translate;
+
+bool HasBetterGear() {
+  if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsSlotEquipInteractive)) return false;
+  const model::BetterGear better(Hero().Inventory, Hero().Equipment);
+  return std::ranges::any_of(Hero().Inventory.Gears(), [&better](const auto& gear) { return better.Has(gear.get()); });
+}
+
+bool CanLearnSkill() {
+  if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsSkillUpgraded)) return false;
+  for (const auto& [id, skill] : Stuff().PlayerAttacks.SkillGroups) {
+    if (skill.PlayerClass == Hero().Class && Hero().CanUnlockSkill(id)) return true;
+  }
+  return false;
+}
+
+namespace {
+
+bool IsEquipped(const std::string& skillID) {
+  const auto learned = Hero().FindSkill(skillID);
+  return learned && learned->IsEquipped();
+}
+
+// A skill that helps against heavy blows: an equipped one if possible, otherwise a learned one, otherwise the first
+// that heroes of this level can learn. Null if their level is too low for all of them.
+const config::PlayerSkillGroup* FindProtectiveSkill() {
+  std::vector<const config::PlayerSkillGroup*> skills;
+  for (const auto& [id, skill] : Stuff().PlayerAttacks.SkillGroups) {
+    const bool isAvailable = skill.PlayerClass == Hero().Class && skill.UnlockLevel <= Hero().Level();
+    if (isAvailable && Stuff().PlayerAttacks.HelpsAgainstHeavyBlows(id)) skills.push_back(&skill);
+  }
+  std::ranges::sort(skills, {}, &config::PlayerSkillGroup::UnlockLevel);
+  for (const auto* skill : skills) {
+    if (IsEquipped(skill->GroupID())) return skill;
+  }
+  for (const auto* skill : skills) {
+    if (Hero().HasSkill(skill->GroupID())) return skill;
+  }
+  return skills.empty() ? nullptr : skills.front();
+}
+
+std::string AdviceAgainstHeavyBlows() {
+  constexpr float leastLife = 1 / 3.0f;
+  const float lifeLost = app::Session<creatures::Player>().LifeLostToHeavyBlow();
+  const bool isTimeUp = app::App::Game().Fight.TimeLeft() == 0.0f;
+  const config::PlayerSkillGroup* skill = FindProtectiveSkill();
+  if (lifeLost < leastLife || isTimeUp || !skill) return "";
+
+  const bool hadSkill = IsEquipped(skill->GroupID());
+  return Translate(hadSkill ? "uilabel_defeatview_unusedskill" : "uilabel_defeatview_missingskill",
+                   std::lround(100 * lifeLost), Translate(skill->LocaleID));
+}
+
+}  // namespace
+
+std::string AdviceAfterDefeat(bool canGetUpAgain) {
+  const bool hasBetterGear = HasBetterGear();
+  if (canGetUpAgain || !hasBetterGear) {
+    const std::string advice = AdviceAgainstHeavyBlows();
+    if (!advice.empty()) return advice;
+  }
+  if (hasBetterGear) return Translate("uilabel_deathview_gear");
+  if (CanLearnSkill()) return Translate("uilabel_deathview_skill");
+
+  // Opponents in the arena always have the hero's own level.
+  const bool isArena = app::App::Game().Location()->Mode == config::Mode::Arena;
+  const bool canLevelUp = Hero().Level() < Stuff().Levels.highest;
+  return canLevelUp && !isArena ? Translate("uilabel_defeatview_level") : "";
+}
+
+}  // namespace ui

@@ -1,0 +1,24 @@
+#pragma once
+#include <string>
+
+// What players can do better after their hero has fallen.
+namespace ui {
+
+// What would make the hero stronger. False until the tutorial has unlocked it.
+bool HasBetterGear();  // in the bag
+bool CanLearnSkill();
+
+// One or two sentences for the defeat screen. The first reason that applies decides what they recommend:
+//
+// | Why the hero lost                                | Recommendation                     |
+// |--------------------------------------------------|------------------------------------|
+// | A heavy blow took at least a third of their life | a skill that would have saved them |
+// | There is better gear in the bag                  | to put it on                       |
+// | They could have another skill                    | to learn it                        |
+// | They were too weak, whatever the player did      | to come back with a higher level   |
+//
+// If the hero can't get up again, gear comes before the heavy blow, because the player can put it on right away. Empty
+// if there is nothing to recommend.
+std::string AdviceAfterDefeat(bool canGetUpAgain);
+
+}  // namespace ui
