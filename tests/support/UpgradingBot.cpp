@@ -86,7 +86,7 @@ std::shared_ptr<Resource> Missing(const Resource& needed) {
 }
 
 std::shared_ptr<Resource> LesserMaterials(const Resource& missing) {
-  const int each = CraftStuff(Stuff()).GetResourceUpgrade(missing.Rarity()).Result;  // lesser ones for one
+  const int each = CraftStuff(Stuff()).GetResourceUpgrade(missing.Rarity()).Result;  // how many make one
   const auto lesser = std::static_pointer_cast<Resource>(missing.GetEmptyStack());
   lesser->SetRarity(config::Rarity::Decrease(missing.Rarity()));
   lesser->SetQuantity(each * missing.Quantity());

@@ -23,7 +23,7 @@ struct Campaign {
 
 // New players make their way through the dungeons: they fight like average players, go on after a victory, try again
 // after a defeat, and spend all their gold on upgrades. Returns a table of how they did against monsters of different
-// levels. Throws if these first dungeons take too long, or if a player gets stuck.
+// levels. Throws if the first dungeons take too long, or if a player gets stuck.
 std::string PlayCampaign(const Campaign& campaign);
 
 }  // namespace runs

@@ -46,7 +46,7 @@ void TableFile::CheckColumns(const std::vector<Member>& members, Faults& faults)
     if (exists && !isSecond) continue;
     faults.Add("{}:{}: {} column {}, expected {}", name, headerLine, exists ? "a second" : "there is no", columns[i],
                AnyOf(missing));
-    isMissingReported = true;
+    isMissingReported = true;  // as what was expected
   }
   if (isComplete && !isMissingReported && !missing.empty())
     faults.Add("{}:{}: column {} is missing", name, headerLine, fmt::join(missing, ", "));
@@ -64,6 +64,7 @@ void TableFile::Read(const Row& row, const std::vector<Member>& members, Faults&
       if (choice != choices.end() && std::ranges::count(engine::Words(choice->names), text) == 0)
         throw std::invalid_argument(fmt::format("expected one of {}", choice->names));
       member->read(text, member->value);
+      // Only text can get here with "-". For other types, `read` has thrown an error that says what is expected.
       if (text == "-") throw std::invalid_argument("a value is needed");
     } catch (const std::invalid_argument& error) {
       faults.Add("{}:{}: {} \"{}\": {}", name, row.line, columns[i], text, error.what());

@@ -29,7 +29,7 @@ struct TableFile {
     std::vector<std::string> values;
   };
 
-  // A member of a record, and the function that reads it from text.
+  // Where to store a value of a row, and the function that reads it from text.
   struct Member {
     std::string_view name;
     void (*read)(std::string_view text, void* value);
@@ -87,6 +87,7 @@ void ReadValueAt(std::string_view text, void* value) {
   ReadValue(text, *static_cast<T*>(value));
 }
 
+// A bool must be written out, because nobody would guess what "-" means for it.
 template <class T>
 constexpr bool hasDefault = std::is_arithmetic_v<T> && !std::is_same_v<T, bool>;
 template <class T>
@@ -106,7 +107,7 @@ void ListMembers(Record& record, std::vector<TableFile::Member>& members) {
 template <class Record>
 std::vector<Record> ReadRows(const TableFile& table, Faults& faults) {
   std::vector<TableFile::Member> members;
-  Record example;
+  Record example;  // only for the names of its members
   ListMembers(example, members);
   table.CheckColumns(members, faults);
 
