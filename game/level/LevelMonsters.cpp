@@ -61,7 +61,7 @@ engine::Routine PlaceBoss(Room& room, LevelContext context, engine::Random rando
   }
 }
 
-// Another player's hero, who is alarmed from the start.
+// Another player's hero.
 engine::Routine PlaceOpponent(Room& room, LevelContext context, std::shared_ptr<const online::ArenaBotDto> bot) {
   const bool isDrow = bot->Type == online::CharacterType::Drow;
   try {
@@ -74,7 +74,7 @@ engine::Routine PlaceOpponent(Room& room, LevelContext context, std::shared_ptr<
     opponent.Init(*bot);
     opponent.Owner().SetPosition(room.LocalToWorld(room.spawns[0]->LocalPosition()));
     opponent.ListIn(MonstersIn(room)).push_back(opponent);
-    opponent.SpawnAlarmed(room);
+    opponent.Spawn(room);
   } catch (const std::exception& error) {
     ReportSpawnFailure(context, bot->Name, error);
   }

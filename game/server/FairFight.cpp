@@ -21,7 +21,7 @@ using online::CharacterType;
 namespace {
 
 // How long the hero would last, in seconds. Real fights take longer, as `SecondsToDefeat` explains.
-constexpr double heroLasts = 8.8;
+constexpr double heroLasts = 8.3;
 
 // How long the opponent lasts, relative to the hero. With these values, typical heroes with 20 stars win 70 % of their
 // fights. Drow already shoot while their enemy is still on the way. That helps them both as heroes and as opponents.
@@ -30,8 +30,8 @@ constexpr double heroLasts = 8.8;
 // behave differently than before, for example if they walk faster. Changes of their stats are already included.
 double RelativeDuration(const Matchup& matchup) {
   const bool isAgainstDwarf = matchup.Opponent == CharacterType::Dwarf;
-  const double ofDwarf = isAgainstDwarf ? 0.79 : 0.72;
-  const double ofDrow = isAgainstDwarf ? 1.03 : 0.93;
+  const double ofDwarf = isAgainstDwarf ? 0.85 : 0.78;
+  const double ofDrow = isAgainstDwarf ? 1.11 : 1.02;
   constexpr double perStar = 0.01;
   return (matchup.Hero == CharacterType::Dwarf ? ofDwarf : ofDrow) * (1 + perStar * (matchup.Stars - 20));
 }
