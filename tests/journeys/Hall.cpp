@@ -37,7 +37,8 @@ struct HallHeroSelection : Journey {
 }  // namespace
 
 TEST_F(Hall, PlacesAreLockedUntilTheHeroReachesTheirLevel) {
-  app::App::Service<app::Gates>().Set(app::Gate::IsOpenShop, false);
+  for (const app::Gate lesson : {app::Gate::IsOpenShop, app::Gate::IsMazeOpen})
+    app::App::Service<app::Gates>().Set(lesson, false);
   Play(0.6);
   TakeScreenshots("menu");
   EXPECT_EQ(engine::FindShown("Shop/Sign/Texts/Line")->Need<engine::Label>().Text(), "From level 8");
@@ -48,10 +49,15 @@ TEST_F(Hall, PlacesAreLockedUntilTheHeroReachesTheirLevel) {
   WaitForState("GameState");
 }
 
+// After the lessons, that's possible at any level: a player's second hero begins at level 1.
 TEST_F(Hall, ClickingASignOpensItsScreen) {
-  Play(0.6);
-  Tap("MenuView/Craft/Sign");
-  WaitForState("CraftState");
+  for (const std::string place : {"Craft", "Maze", "Tower"}) {
+    Play(0.6);
+    Tap("MenuView/" + place + "/Sign");
+    WaitForState(place + "State");
+    Press(engine::Key::Escape);
+    WaitForState("MenuState");
+  }
 }
 
 TEST_F(HallHeroSelection, HeroSelectionShowsEveryClass) {

@@ -4,6 +4,7 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
+#include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/config/StuffTables.h"
 #include "game/model/account/Data.h"
@@ -51,6 +52,7 @@ TEST_F(Quests, CompletedQuestsPayRewards) {
   TakeScreenshots("quests-done");
   EXPECT_EQ(engine::FindShown("Content/FinalQuest/Claim/Text")->Need<engine::Label>().Text(), "Done");
 
+  app::App::Service<app::Gates>().Set(app::Gate::IsMazeOpen, false);  // as before the lesson on the maze
   Tap("Tabs/Achievements");
   Play(0.2);
   TakeScreenshots("achievements");

@@ -13,7 +13,7 @@ struct Dungeon;
 // Each victory costs a token. After watching a video, the hero can skip a defeated boss for the same price and reward.
 class Maze {
  public:
-  static constexpr int FirstLevel() { return 25; }  // hero level that unlocks it
+  static constexpr int FirstLevel() { return 25; }  // hero level of the lesson that unlocks it
 
   Maze(Player& account, model::LootManager& loot);
 

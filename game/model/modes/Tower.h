@@ -23,7 +23,7 @@ struct Tower;
 // called a blitz.
 class Tower {
  public:
-  static constexpr int FirstLevel() { return 30; }  // hero level that unlocks it
+  static constexpr int FirstLevel() { return 30; }  // hero level of the lesson that unlocks it
 
   Tower(Player& account, model::LootManager& loot);
 

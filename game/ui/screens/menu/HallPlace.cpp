@@ -92,9 +92,9 @@ struct Row {
 
 constexpr Row rows[] = {
     {Craft, LevelOfLesson<app::Gate::IsOpenCraft>, RecipesToMake},
-    {Tower, model::Tower::FirstLevel, HighestFloor},
+    {Tower, LevelOfLesson<app::Gate::IsTowerOpen>, HighestFloor},
     {Portals, model::InvasionPortals::FirstLevel, WaitingBosses},
-    {Maze, model::Maze::FirstLevel, MazeTokens},
+    {Maze, LevelOfLesson<app::Gate::IsMazeOpen>, MazeTokens},
     {Shop, LevelOfLesson<app::Gate::IsOpenShop>, TimeToRestock},
     {Wheel, [] { return app::Session<wheel::Wheel>().FirstLevel(); }, FreeSpin},
     {Arena, [] { return app::Session<arena::Arena>().FirstLevel(); }, SeasonTimeLeft, WhyArenaIsClosed},

@@ -5,8 +5,6 @@
 #include "game/app/App.h"
 #include "game/app/Session.h"
 #include "game/arena/Arena.h"
-#include "game/model/modes/Maze.h"
-#include "game/model/modes/Tower.h"
 #include "game/ui/common/Hero.h"
 
 namespace ui {
@@ -21,10 +19,10 @@ constexpr TaskDestination destinations[] = {
     {KillNBossesInTheDungeon, Event::GoIntoBattle},
     {LevelUp, Event::GoIntoBattle},
     {KillingNewBossInDungeon, Event::GoIntoBattle},
-    {ClearTheFloorOfTheTowerNTimes, Event::ShowTower, Gate::IsTowerOpen, model::Tower::FirstLevel},
-    {UsingNewContentFirstTowerFloor, Event::ShowTower, Gate::IsTowerOpen, model::Tower::FirstLevel},
-    {KillNBossesInTheMaze, Event::ShowMaze, Gate::IsMazeOpen, model::Maze::FirstLevel},
-    {UsingNewContentFirstMazeBoss, Event::ShowMaze, Gate::IsMazeOpen, model::Maze::FirstLevel},
+    {ClearTheFloorOfTheTowerNTimes, Event::ShowTower, Gate::IsTowerOpen},
+    {UsingNewContentFirstTowerFloor, Event::ShowTower, Gate::IsTowerOpen},
+    {KillNBossesInTheMaze, Event::ShowMaze, Gate::IsMazeOpen},
+    {UsingNewContentFirstMazeBoss, Event::ShowMaze, Gate::IsMazeOpen},
     {ArenaFightNTimes,
      Event::ShowArena,
      {},
