@@ -63,8 +63,10 @@ Report BeginReport(std::string name, const AnalyticsEvent& event) {
   return report;
 }
 
+// Events that didn't happen where the player is now, such as gains from the time away, have a location of their own.
 void AddLocation(const AnalyticsEvent& event, Report& report) {
-  if (event.location) report.Add("location", event.location->Id);
+  const bool hasOwn = !event.Text("location").empty();
+  if (event.location && !hasOwn) report.Add("location", event.location->Id);
 }
 
 Report ToTutorialReport(const AnalyticsEvent& event) {

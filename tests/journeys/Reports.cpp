@@ -3,12 +3,14 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <set>
 
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
 #include "game/account/ProfileManager.h"
+#include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/shop/Shop.h"
 #include "tests/journeys/support/Journey.h"
@@ -20,11 +22,11 @@ namespace {
 
 // The fields that the tests look for in a line of a report.
 struct Line {
-  std::string event_name, new_state_id, boss_fight_result, transaction_type, parameters_json;
+  std::string event_name, new_state_id, boss_fight_result, transaction_type, parameters_json, action, location;
   int64_t timestamp = 0;
   int location_level = 0, amount = 0, sequence_number = 0;
-  MEMBERS(event_name, new_state_id, boss_fight_result, transaction_type, parameters_json, timestamp, location_level,
-          amount, sequence_number)
+  MEMBERS(event_name, new_state_id, boss_fight_result, transaction_type, parameters_json, action, location, timestamp,
+          location_level, amount, sequence_number)
 };
 
 // A game that sends its reports to somebody else's server.
@@ -121,6 +123,29 @@ TEST_F(Reports, ReportsIncludeTheDungeonsDurationAndPurchases) {
     for (const std::string& hidden : {secret, key, heroesInASave})
       EXPECT_EQ(text.find(hidden), std::string::npos) << file.path();
   }
+}
+
+// The hero was in a dungeon, but the player is in the Hall when they get the loot.
+TEST_F(Reports, LootFromTheTimeAwayIsReportedWithItsDungeon) {
+  SendTo(receiver.Address());
+  Restart();
+  AcceptLegalDocuments();
+  EnterLocation();
+  const std::string dungeon = app::App::Game().Location()->Id;
+  Quit();
+  SetDate(engine::DateTime::UtcNow() + std::chrono::hours(8));
+  Restart();
+  EnterHall();
+  Quit();  // sends the reports
+
+  std::set<std::string> gains;
+  WaitUntil([&] { return Text(actions).find("offline_loot") != std::string::npos; });
+  for (const Line& line : Lines(actions)) {
+    if (line.action != "offline_loot") continue;
+    gains.insert(line.event_name);
+    EXPECT_EQ(line.location, dungeon) << line.event_name;
+  }
+  EXPECT_THAT(gains, testing::IsSupersetOf({"add_gold", "add_experience", "add_gear"}));
 }
 
 TEST_F(Reports, NothingIsSentBeforeTheLegalDocumentsAreAccepted) {

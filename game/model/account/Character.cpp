@@ -178,16 +178,16 @@ int Character::Level() const {
   return LevelAt(context.stuff, Experience);
 }
 
-void Character::AddExperience(int value, std::string_view reason) {
+void Character::AddExperience(int value, const online::Reason& reason) {
   SetExperience(foundation::Sum(Experience, value), reason);
 }
 
-void Character::AddExperienceLevelClamped(int value, int levels, std::string_view reason) {
+void Character::AddExperienceLevelClamped(int value, int levels, const online::Reason& reason) {
   const int highest = ExperienceAt(context.stuff, context.stuff.Levels.Clamp(Level() + levels));
   AddExperience(std::clamp(value, 0, std::max(0, highest - Experience)), reason);
 }
 
-void Character::SetExperience(int value, std::string_view reason) {
+void Character::SetExperience(int value, const online::Reason& reason) {
   if (value < Experience) LOG_ERROR("Negative experience. Was {} new {}", Experience.Value(), value);
   const int previousLevel = Level(), previousExperience = Experience;
   context.MarkChanged();

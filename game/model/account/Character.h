@@ -57,10 +57,10 @@ class Character : public IWallet {
   const foundation::ModelPInt& Experience = experience;
   const foundation::ModelPInt& SkillPoints = skillPoints;
   int Level() const;
-  void AddExperience(int value, std::string_view reason = "loot");
+  void AddExperience(int value, const online::Reason& reason = "loot");
   // Stops at the start of the level that is `levels` above the current one.
-  void AddExperienceLevelClamped(int value, int levels, std::string_view reason = "loot");
-  void SetExperience(int value, std::string_view reason = "loot");
+  void AddExperienceLevelClamped(int value, int levels, const online::Reason& reason = "loot");
+  void SetExperience(int value, const online::Reason& reason = "loot");
   engine::Event<> OnLevelChanged;
   int UnseenLevels() const;  // levels gained that the player hasn't seen yet
   void UpdateLastSeenLevel();

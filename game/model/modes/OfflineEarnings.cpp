@@ -19,8 +19,6 @@ using config::RarityEnum;
 
 namespace {
 
-constexpr const char* reason = "offline_loot";
-
 const config::DungeonLocation& DungeonOf(const Character& hero) {
   return hero.Context().stuff.Dungeons.At(hero.CurrentLocation());
 }
@@ -144,6 +142,7 @@ OfflineResult EarnOffline(double minutes, Player& account, bool isGoldOnly, cons
   for (const LootInfo& gold : result.Loot) result.Gold += gold.Amount;
 
   if (!isGoldOnly && gearCount > 0) FoundGear(account, loot, recipient, result).KeepSellOrRecycle(gearCount);
+  const online::Reason reason{"offline_loot", {{"location", dungeon.Id}}};
   Grant(result.Loot, account, reason);
 
   if (!isGoldOnly) {
