@@ -37,14 +37,17 @@ std::string UserId() {
 }  // namespace
 
 void ToolsEnabler::OnCreate() {
-  Listen(Gui.OnShow, [this] { ShowState(); });
+  Listen(Gui.OnShow, [this] {
+    MeasureFrames();
+    ShowState();
+  });
 }
 
 void ToolsEnabler::OnUpdate() {
   if (engine::Input::WentDown(engine::Key::F1)) Enable();
-  MeasureFrames();
 }
 
+// Counts the frames that are drawn. The world always has 60 a second, even if the display can't keep up.
 void ToolsEnabler::MeasureFrames() {
   ++frames;
   const double elapsed = engine::Time::RealNow() - measured;

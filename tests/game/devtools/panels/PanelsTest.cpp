@@ -74,6 +74,17 @@ TEST_F(PanelsTest, TypedTextIsNotRepeatedOnFastDisplays) {
   EXPECT_EQ(first.text, "key");
 }
 
+// The world still has 60 frames a second, but only 15 of them are drawn.
+TEST_F(PanelsTest, FrameRateTurnsRedIfTheDisplayCannotKeepUp) {
+  enabler.Enable();
+  for (int i = 0; i < 30; ++i) {
+    Frames(4);
+    PaintedVertices();
+  }
+  const auto red = engine::Painter::Premultiplied(engine::colours::red);
+  EXPECT_GT(std::ranges::count(painter.Vertices(), red, &engine::PaintVertex::colour), 0);
+}
+
 TEST_F(PanelsTest, ErrorInAPanelAffectsOnlyOneFrame) {
   Frames();
   Type(engine::Key::F7);
