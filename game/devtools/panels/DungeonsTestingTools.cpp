@@ -1,6 +1,8 @@
 #include "game/devtools/panels/DungeonsTestingTools.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
+
+#include <algorithm>
 
 #include "engine/core/Enumeration.h"
 #include "engine/ui/DeveloperGui.h"
@@ -41,6 +43,16 @@ void ShowProgress(const char* label, int value, Set set) {
   if (DeveloperGui::Field(label, value)) set(value);
 }
 
+// "Goblin, Trolls, Spider"
+std::string MonstersOf(const DungeonLocation& dungeon) {
+  std::vector<std::string_view> names;
+  for (const config::MonsterSignature& monster : dungeon.MonsterSignatures) {
+    const std::string_view name = engine::NameOf(monster.Class);
+    if (std::ranges::count(names, name) == 0) names.push_back(name);
+  }
+  return fmt::format("{}", fmt::join(names, ", "));
+}
+
 void ShowDungeons() {
   for (const auto& [index, dungeon] : Stuff().Dungeons) {
     const DeveloperGui::IdScope scope(&dungeon);
@@ -49,8 +61,8 @@ void ShowDungeons() {
       Load(nullptr);
     }
     DeveloperGui::SameLine();
-    DeveloperGui::Text(fmt::format("{:<16} lvl{:<4} {:<10} boss: {}", dungeon.Id, dungeon.Level,
-                                   engine::NameOf(dungeon.LevelClass), dungeon.Boss));
+    DeveloperGui::Text(fmt::format("{:<16} lvl{:<4} {:<12} {:<22} boss: {}", dungeon.Id, dungeon.Level,
+                                   engine::NameOf(dungeon.LevelClass), MonstersOf(dungeon), dungeon.Boss));
   }
 }
 
