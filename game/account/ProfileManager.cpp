@@ -42,6 +42,7 @@ engine::Operation<online::RegistrationResponse> ProfileManager::Register() {
   const auto registered = [self = engine::Ref<ProfileManager>(*this)](const online::RegistrationResponse& response) {
     if (!self) return;
     StorePlayerId(*self->client.Server, response.playerId);
+    self->data.Context().analytics.ReportEvent("registered");
     self->OpenSession(response.authToken, response.playerProfile);
   };
   return client.Send<online::RegistrationResponse>("registration", request, registered);
@@ -53,7 +54,9 @@ engine::Operation<online::SessionStartResponse> ProfileManager::StartSession() {
                                             .playerId = Player().value_or(online::PlayerId()),
                                             .playerSave = data.GetSaveForServer()};
   const auto started = [self = engine::Ref<ProfileManager>(*this)](const online::SessionStartResponse& response) {
-    if (self) self->OpenSession(response.authToken, response.playerProfile);
+    if (!self) return;
+    self->data.Context().analytics.ReportEvent("session_started");
+    self->OpenSession(response.authToken, response.playerProfile);
   };
   return client.Send<online::SessionStartResponse>("session", request, started);
 }
@@ -62,7 +65,6 @@ void ProfileManager::OpenSession(const std::string& key, const online::PlayerPro
   client.Key = key;
   isSessionOpen = true;
   lastDelivery.reset();
-  data.Context().analytics.ReportEvent("session_started");
   ApplyProfile(profile);
 }
 

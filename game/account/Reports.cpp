@@ -102,6 +102,7 @@ void Reports::Flush() {
 // Events
 
 void Reports::HandleEvent(std::string_view name, const online::Details& details) {
+  if (name == "registered") return UpdatePlayer();  // isn't sent, but all later reports contain the new ID
   if (name.starts_with("session_")) return HandleSession(name);
   const AnalyticsEvent event{.name = name, .details = details, .account = data.Player(), .location = Location()};
   if (name == "tutorial_change_state") tutorialStep = event.Text("to_state");

@@ -22,11 +22,11 @@ namespace {
 
 // The fields that the tests look for in a line of a report.
 struct Line {
-  std::string event_name, new_state_id, boss_fight_result, transaction_type, parameters_json, action, location;
+  std::string event_name, user_id, new_state_id, boss_fight_result, transaction_type, parameters_json, action, location;
   int64_t timestamp = 0;
   int location_level = 0, amount = 0, sequence_number = 0;
-  MEMBERS(event_name, new_state_id, boss_fight_result, transaction_type, parameters_json, action, location, timestamp,
-          location_level, amount, sequence_number)
+  MEMBERS(event_name, user_id, new_state_id, boss_fight_result, transaction_type, parameters_json, action, location,
+          timestamp, location_level, amount, sequence_number)
 };
 
 // A game that sends its reports to somebody else's server.
@@ -98,7 +98,7 @@ TEST_F(Reports, ReportsIncludeTheDungeonsDurationAndPurchases) {
   const std::string product = offer->ID;
   const int price = offer->LowestPrice();
   shop.Buy(*offer);
-  const std::string secret = app::App::Service<account::ProfileManager>().Player()->secret;
+  const online::PlayerId player = *app::App::Service<account::ProfileManager>().Player();
   const std::string key = app::App::Service<online::NetworkClient>().Key;
   Restart();
   Play(1);
@@ -108,6 +108,7 @@ TEST_F(Reports, ReportsIncludeTheDungeonsDurationAndPurchases) {
   const Line& entered = First(reports, [](const Line& line) { return line.new_state_id == "GameState"; });
   const Line& won = First(reports, [](const Line& line) { return line.boss_fight_result == "won"; });
   EXPECT_NEAR(static_cast<double>(won.timestamp - entered.timestamp), duration, 5);
+  EXPECT_EQ(entered.user_id, player.id) << "known since the registration, which was in the same session";
   EXPECT_EQ(won.location_level, 1);
   const Line& bought = First(reports, [](const Line& line) { return line.transaction_type == "in_game_payment"; });
   EXPECT_EQ(bought.event_name, "expense");
@@ -116,11 +117,11 @@ TEST_F(Reports, ReportsIncludeTheDungeonsDurationAndPurchases) {
   EXPECT_THAT(Text(actions), testing::HasSubstr("action_boss_lost"));  // the boss lost, so the player won
   EXPECT_THAT(Text(actions), testing::HasSubstr("add_experience"));
 
-  ASSERT_FALSE(secret.empty() || key.empty());
+  ASSERT_FALSE(player.secret.empty() || key.empty());
   const std::string heroesInASave = "\"chs";
   for (const auto& file : std::filesystem::directory_iterator(receiver.Folder.path / "reports")) {
     const std::string text = Text(file.path().filename());
-    for (const std::string& hidden : {secret, key, heroesInASave})
+    for (const std::string& hidden : {player.secret, key, heroesInASave})
       EXPECT_EQ(text.find(hidden), std::string::npos) << file.path();
   }
 }
