@@ -81,7 +81,10 @@ Reports::Reports(services::EventTracker& tracker, model::Data& data, const engin
   Listen(analytics.OnResource, [this](std::string_view kind, int amount, const auto& reason, const auto& item) {
     HandleResource(kind, amount, reason, item);
   });
-  Listen(engine::OnLog(), [this](const engine::LogEntry& entry) { HandleError(entry); });
+  Listen(engine::OnLog(), [this](const engine::LogEntry& entry) {
+    const bool isError = entry.kind == engine::LogKind::Error || entry.kind == engine::LogKind::Exception;
+    if (isError) HandleError(entry.text);
+  });
   Listen(App::OnSuspend(), [this] {
     playTime.Pause();
     ReportLoot();
@@ -105,6 +108,8 @@ void Reports::HandleEvent(std::string_view name, const online::Details& details)
   if (name == "registered") return UpdatePlayer();  // isn't sent, but all later reports contain the new ID
   if (name.starts_with("session_")) return HandleSession(name);
   const AnalyticsEvent event{.name = name, .details = details, .account = data.Player(), .location = Location()};
+  if (name == "purchase_failed")
+    return HandleError(fmt::format("IAP purchase failed with error: {}", event.Text("reason")));
   if (name == "tutorial_change_state") tutorialStep = event.Text("to_state");
   ReportEvent(event);
 }
@@ -169,14 +174,13 @@ void Reports::UpdatePlayer() {
 
 // Errors
 
-void Reports::HandleError(const engine::LogEntry& entry) {
-  if (entry.kind != engine::LogKind::Error && entry.kind != engine::LogKind::Exception) return;
+void Reports::HandleError(const std::string& error) {
   // An error may occur in every frame. Then only the first four are reported, until it has stopped for a second.
-  const int count = errors.Count(entry.text, engine::Time::RealNow());
+  const int count = errors.Count(error, engine::Time::RealNow());
   constexpr int maxReportsInARow = 4;
   if (count > maxReportsInARow) return;
   Report report("error");
-  report.Add("error_message", WithoutHome(entry.text));
+  report.Add("error_message", WithoutHome(error));
   if (count > 1) report.Add("repeating_error", "true");
   if (App::HasFSM()) report.Add("app_state", App::FSM().StateName());
   report.Add("tutorial_state", tutorialStep);

@@ -9,9 +9,6 @@
 #include "game/account/PlayTime.h"
 #include "game/account/Report.h"
 
-namespace engine {
-struct LogEntry;
-}
 namespace model {
 class Data;
 }
@@ -54,7 +51,7 @@ class Reports : public engine::Listener {
   void Flush();
   void HandleEvent(std::string_view name, const online::Details& details);
   void HandleResource(std::string_view kind, int amount, const online::Reason& reason, const online::Details& item);
-  void HandleError(const engine::LogEntry& entry);
+  void HandleError(const std::string& error);
   void HandleSession(std::string_view event);
   void ReportLoot();
   void ReportEvent(const AnalyticsEvent& event);

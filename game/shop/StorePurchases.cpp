@@ -51,9 +51,10 @@ void StorePurchases::HandleAnswer(const Answer& answer) {
   const services::OrderResult failure = answer.Failed() ? services::PurchaseFailureReason::Unknown : answer.Value();
   if (!failure) return Deliver();
 
+  const std::string_view reason = engine::NameOf(*failure);
+  data.Context().analytics.ReportEvent("purchase_failed", {{"reason", reason}});
   const bool isKnownToPlayer = *failure == services::PurchaseFailureReason::UserCancelled;
-  if (isKnownToPlayer) return;
-  OnRefused.Raise("tollanpurchasefailurereasonmessage_" + engine::Lowered(engine::NameOf(*failure)));
+  if (!isKnownToPlayer) OnRefused.Raise("tollanpurchasefailurereasonmessage_" + engine::Lowered(reason));
 }
 
 // Delivery

@@ -66,7 +66,7 @@ struct Reports : Journey {
 };
 
 // Files of the receiver. Their names don't depend on the version of the game.
-constexpr const char *events = "qir_1.4.jsonl", *actions = "qir_1.4_actions.jsonl";
+constexpr const char *events = "qir_1.4.jsonl", *actions = "qir_1.4_actions.jsonl", *errors = "qir_1.4_errors.jsonl";
 
 template <class Condition>
 const Line& First(const std::vector<Line>& lines, Condition condition) {
@@ -98,6 +98,9 @@ TEST_F(Reports, ReportsIncludeTheDungeonsDurationAndPurchases) {
   const std::string product = offer->ID;
   const int price = offer->LowestPrice();
   shop.Buy(*offer);
+  shop.Buy(shop.GetCrystalPacks().back());  // more expensive than the store's allowance
+  Play(1);
+  WaitUntil([&] { return Text(errors).find("PaymentDeclined") != std::string::npos; });
   const online::PlayerId player = *app::App::Service<account::ProfileManager>().Player();
   const std::string key = app::App::Service<online::NetworkClient>().Key;
   Restart();
