@@ -23,7 +23,10 @@ void AddPurchase(const AnalyticsEvent& event, Report& report) {
   AddDetails(event, report);
   model::Character* hero = HeroOf(event);
   if (!hero) return;
-  report.Add("price_usd", shop::GetUsdPrice(hero->Context().stuff, std::string(event.Text("product_id"))).value_or(0));
+  // New tables may lack a product that was paid for before. A price that no product has makes it stand out.
+  constexpr double unknownPrice = 999;
+  const std::string productId(event.Text("product_id"));
+  report.Add("price_usd", shop::GetUsdPrice(hero->Context().stuff, productId).value_or(unknownPrice));
 }
 
 void AddDungeon(const AnalyticsEvent& event, Report& report) {
