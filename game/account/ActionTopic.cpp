@@ -38,7 +38,6 @@ constexpr Action actions[] = {
     {.event = "skill_unlock"},
     {.event = "skill_upgrade"},
     {.event = "craft"},
-    {.event = "offline_result"},
 };
 
 // Items that are moved between the bag and what the hero wears. Only the bag counts as belongings.

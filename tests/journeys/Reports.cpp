@@ -25,8 +25,9 @@ struct Line {
   std::string event_name, user_id, new_state_id, boss_fight_result, transaction_type, parameters_json, action, location;
   int64_t timestamp = 0;
   int location_level = 0, amount = 0, sequence_number = 0;
+  double time_offline = 0;  // seconds
   MEMBERS(event_name, user_id, new_state_id, boss_fight_result, transaction_type, parameters_json, action, location,
-          timestamp, location_level, amount, sequence_number)
+          timestamp, location_level, amount, sequence_number, time_offline)
 };
 
 // A game that sends its reports to somebody else's server.
@@ -130,14 +131,15 @@ TEST_F(Reports, ReportsIncludeTheDungeonsDurationAndPurchases) {
 }
 
 // The hero was in a dungeon, but the player is in the Hall when they get the loot.
-TEST_F(Reports, LootFromTheTimeAwayIsReportedWithItsDungeon) {
+TEST_F(Reports, LootFromTheTimeAwayIsReportedWithItsDungeonAndTime) {
   SendTo(receiver.Address());
   Restart();
   AcceptLegalDocuments();
   EnterLocation();
   const std::string dungeon = app::App::Game().Location()->Id;
   Quit();
-  SetDate(engine::DateTime::UtcNow() + std::chrono::hours(8));
+  constexpr std::chrono::hours timeAway(20);  // the hero is paid for less
+  SetDate(engine::DateTime::UtcNow() + timeAway);
   Restart();
   EnterHall();
   Quit();  // sends the reports
@@ -148,6 +150,7 @@ TEST_F(Reports, LootFromTheTimeAwayIsReportedWithItsDungeon) {
     if (line.action != "offline_loot") continue;
     gains.insert(line.event_name);
     EXPECT_EQ(line.location, dungeon) << line.event_name;
+    EXPECT_NEAR(line.time_offline, engine::TotalSeconds(timeAway), 60) << line.event_name;
   }
   EXPECT_THAT(gains, testing::IsSupersetOf({"add_gold", "add_experience", "add_gear"}));
 }

@@ -133,7 +133,8 @@ void SimulatedPlayer::GoToHall() {
 
 void SimulatedPlayer::SleepOneNight() {
   constexpr double night = 8 * 60;  // minutes
-  model::EarnOffline(night, app::App::Data().Player(), false, app::Session<creatures::Player>().LootRecipient());
+  model::EarnOffline(night, engine::FromSeconds(night * 60), app::App::Data().Player(), false,
+                     app::Session<creatures::Player>().LootRecipient());
   minutesToday = 0;
   CloseLevelUpWindow();
 }

@@ -122,11 +122,13 @@ float ExperiencePerMinute(const Character& hero) {
                                        kills.Zerg * experience(Zerg) + kills.Range * experience(Range));
 }
 
-OfflineResult EarnOffline(double minutes, Player& account, bool isGoldOnly, const LootRecipient& recipient) {
+OfflineResult EarnOffline(double minutes, engine::TimeSpan timeAway, Player& account, bool isGoldOnly,
+                          const LootRecipient& recipient) {
   Character& hero = account.GetSelectedCharacter();
   const config::StuffTables& stuff = hero.Context().stuff;
   const config::DungeonLocation& dungeon = DungeonOf(hero);
   OfflineResult result{.Dungeon = hero.CurrentLocation(),
+                       .TimeAway = timeAway,
                        .Minutes = minutes,
                        .Kills = static_cast<int>(stuff.OfflineModeParameters.KillsPerMin * minutes)};
 
@@ -142,7 +144,8 @@ OfflineResult EarnOffline(double minutes, Player& account, bool isGoldOnly, cons
   for (const LootInfo& gold : result.Loot) result.Gold += gold.Amount;
 
   if (!isGoldOnly && gearCount > 0) FoundGear(account, loot, recipient, result).KeepSellOrRecycle(gearCount);
-  const online::Reason reason{"offline_loot", {{"location", dungeon.Id}}};
+  const online::Reason reason{"offline_loot",
+                              {{"time_offline", engine::TotalSeconds(timeAway)}, {"location", dungeon.Id}}};
   Grant(result.Loot, account, reason);
 
   if (!isGoldOnly) {
@@ -153,11 +156,6 @@ OfflineResult EarnOffline(double minutes, Player& account, bool isGoldOnly, cons
     result.Experience = hero.Experience - previousExperience;
     account.Away().Add(result.Experience);
   }
-
-  hero.Context().analytics.ReportEvent("offline_result", {{"time_offline", static_cast<int>(minutes * 60)},
-                                                          {"location", dungeon.Id},
-                                                          {"experience", result.Experience},
-                                                          {"gold", result.Gold}});
   return result;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/DateTime.h"
 #include "engine/core/OrderedMap.h"
 #include "game/model/loot/LootInfo.h"
 
@@ -15,8 +16,9 @@ struct OfflineResult {
     int Pieces = 0, Gold = 0;
   };
 
-  int Dungeon = 0;  // where the hero fought; they may have moved on since
-  double Minutes = 0;
+  int Dungeon = 0;              // where the hero fought; they may have moved on since
+  engine::TimeSpan TimeAway{};  // after several absences, only the last one
+  double Minutes = 0;           // for which the hero was paid
   int Experience = 0;
   int Gold = 0;  // from monsters; gear that was sold isn't included
   int Kills = 0;
@@ -27,9 +29,11 @@ struct OfflineResult {
   void Add(OfflineResult more);
 };
 
-// Calculates what the selected hero earns in this time if they fight in their current dungeon, and gives it to them. If
-// `isGoldOnly`, they get neither gear nor experience.
-OfflineResult EarnOffline(double minutes, Player& account, bool isGoldOnly, const LootRecipient& recipient);
+// Calculates what the selected hero earns in these minutes if they fight in their current dungeon, and gives it to
+// them. If `isGoldOnly`, they get neither gear nor experience. `timeAway` is only for analytics. It may be longer,
+// because the hero isn't paid for all of it.
+OfflineResult EarnOffline(double minutes, engine::TimeSpan timeAway, Player& account, bool isGoldOnly,
+                          const LootRecipient& recipient);
 
 // What the monsters give that the hero beats in a minute, if the hero has the level of their dungeon.
 float ExperiencePerMinute(const Character& hero);

@@ -29,32 +29,32 @@ void OfflineMode::StartTimeAway() {
   isAway = true;
 }
 
-double OfflineMode::MinutesAway() const {
+engine::TimeSpan OfflineMode::TimeAway() const {
   const bool isNewHero = lastUpdate == engine::DateTime();
-  if (!isAway || isNewHero) return 0;
-  const double minutes = engine::TotalSeconds(hero.Context().clock.Time() - lastUpdate) / 60;
-  const double longestPaid = hero.Context().stuff.OfflineModeParameters.ContinueTime;
-  return std::clamp(minutes, 0.0, longestPaid);  // negative if the clock was set back
+  if (!isAway || isNewHero) return {};
+  return std::max(engine::TimeSpan(), hero.Context().clock.Time() - lastUpdate);  // negative if the clock was set back
 }
 
 bool OfflineMode::WasLongAway() const {
-  return MinutesAway() >= hero.Context().stuff.OfflineModeParameters.SimulationTime;
+  return engine::TotalSeconds(TimeAway()) / 60 >= hero.Context().stuff.OfflineModeParameters.SimulationTime;
 }
 
 OfflineResult OfflineMode::ApplyOfflineResult(const LootRecipient& recipient) {
-  const double minutes = MinutesAway();
+  const engine::TimeSpan timeAway = TimeAway();
+  const double longestPaid = hero.Context().stuff.OfflineModeParameters.ContinueTime;
+  const double minutes = std::min(engine::TotalSeconds(timeAway) / 60, longestPaid);
   isAway = false;
   lastUpdate = hero.Context().clock.Time();
   hero.Context().MarkChanged();
   if (minutes <= 0) return {};
 
   const ActionPause pause(account);  // the player has done nothing for this
-  return EarnOffline(minutes, account, isGoldOnly(), recipient);
+  return EarnOffline(minutes, timeAway, account, isGoldOnly(), recipient);
 }
 
 void OfflineMode::MultiplyOfflineResult(OfflineResult& result, float multiplier, const LootRecipient& recipient) {
   const float timesMore = std::max(multiplier - 1, 0.0f);  // the hero has been paid once
-  result.Add(EarnOffline(result.Minutes * timesMore, account, isGoldOnly(), recipient));
+  result.Add(EarnOffline(result.Minutes * timesMore, result.TimeAway, account, isGoldOnly(), recipient));
 }
 
 }  // namespace model

@@ -27,7 +27,7 @@ class OfflineMode {
   void MultiplyOfflineResult(OfflineResult& result, float multiplier, const LootRecipient& recipient);
 
  private:
-  double MinutesAway() const;
+  engine::TimeSpan TimeAway() const;
 
   Player& account;
   Character& hero;
