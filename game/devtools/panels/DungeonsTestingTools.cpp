@@ -38,9 +38,11 @@ const DungeonLocation* FindOfLevel(int level) {
   return nullptr;
 }
 
+// `count` is the number of bosses or floors.
 template <class Set>
-void ShowProgress(const char* label, int value, Set set) {
-  if (DeveloperGui::Field(label, value)) set(value);
+void ShowProgress(const char* mode, size_t count, int value, Set set) {
+  const std::string label = fmt::format("{} (0 - {})", mode, count - 1);
+  if (DeveloperGui::Field(label.c_str(), value)) set(value);
 }
 
 // "Goblin, Trolls, Spider"
@@ -82,9 +84,12 @@ void DungeonsTestingTools::Show() {
   auto& maze = services.Get<model::Maze>();
   auto& portals = services.Get<model::InvasionPortals>();
   auto& tower = services.Get<model::Tower>();
-  ShowProgress("Maze", maze.LastUnlockedBossIndex(), [&](int value) { maze.SetLastUnlockedBossIndex(value); });
-  ShowProgress("Portal", portals.LastUnlockedBossIndex(), [&](int value) { portals.SetLastUnlockedBossIndex(value); });
-  ShowProgress("Tower", tower.NextFloorIndex() - 1, [&](int value) { tower.GoToFloor(value + 1); });
+  ShowProgress("Maze", maze.Bosses().size(), maze.LastUnlockedBossIndex(),
+               [&](int value) { maze.SetLastUnlockedBossIndex(value); });
+  ShowProgress("Portal", portals.Bosses().size(), portals.LastUnlockedBossIndex(),
+               [&](int value) { portals.SetLastUnlockedBossIndex(value); });
+  ShowProgress("Tower", Stuff().TowerDungeons.Count(), tower.NextFloorIndex() - 1,
+               [&](int value) { tower.GoToFloor(value + 1); });
   if (DeveloperGui::Section("Dungeons")) ShowDungeons();
 }
 
