@@ -10,11 +10,16 @@
 #include "game/combat/Monster.h"
 #include "game/combat/factories/CreatureFactory.h"
 #include "game/config/MonsterRecords.h"
+#include "game/config/SkillDefinitions.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/hero/Player.h"
-#include "game/creatures/monsters/BaseMonster.h"
+#include "game/creatures/monsters/ArenaOpponent.h"
 #include "game/foundation/StateMachine.h"
 #include "game/level/Level.h"
+#include "game/model/Context.h"
+#include "game/model/account/Data.h"
+#include "game/online/ArenaRecords.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/world/items/RoomItem.h"
 
@@ -34,11 +39,8 @@ assets::ResourceManager& Resources() {
 }
 
 template <class T>
-T& CreateCopy(const std::string& path, Vector3 position, const std::function<void(T&)>& prepare = {}) {
-  const auto place = [&](engine::Object& copy) {
-    copy.SetPosition(position);
-    if (prepare) prepare(copy.Need<T>());
-  };
+T& CreateCopy(const std::string& path, Vector3 position) {
+  const auto place = [&](engine::Object& copy) { copy.SetPosition(position); };
   engine::Object& parent = app::Session<level::Level>().Owner();
   return engine::Instantiate(Resources().Load<T>(path).Owner(), &parent, place).template Need<T>();
 }
@@ -96,20 +98,40 @@ void Stage::SetMonster(const std::string& id) {
   if (monster) monster->Owner().Destroy();
   monsterId = id;
   walk.reset();
+  monster = id == heroId ? CreateHero() : CreateMonster(id);
+  monster->Hero = *hero;
+  constexpr float gap = 2;
+  monster->Owner().SetPosition(PositionBeside(gap + 2 * monster->Radius()));
+  monster->Owner().LookAt(hero->Position());
+  monster->Spawn(*hero->CurrentRoom());
+}
+
+BaseMonster& Stage::CreateMonster(const std::string& id) const {
   const auto& factory = app::Session<combat::CreatureFactory>();
   const config::MonsterParametersMap& row = factory.GetMonsterParameter(id, level);
-  const bool isBoss = row.Type == config::MonsterType::Boss;
-  const auto stats = factory.CreateMonster(id, level, isBoss);
-  constexpr float gap = 2;
-  const Vector3 position = PositionBeside(gap + 2 * stats->Radius);
-  monster = CreateCopy<BaseMonster>("Prefabs/" + row.ResourcesPath, position, [&](BaseMonster& copy) {
-    copy.IsBoss = isBoss;
-    copy.Hero = *hero;
-    copy.SetParameters(stats);
-    copy.Owner().SetScale((row.MinScale + row.MaxScale) / 2);
-    copy.Owner().LookAt(hero->Position());
-  });
-  monster->Spawn(*hero->CurrentRoom());
+  auto& copy = CreateCopy<BaseMonster>("Prefabs/" + row.ResourcesPath, hero->Position());
+  copy.IsBoss = row.Type == config::MonsterType::Boss;
+  copy.SetParameters(factory.CreateMonster(id, level, copy.IsBoss));
+  copy.Owner().SetScale((row.MinScale + row.MaxScale) / 2);
+  return copy;
+}
+
+// The hero walks and fights on their own. But an arena opponent, who has the same body, animations and attacks, follows
+// commands like any other monster.
+BaseMonster& Stage::CreateHero() const {
+  const model::Character& character = app::App::Data().Hero();
+  const bool isDrow = character.Class == config::PlayerClass::Drow;
+  online::ArenaBotDto look{.Type = isDrow ? online::CharacterType::Drow : online::CharacterType::Dwarf, .Level = level};
+  for (const auto& [type, slot] : character.Equipment.Cells()) {
+    if (slot.Held()) look.Slots.push_back({.Gear = online::GearDto{.Id = slot.Held()->ID}, .SlotType = type});
+  }
+  for (const auto& [id, skill] : character.Context().stuff.PlayerAttacks.SkillGroups) {
+    if (skill.PlayerClass == character.Class) look.Skills.push_back({id, 1});
+  }
+  auto& copy = CreateCopy<creatures::ArenaOpponent>(
+      isDrow ? "Prefabs/Monsters/arena_drow" : "Prefabs/Monsters/arena_dwarf", hero->Position());
+  copy.Init(look);
+  return copy;
 }
 
 std::vector<Stage::Attack> Stage::Attacks() const {

@@ -18,8 +18,9 @@ class RoomItem;
 
 namespace devtools {
 
-// A dungeon floor for viewing monsters and items. A monster stands in front of the hero and plays its attacks and
-// animations on command, so they can be seen and heard as often as needed. Breakable items can be tried out as well.
+// A dungeon floor for viewing monsters, heroes and items. A monster stands in front of the hero and plays its attacks
+// and animations on command, so they can be seen and heard as often as needed. Breakable items can be tried out as
+// well.
 //
 // The monster carries out one command at a time. The next one waits until the monster is idle again and the pause is
 // over.
@@ -33,7 +34,9 @@ class Stage : public engine::Component {
   void Load(config::LevelClass floor);  // takes the hero there; loading anything else closes the stage
   bool IsOpen() const { return static_cast<bool>(hero); }
 
-  void SetMonster(const std::string& id);  // replaces the previous one
+  // Replaces the previous monster. The id `hero` stands for a copy of the hero, with all skills of their class.
+  void SetMonster(const std::string& id);
+  static constexpr const char* heroId = "hero";
   creatures::BaseMonster* Monster() const { return monster.Get(); }
   std::vector<Attack> Attacks() const;  // every attack of the monster
 
@@ -54,6 +57,8 @@ class Stage : public engine::Component {
   };
 
   void Begin();
+  creatures::BaseMonster& CreateMonster(const std::string& id) const;
+  creatures::BaseMonster& CreateHero() const;
   void Execute(const Command& current);
   void Walk();
   engine::Vector3 PositionBeside(float distance) const;

@@ -41,7 +41,7 @@ struct Stage : Journey {
   }
 
   static std::set<std::string> Kinds() {
-    std::set<std::string> kinds;
+    std::set<std::string> kinds = {devtools::Stage::heroId};
     for (const auto& monster : app::App::Service<config::StuffTables>().MonstersParameters) kinds.insert(monster.Id);
     return kinds;
   }

@@ -16,9 +16,9 @@ using enum Stage::AnimationsEnum;
 
 namespace {
 
-// The table's rows for the same monster are adjacent.
+// The hero comes first. The table's rows for the same monster are adjacent.
 std::vector<std::string> MonsterIds() {
-  std::vector<std::string> ids;
+  std::vector<std::string> ids = {Stage::heroId};
   for (const auto& row : app::App::Service<config::StuffTables>().MonstersParameters) {
     if (ids.empty() || ids.back() != row.Id) ids.push_back(row.Id);
   }
@@ -48,12 +48,18 @@ void SoundTestingTools::ShowMonsters(Stage& stage) {
   const std::vector<std::string> ids = MonsterIds();
   if (DeveloperGui::Choice("monsters", ids, monster, 5)) stage.SetMonster(ids[static_cast<size_t>(monster)]);
   if (!stage.Monster()) return;
-  for (const Stage::Attack& attack : stage.Attacks()) {
-    if (DeveloperGui::Button(attack->Id)) stage.PlayMobAnimation(Attack, attack);
-    DeveloperGui::SameLine();
-  }
+
+  const std::vector<Stage::Attack> attacks = stage.Attacks();
+  std::vector<std::string> names;
+  for (const Stage::Attack& attack : attacks) names.push_back(attack->Id);
+  int chosen = -1;
+  if (DeveloperGui::Choice("attacks", names, chosen, 6))
+    stage.PlayMobAnimation(Attack, attacks[static_cast<size_t>(chosen)]);
+
+  const bool isHero = monster == 0;
   for (const auto& [name, animation] : engine::Members<Stage::AnimationsEnum>()) {
-    if (animation == Attack) continue;
+    const bool isShown = animation != Attack && !(isHero && animation == GotHit);  // heroes never stagger
+    if (!isShown) continue;
     if (DeveloperGui::Button(std::string(name))) stage.PlayMobAnimation(animation);
     DeveloperGui::SameLine();
   }
