@@ -49,6 +49,28 @@ void CheckMarket(const StuffStorageData& tables, Faults& faults) {
   for (const std::string& id : tutorial) faults.Add("ShopProducts: {} is missing", id);
 }
 
+// Frames and materials can also be made from the next lower rarity. The market may only charge a little more than that.
+void CheckMaterialPrices(const StuffStorageData& tables, Faults& faults) {
+  constexpr float mostExpensive = 1.25f;
+  const auto isMaterial = [](const ShopProductMap& product) {
+    return product.ProductFamily == ProductFamily::Frame || product.ProductFamily == ProductFamily::Material;
+  };
+  for (const ResourceTierUpgradeMap& upgrade : *tables.ResourceTierUpgrade) {
+    for (const ShopProductMap& product : *tables.ShopProducts) {
+      if (!isMaterial(product) || product.Rarity != upgrade.Rarity) continue;
+      const auto lesser = std::ranges::find_if(*tables.ShopProducts, [&](const ShopProductMap& other) {
+        return other.ProductFamily == product.ProductFamily && other.ProductType == product.ProductType &&
+               other.Quantity == product.Quantity && other.Rarity == Rarity::Decrease(product.Rarity);
+      });
+      if (lesser == tables.ShopProducts->end()) continue;
+      const int making = upgrade.Result * lesser->SoftPrice + product.Quantity * upgrade.Price;
+      faults.Require(static_cast<float>(product.SoftPrice) <= mostExpensive * static_cast<float>(making),
+                     "ShopProducts {}: SoftPrice is {}, but heroes can make it from {} for {} gold", product.ProductID,
+                     product.SoftPrice, lesser->ProductID, making);
+    }
+  }
+}
+
 void CheckPacks(const StuffStorageData& tables, Faults& faults) {
   faults.Require(std::ranges::is_sorted(*tables.ShopItem, {}, &ShopItemMap::Amount), "ShopItem: packs must ascend");
   faults.Require(std::ranges::is_sorted(*tables.ShopCurrency, {}, &ShopCurrencyMap::Quantity),
@@ -166,6 +188,7 @@ void CheckMenus(const StuffStorageData& tables, Faults& faults) {
     faults.Require(policy.Version >= 0, "PrivacyPolicy {}: its version must not be negative, or it is never shown",
                    policy.Version);
   CheckMarket(tables, faults);
+  CheckMaterialPrices(tables, faults);
   CheckPacks(tables, faults);
   CheckAdvertisements(*tables.Advertisments, faults);
   faults.Require(tables.WheelAwards->size() == 12, "WheelAwards: {} on a wheel of 12", tables.WheelAwards->size());

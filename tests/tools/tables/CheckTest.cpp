@@ -128,6 +128,10 @@ const Case cases[] = {
     {"PrivacyPolicy -5: its version must not be negative", [](auto& t) { t.PrivacyPolicy->front().Version = -5; }},
     {"InvasionPortalsRewards: Third is missing", [](auto& t) { t.InvasionPortalsRewards->pop_back(); }},
     {"tutorial_first_item is missing", [](auto& t) { t.ShopProducts->erase(t.ShopProducts->begin()); }},
+    {"ShopProducts frame_unique: SoftPrice is 1000, but heroes can make it from frame_rare for 400 gold",
+     [](auto& t) {
+       for (auto& upgrade : *t.ResourceTierUpgrade) upgrade = {.Rarity = upgrade.Rarity, .Result = 1};
+     }},
     {"11 on a wheel of 12", [](auto& t) { t.WheelAwards->pop_back(); }},
     {"Advertisments: shop_refresh_ad is missing", [](auto& t) { t.Advertisments->front().ID = "shop_refresh"; }},
     {"can only complete 3 others",
