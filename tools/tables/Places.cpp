@@ -9,9 +9,9 @@ namespace tables {
 
 namespace {
 
-// Dungeons keep up with the hero's level, because weaker monsters give little experience. There are two per level at
-// first, and more than 50 in the end: the first of these are hard, the last ones show how much stronger the hero has
-// become.
+// Dungeons keep up with the hero's level, because weaker monsters give little experience. There is one per level
+// at first, and there are almost 50 in the end: the first of these are hard, the last ones show how much stronger the
+// hero has become.
 int DungeonLevel(int number, const Lists& lists) {
   if (number == 1) return 1;
   int level = 1;
