@@ -58,7 +58,12 @@ TEST_F(Craft, GearIsCraftedFromMaterials) {
       << "only the materials for a rare weapon are there";
   Tap("Tabs/Common");
   TakeScreenshots("craft-lacking");
-  EXPECT_FALSE(Gui().Owner().Find("CraftView/Content/Chosen/Craft")->Need<engine::Button>().CanBePressed());
+  const auto& button = Gui().Owner().Find("CraftView/Content/Chosen/Craft")->Need<engine::Button>();
+  EXPECT_FALSE(button.CanBePressed());
+  const std::string whyNotCommon = button.DisabledReason();
+  Tap("Tabs/Unique");
+  Play(0.1);
+  EXPECT_NE(button.DisabledReason(), whyNotCommon) << "only finer materials can be made from plainer ones";
 
   Tap("Tabs/Rare");
   Tap("Cards/Weapon");

@@ -44,6 +44,11 @@ RarityEnum FirstCraftable() {
   return found == rarities.end() ? RarityEnum::Common : *found;
 }
 
+// Players can make finer materials from plainer ones, but there are none plainer than common ones.
+const char* RefusalWithoutMaterials(RarityEnum rarity) {
+  return rarity == RarityEnum::Common ? "uilabel_global_notenough_resources" : "uilabel_craftview_upgradematerials";
+}
+
 }  // namespace
 
 void CraftView::Describe(engine::Description<CraftView>& d) {
@@ -93,7 +98,7 @@ void CraftView::ShowChosen(const model::Gear& gear) {
   ShowEach(ingredient, cost.Stacks, [](ItemCraftIngredientView& view, const auto& needed) {
     view.Show(*needed, Hero().Resources.Peek(*needed));
   });
-  craft->SetDisabledReason(Hero().Resources.Contains(cost.Stacks) ? "" : "uilabel_global_notenough_resources");
+  craft->SetDisabledReason(Hero().Resources.Contains(cost.Stacks) ? "" : RefusalWithoutMaterials(rarity));
   price->Show(config::CurrencyEnum::Soft, cost.Soft);
 }
 
