@@ -7,6 +7,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/model/tasks/Task.h"
+#include "game/ui/screens/results/Advice.h"
 #include "tests/journeys/support/HeroJourney.h"
 
 namespace {
@@ -53,6 +54,10 @@ struct Tower : HeroJourney {
     WaitFor("VictoryInterface/Content/Buttons/Next");
     Play(2);
   }
+};
+
+struct DrowInTower : HeroJourney {
+  DrowInTower() : HeroJourney({.tower = 1, .hero = config::PlayerClass::Drow, .level = 30}) {}
 };
 
 }  // namespace
@@ -147,4 +152,17 @@ TEST_F(Tower, DefeatedHeroCanRetryOrLeaveTheTower) {
   Tap("MenuView/Battle");
   WaitForState("GameState");
   EXPECT_EQ(Floor(), nullptr);
+}
+
+// Against bosses, the game recommends Root Shot. In the tower, it would hit the wrong enemy.
+TEST_F(DrowInTower, AdviceHelpsAgainstSeveralEnemies) {
+  const auto slam = std::make_shared<combat::Skill>();
+  slam->IsHeavyBlow = true;
+  slam->Parts = {{.Payloads = {{.Area = std::make_shared<combat::CircularArea>(3.0f)}}}};
+  PlayUntil("monsters", 5, [] { return !creatures::MonstersIn(*Fighter().CurrentRoom()).All().empty(); });
+  creatures::BaseMonster& troll = *creatures::MonstersIn(*Fighter().CurrentRoom()).All().front();
+  combat::AttackExecution execution(slam, &troll);
+  execution.Strikes.front().Damage = 10 * Fighter().Parameters().MaximumLife();
+  Fighter().TakeDamage(execution.Strikes.front(), &troll, {});
+  EXPECT_EQ(ui::AdviceAfterDefeat(false), "One heavy blow took 100% of your life. Mist Cloak would have helped.");
 }

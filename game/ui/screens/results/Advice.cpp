@@ -41,13 +41,20 @@ bool IsEquipped(const std::string& skillID) {
   return learned && learned->IsEquipped();
 }
 
+// A shot at a single enemy hits the nearest one. In the tower, that is rarely the one who strikes the heavy blow.
+bool IsWastedInTower(const config::PlayerSkillGroup& skill) {
+  return Stuff().PlayerAttacks.GetSkillStats(skill, 1).AreaType == config::AreaTypeEnum::Dot;
+}
+
 // A skill that helps against heavy blows: an equipped one if possible, otherwise a learned one, otherwise the first
 // that heroes of this level can learn. Null if their level is too low for all of them.
 const config::PlayerSkillGroup* FindProtectiveSkill() {
+  const bool isInTower = app::App::Game().Location()->Mode == config::Mode::Tower;
   std::vector<const config::PlayerSkillGroup*> skills;
   for (const auto& [id, skill] : Stuff().PlayerAttacks.SkillGroups) {
     const bool isAvailable = skill.PlayerClass == Hero().Class && skill.UnlockLevel <= Hero().Level();
-    if (isAvailable && Stuff().PlayerAttacks.HelpsAgainstHeavyBlows(id)) skills.push_back(&skill);
+    if (!isAvailable || !Stuff().PlayerAttacks.HelpsAgainstHeavyBlows(id)) continue;
+    if (!isInTower || !IsWastedInTower(skill)) skills.push_back(&skill);
   }
   std::ranges::sort(skills, {}, &config::PlayerSkillGroup::UnlockLevel);
   for (const auto* skill : skills) {
