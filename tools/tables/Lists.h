@@ -113,8 +113,9 @@ struct Hero {
 };
 
 struct TowerTeam {
+  config::LevelClass LevelClass{};
   std::string MonstersMelee, MonstersRange, MonstersHeavy, MonstersZerg;
-  MEMBERS(MonstersMelee, MonstersRange, MonstersHeavy, MonstersZerg)
+  MEMBERS(LevelClass, MonstersMelee, MonstersRange, MonstersHeavy, MonstersZerg)
 };
 
 struct TowerPack {

@@ -112,7 +112,7 @@ std::vector<config::TowerDungeonsMap> TowerFloors(const Lists& lists) {
     rows.push_back({
         .Id = fmt::format("tower_{:02}", i + 1),
         .Level = lists.numbers.TowerLevel + i / 2,
-        .LevelClass = config::LevelClass::Catacomb,
+        .LevelClass = team.LevelClass,
         .MonstersMelee = team.MonstersMelee,
         .MonstersRange = team.MonstersRange,
         .MonstersHeavy = team.MonstersHeavy,
