@@ -101,6 +101,22 @@ TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
   EXPECT_TRUE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty()) << "items are only shown once";
 }
 
+TEST_F(Results, NewLevelLeavesABossVisibleThatFallsOnTheLeft) {
+  Play(2);
+  Fighter().BossPortal().Open();
+  Play(4);
+  creatures::BaseMonster& boss = *app::Session<level::Level>().Boss();
+  const engine::Vector3 toBoss = boss.Position() - Fighter().Position();
+  boss.Owner().SetPosition(Fighter().Position() - toBoss);
+  Frame();
+  const engine::Vector3 position = boss.Position();
+  boss.ChangeHealth(-100000);
+  WaitFor("LevelUpView/Content/Confirm");
+  Play(0.5);
+  const engine::Vector3 onScreen = engine::CameraView::Main()->View().WorldToScreen(position);
+  EXPECT_FALSE(engine::FindShown("LevelUpView/Content")->Need<engine::Element>().Contains({onScreen.x, onScreen.y}));
+}
+
 TEST_F(Results, LastDungeonCanBeFoughtAgain) {
   const auto last = static_cast<int>(app::App::Service<config::StuffTables>().Dungeons.Count());
   Hero().SetCurrentLocation(last - 1);

@@ -4,7 +4,9 @@
 
 #include "engine/core/Enumeration.h"
 #include "engine/data/Localisation.h"
+#include "engine/render/components/CameraView.h"
 #include "engine/scene/Description.h"
+#include "engine/scene/World.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
@@ -12,6 +14,7 @@
 #include "game/combat/Creature.h"
 #include "game/config/SkillDefinitions.h"
 #include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Stuff.h"
@@ -58,6 +61,15 @@ std::vector<InfoView::Info> SkillsOfThisLevel() {
   return learnable;
 }
 
+// Usually, the boss is on the right of the hero. But the two may have changed sides, for example after a leap.
+bool IsBossOnTheLeft() {
+  for (const creatures::BaseMonster* monster : engine::World::Current().All<creatures::BaseMonster>()) {
+    const engine::CameraView* camera = engine::CameraView::Main();
+    if (monster->IsBoss && camera) return camera->View().WorldToViewport(monster->Position()).x < 0.5f;
+  }
+  return false;
+}
+
 }  // namespace
 
 void LevelUpView::Describe(engine::Description<LevelUpView>& d) {
@@ -74,18 +86,28 @@ bool LevelUpView::AreSkillsAvailable() {
 
 void LevelUpView::Show(int newSkillPoints) {
   skillPoints = newSkillPoints;
+  isOnTheRight = IsBossOnTheLeft();
 }
 
 // Often, the last hit on a boss brings a new level. Players want to see the boss fall, so the window then opens on the
-// left, and doesn't darken the screen.
+// other side, and doesn't darken the screen.
 void LevelUpView::OnUpdate() {
   if (!IsOpen()) return;
   const bool isBossFalling = App::Game().Fight.IsWon() && app::Session<RunScreens>().Hud().Owner().Active();
   Owner().Child("Shade").SetActive(!isBossFalling);
 
   constexpr float margin = 24;
-  content->SetAnchors({isBossFalling ? 0 : 0.5f, 0.5f});
-  content->SetPosition({isBossFalling ? margin + content->Size().x / 2 : 0, 0});
+  const float fromEdge = margin + content->Size().x / 2;
+  if (!isBossFalling) {
+    content->SetAnchors({0.5f, 0.5f});
+    content->SetPosition({0, 0});
+  } else if (isOnTheRight) {
+    content->SetAnchors({1, 0.5f});
+    content->SetPosition({-fromEdge, 0});
+  } else {
+    content->SetAnchors({0, 0.5f});
+    content->SetPosition({fromEdge, 0});
+  }
 }
 
 bool LevelUpView::PausesGame() const {

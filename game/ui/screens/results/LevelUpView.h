@@ -24,6 +24,7 @@ class LevelUpView : public Window {
   void Refresh() override;
 
   int skillPoints = 0;
+  bool isOnTheRight = false;  // while a boss falls
   engine::Ref<engine::Panel> content;
   engine::Ref<engine::Label> level, skillPointsText;
   engine::Ref<InfoView> attribute, skill;  // templates
