@@ -89,10 +89,6 @@ TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
   EXPECT_EQ(Shown<engine::Label>("VictoryInterface/Content/Panel/Plate").front()->Text(),
             std::to_string(Hero().Level()))
       << "gained while the player was away";
-  Press(engine::Key::Escape);
-  WaitFor("MessageWindowView/Content/Buttons/Cancel");
-  Tap("MessageWindowView/Content/Buttons/Cancel");
-  WaitFor("VictoryInterface/Content/Buttons/Next");
   Tap("VictoryInterface/Content/Buttons/Next");
   WaitForState("GameState", 10);
   EXPECT_EQ(Dungeon(), 2);
@@ -115,6 +111,12 @@ TEST_F(Results, NewLevelLeavesABossVisibleThatFallsOnTheLeft) {
   Play(0.5);
   const engine::Vector3 onScreen = engine::CameraView::Main()->View().WorldToScreen(position);
   EXPECT_FALSE(engine::FindShown("LevelUpView/Content")->Need<engine::Element>().Contains({onScreen.x, onScreen.y}));
+}
+
+TEST_F(Results, EscapeLeadsFromAVictoryToTheHall) {
+  RaiseAndWait(Event::BossDefeated);
+  Press(engine::Key::Escape);
+  WaitForState("MenuState", 10);
 }
 
 TEST_F(Results, LastDungeonCanBeFoughtAgain) {

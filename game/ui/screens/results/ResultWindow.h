@@ -5,7 +5,8 @@
 
 namespace ui {
 
-// Shows how a fight ended. Only its buttons close it; any other attempt asks whether to quit the game.
+// Shows how a fight ended. Only its buttons close it. Escape asks whether to quit the game, unless a derived class
+// presses one of the buttons instead.
 class ResultWindow : public Window {
  public:
   void Leave() override;

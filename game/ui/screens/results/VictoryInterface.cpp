@@ -6,6 +6,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/PointerInput.h"
 #include "game/account/Rewards.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
@@ -83,6 +84,15 @@ void VictoryInterface::Show(model::VictoryReward won, std::string_view finalLine
   victory = {.next = "ok"};  // a single button, which closes the window
   lineText = finalLine;
   shownFor = 0;
+}
+
+// If the player has skipped the fight, there is only one button.
+void VictoryInterface::Leave() {
+  engine::Object& button = back->Owner().ActiveSelf() ? back->Owner() : next->Owner();
+  if (button.Need<engine::Button>().CanBePressed())
+    engine::Click(button);
+  else
+    ResultWindow::Leave();
 }
 
 void VictoryInterface::Refresh() {

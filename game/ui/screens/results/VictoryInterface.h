@@ -38,6 +38,7 @@ class VictoryInterface : public ResultWindow {
 
   void Show(const Victory& newVictory);                             // after a fight in the current location
   void Show(model::VictoryReward won, std::string_view finalLine);  // if the player has skipped the fight
+  void Leave() override;  // by the button that leads back; while that is disabled, asks whether to quit the game
   void OnUpdate() override;
 
  private:
