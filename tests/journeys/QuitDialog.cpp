@@ -80,7 +80,7 @@ TEST_F(QuitDialog, QuitDialogWarnsThatScrollsAreLost) {
   Play(0.4);
   Hero().CurrentScrolls = 1;
   Gui().ShowExitScreen();
-  EXPECT_EQ(Question(), "Quit the game? Your hero fights on, but you’ll lose your scrolls.");
+  EXPECT_EQ(Question(), "Quit the game? Your hero fights on, but you’ll lose your scrolls (1 of 12).");
   TakeScreenshots("quit-scrolls");
 }
 

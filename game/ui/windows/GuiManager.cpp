@@ -20,6 +20,7 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
+#include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/loading/LoadingInterface.h"
 #include "game/presentation/sound/SoundHandler.h"
@@ -201,12 +202,18 @@ void GuiManager::ShowNotice(std::string text, std::string title) {
       .Title = std::move(title), .Description = std::move(text), .ConfirmButtonText = "ok", .OnConfirm = [] {}});
 }
 
-static const char* ExitQuestion() {
+// The question ends with the number of scrolls, for example 3 of 14, so that players know whether the boss is close.
+static std::string AskAboutScrolls(const char* question) {
+  const int collected = app::Session<creatures::Player>().Scrolls();
+  return engine::Translate(question, collected, app::App::Game().Location()->ScrollsAmount);
+}
+
+static std::string ExitQuestion() {
   if (!app::App::HasGame()) return "uilabel_exitscreen_withouthero";
   const auto* hero = app::FindInSession<creatures::Player>();
   if (hero && app::App::Game().Fight.IsRunning() && !hero->IsInOrdinaryRoom()) return "uilabel_exitscreen_infight";
-  return hero && hero->BossPortal().HasScrollsToLose() ? "uilabel_exitscreen_withscrolls"
-                                                       : "uilabel_exitscreen_question";
+  if (hero && hero->BossPortal().HasScrollsToLose()) return AskAboutScrolls("uilabel_exitscreen_withscrolls");
+  return "uilabel_exitscreen_question";
 }
 
 void GuiManager::ShowExitScreen() {
@@ -223,7 +230,7 @@ void GuiManager::ConfirmEndOfRun(const char* question, const char* answer, std::
   const auto* hero = app::FindInSession<creatures::Player>();
   const bool losesScrolls = hero && hero->BossPortal().HasScrollsToLose();
   if (!losesScrolls || IsTutorialLeading()) return endRun();
-  ShowPopup<MessageWindowView>(MessageWindow{.Description = question,
+  ShowPopup<MessageWindowView>(MessageWindow{.Description = AskAboutScrolls(question),
                                              .ConfirmButtonText = answer,
                                              .CancelButtonText = "uilabel_exitscreen_stay",
                                              .OnConfirm = std::move(endRun),
