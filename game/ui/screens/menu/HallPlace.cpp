@@ -18,6 +18,7 @@
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
 #include "game/presentation/texts/TimeFormat.h"
+#include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Names.h"
@@ -65,8 +66,10 @@ std::string SeasonTimeLeft() {
 std::string TimeToRestock() {
   return TimeTo("uilabel_shopview_freerefreshtimer", app::Session<shop::Shop>().Market.LeftTime());
 }
+// A present pays for a spin, too.
 std::string FreeSpin() {
-  if (app::Session<wheel::Wheel>().FreeSpins() > 0) return Translate("uilabel_menuview_freeturn");
+  const bool hasPresent = app::Session<shop::Advertisements>().RouletteSpin.IsAvailable();
+  if (hasPresent || app::Session<wheel::Wheel>().FreeSpins() > 0) return Translate("uilabel_menuview_freeturn");
   return TimeTo("uilabel_menuview_freeturnformat", Hero().Context().TimeUntilMidnight());
 }
 
