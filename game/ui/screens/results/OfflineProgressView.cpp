@@ -1,5 +1,7 @@
 #include "game/ui/screens/results/OfflineProgressView.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "engine/core/Enumeration.h"
@@ -16,6 +18,7 @@
 #include "game/model/items/BetterGear.h"
 #include "game/model/loot/LootManager.h"
 #include "game/presentation/texts/NumberFormatter.h"
+#include "game/presentation/texts/TimeFormat.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/common/CellView.h"
 #include "game/ui/common/Hero.h"
@@ -74,6 +77,7 @@ void OfflineProgressView::Describe(engine::Description<OfflineProgressView>& d) 
 
 void OfflineProgressView::Show(OfflineResult earned) {
   isDoubled = false;
+  paidMinutes = earned.Minutes;
   result = {};
   CountUp(std::move(earned));
 }
@@ -108,7 +112,8 @@ void OfflineProgressView::OnUpdate() {
 }
 
 void OfflineProgressView::Refresh() {
-  dungeon->SetText(Translate(Stuff().Dungeons.At(result.Dungeon).LocaleID));
+  const std::string time = FormatTime(engine::FromSeconds(60 * paidMinutes), presentation::TimeFormat::HM);
+  dungeon->SetText(fmt::format("{} · {}", Translate(Stuff().Dungeons.At(result.Dungeon).LocaleID), time));
   ShowGains();
   ShowOperations();
   ShowBestGear();

@@ -30,6 +30,7 @@ class OfflineProgressView : public Window {
 
   model::OfflineResult result, before;  // the numbers count up from `before` to `result`
   float counted = 0;                    // real seconds since the count started
+  double paidMinutes = 0;               // less than the time away if the player was away for longer than a night
   bool isDoubled = false;
   DoubleTap taps;  // so that impatient players see the doubled reward before they close the report
   engine::Ref<engine::Label> dungeon;
