@@ -42,7 +42,7 @@ struct OfflineProgress : Journey {
 }  // namespace
 
 TEST_F(OfflineProgress, HeroReceivesWhatTheOfflineReportShows) {
-  Hero().AddExperience(2500);  // higher levels take longer, so that the doubled reward doesn't bring a second one
+  Hero().AddExperience(2000);  // higher levels take longer, so that the doubled reward doesn't bring a second one
   Quit();
   SetDate(engine::DateTime::UtcNow() + 8h);
   Restart();

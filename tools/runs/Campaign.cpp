@@ -133,8 +133,11 @@ void SimulatedPlayer::GoToHall() {
 
 void SimulatedPlayer::SleepOneNight() {
   constexpr double night = 8 * 60;  // minutes
-  model::EarnOffline(night, engine::FromSeconds(night * 60), app::App::Data().Player(), false,
-                     app::Session<creatures::Player>().LootRecipient());
+  constexpr int payments = 2;       // because players double what the night has brought
+  for (int i = 0; i < payments; ++i) {
+    model::EarnOffline(night, engine::FromSeconds(night * 60), app::App::Data().Player(), false,
+                       app::Session<creatures::Player>().LootRecipient());
+  }
   minutesToday = 0;
   CloseLevelUpWindow();
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <span>
 #include <string_view>
 
@@ -194,6 +195,7 @@ int PlayCampaigns(int level, int players) {
       {.name = "upgrades after each run"},
       {.name = "upgrades once an hour", .minutesBetweenUpgrades = 60},
       {.name = "plays 35 minutes a day", .minutesPerDay = 35, .minutesBetweenUpgrades = 60},
+      {.name = "never stops", .minutesPerDay = std::numeric_limits<double>::infinity()},
   };
   return runs::RunInParallel(2 * static_cast<int>(std::size(habits)), [&](int index) {
     return runs::PlayCampaign({.hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf,

@@ -11,8 +11,8 @@ struct PlayerSave;
 }
 
 // The version of the saves that this game writes. The first saves had version 597666. Since then, the experience that
-// heroes need for each level has changed twice, and each time the version went up by one.
-constexpr int saveVersion = 597668;
+// heroes need for each level has changed three times, and each time the version went up by one.
+constexpr int saveVersion = 597669;
 
 // Upgrades a save from any earlier version. Its heroes keep their level. Also makes sure that the index of the selected
 // hero is valid, if there are heroes.

@@ -314,7 +314,7 @@ TEST(PlayerTest, SaveOfAnEarlierVersionLoadsCompletely) {
 // In earlier versions, levels needed different amounts of experience, and dungeons had different monsters. If that
 // raises a hero's level, their skills and gear are raised as well. Otherwise, they would die to the first monsters.
 TEST(PlayerTest, HeroesKeepTheirLevelFromEarlierVersions) {
-  constexpr int oldest = 597666, previous = 597667;  // versions of the save
+  constexpr int oldest = 597666, second = 597667, third = 597668;  // versions of the save
   TestContext context(GameTables());
   const struct {
     const char* why;
@@ -325,8 +325,9 @@ TEST(PlayerTest, HeroesKeepTheirLevelFromEarlierVersions) {
       {"level 48 takes more", oldest, 10000000, 580, 48, 0},
       {"a level 26 hero among level 31 monsters", oldest, 526990, 205, 31, 5},
       {"maximum level", oldest, 2000000000, 799, 50, 0},
-      {"level 25 takes more than in the previous version", previous, 359439, 50, 25, 0},
-      {"a level 6 hero among level 7 monsters", previous, 2000, 3, 7, 1},
+      {"level 25 takes more than in the second version", second, 359439, 50, 25, 0},
+      {"a level 6 hero among level 7 monsters", second, 2000, 3, 7, 1},
+      {"level 19 takes less than in the third version", third, 146249, 50, 20, 1},
   };
   for (const auto& [why, version, experience, dungeon, level, gained] : cases) {
     model::save::Character old{.ID = "dwarf_male", .Skills = {{"dwarf_fire_1", 7, 0}}, .Experience = experience};
