@@ -4,15 +4,18 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 #include <stdexcept>
 
 #include "engine/core/Enumeration.h"
+#include "engine/data/Localisation.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/config/Locations.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
@@ -38,6 +41,7 @@ struct Try {
   int number = 0;  // 1 for the first try at this dungeon
   RunResult result;
   int earned = 0, purse = 0;  // gold; purse: after the upgrades
+  bool isLastOfDay = false;
 };
 
 // Several tries of one or more players.
@@ -114,10 +118,10 @@ Try SimulatedPlayer::Play() {
   GoToHall();
   minutesToday += run.result.minutes;
   minutesSinceUpgrade += run.result.minutes;
-  const bool isDayOver = minutesToday >= habits.minutesPerDay;
-  if (isDayOver) SleepOneNight();
+  run.isLastOfDay = minutesToday >= habits.minutesPerDay;
+  if (run.isLastOfDay) SleepOneNight();
   const bool isNew = dungeon <= firstDungeons;
-  if (isNew || isDayOver || minutesSinceUpgrade >= habits.minutesBetweenUpgrades) Upgrade();
+  if (isNew || run.isLastOfDay || minutesSinceUpgrade >= habits.minutesBetweenUpgrades) Upgrade();
   run.purse = hero.Soft;
   return run;
 }
@@ -181,6 +185,25 @@ std::string PlayCampaign(const Campaign& campaign) {
   for (const auto& [level, tally] : rows) report += tally.Row(fmt::format("{}-{}", level, level + levelsPerRow - 1));
   report += strongBosses.Row(fmt::format("{}+", strongBossLevel));
   if (isStuck || firstMinutes > mostMinutesOfFirstDungeons) throw std::runtime_error(report);
+  return report;
+}
+
+std::string ListDiscoveries(config::PlayerClass hero, int evenings, double minutes) {
+  constexpr int seed = 1;
+  SimulatedPlayer player(hero, {.minutesPerDay = minutes, .minutesBetweenUpgrades = minutes}, seed);
+  std::set<std::string> seen;
+  std::string report = fmt::format("{}, {:.0f} minutes each evening:", engine::NameOf(hero), minutes);
+  for (int evening = 1; evening <= evenings; ++evening) {
+    std::string discoveries;
+    Try run;
+    while (!run.isLastOfDay) {
+      run = player.Play();
+      const config::DungeonLocation& dungeon = app::App::Service<config::StuffTables>().Dungeons.At(run.dungeon - 1);
+      for (const std::string& name : std::initializer_list<std::string>{engine::Translate(dungeon.LocaleID), dungeon.EnemyName()})
+        if (seen.insert(name).second) discoveries += "\n      " + name;
+    }
+    report += fmt::format("\n  {}: up to dungeon {} and level {}{}", evening, run.dungeon, run.heroLevel, discoveries);
+  }
   return report;
 }
 

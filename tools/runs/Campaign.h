@@ -26,4 +26,8 @@ struct Campaign {
 // levels. Throws if the first dungeons take too long, or if a player gets stuck.
 std::string PlayCampaign(const Campaign& campaign);
 
+// A new player spends so many minutes in dungeons each evening. Lists the places and bosses that they see for the first
+// time, and how far they get.
+std::string ListDiscoveries(config::PlayerClass hero, int evenings, double minutes);
+
 }  // namespace runs

@@ -18,6 +18,7 @@
 #include "game/world/rooms/Room.h"
 #include "tests/support/FightingBot.h"
 #include "tests/support/GameDriver.h"
+#include "tools/runs/AllPlaces.h"
 #include "tools/runs/Walk.h"
 
 namespace runs {
@@ -105,7 +106,7 @@ struct Tally {
 // The limits are a little above the highest numbers of 24 seeds.
 struct Tallies {
   int64_t walkingFrames = 0;
-  Tally trembling{"tremble", 1}, standing{"stand still", 1}, sliding{"slide sideways", 2.2};
+  Tally trembling{"tremble", 1}, standing{"stand still", 1.1}, sliding{"slide sideways", 2.3};
   Tally inWall{"are inside a wall", 0};
 
   std::string Report() const {
@@ -175,7 +176,9 @@ void EquipLeaps(model::Character& dwarf) {
 
 void WatchFight(int seed, int dungeon, config::PlayerClass hero, Tallies& tallies) {
   constexpr double maxSeconds = 5 * 60;
-  GameDriver game({.offscreen = true, .seed = seed, .start = {.dungeon = dungeon, .hero = hero}});
+  constexpr int level = 6;  // fights are longer at higher levels, where creatures would walk less
+  GameDriver game({.offscreen = true, .seed = seed, .start = {.dungeon = dungeon, .hero = hero, .level = level}});
+  game.CustomDungeon().Level = level;
   game.EnterLocation();
   if (hero == config::PlayerClass::Dwarf) EquipLeaps(app::App::Data().Hero());
   FightingBot bot;
@@ -190,9 +193,8 @@ void WatchFight(int seed, int dungeon, config::PlayerClass hero, Tallies& tallie
 }  // namespace
 
 std::string MeasureMotion(int seed) {
-  constexpr int places = 8;
   Tallies tallies;
-  for (int dungeon = 1; dungeon <= places; ++dungeon) {
+  for (int dungeon = firstWithAllPlaces; dungeon < firstWithAllPlaces + places; ++dungeon) {
     for (const auto hero : {config::PlayerClass::Dwarf, config::PlayerClass::Drow})
       WatchFight(seed, dungeon, hero, tallies);
   }

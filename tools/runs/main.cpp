@@ -9,6 +9,7 @@
 #include "engine/audio/Wave.h"
 #include "engine/core/Text.h"
 #include "tests/support/TypicalFights.h"
+#include "tools/runs/AllPlaces.h"
 #include "tools/runs/Arena.h"
 #include "tools/runs/Campaign.h"
 #include "tools/runs/CrashRecovery.h"
@@ -205,6 +206,12 @@ int PlayCampaigns(int level, int players) {
   });
 }
 
+int ListDiscoveries(int evenings, double minutes) {
+  constexpr config::PlayerClass heroes[] = {config::PlayerClass::Dwarf, config::PlayerClass::Drow};
+  return runs::RunInParallel(static_cast<int>(std::size(heroes)),
+                             [&](int index) { return runs::ListDiscoveries(heroes[index], evenings, minutes); });
+}
+
 // Prints how loud a recording is, and how much of that small loudspeakers lose.
 void PrintLoudness(const char* file) {
   engine::Samples samples;
@@ -223,13 +230,12 @@ int Listen(const char* file, int dungeon) {
   return 0;
 }
 
-// The first eight dungeons include every location and boss.
 int TakeScreenshots(const std::filesystem::path& folder, int count, bool onlyBoss) {
-  constexpr int dungeons = 8;
   create_directories(folder);
-  return runs::RunInParallel(dungeons, [&](int index) {
+  return runs::RunInParallel(runs::places, [&](int index) {
     const auto hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf;
-    return runs::TakeScreenshots({.dungeon = index + 1, .hero = hero}, count, onlyBoss, folder);
+    const int dungeon = runs::firstWithAllPlaces + index;
+    return runs::TakeScreenshots({.dungeon = dungeon, .hero = hero}, count, onlyBoss, folder);
   });
 }
 
@@ -324,12 +330,14 @@ constexpr Command commands[] = {
      "records the sound of a run as a WAV file; prints each sound, and how loud the recording is",
      [](const Options& o) { return Listen(o.words[0], o.At(1, 1)); }},
     {"screenshots", "FOLDER [COUNT=15] [boss]",
-     "saves screenshots of the first eight dungeons, or of their bosses, and prints how dark they are",
+     "saves screenshots of all places, or of all bosses, and prints how dark they are",
      [](const Options& o) { return TakeScreenshots(o.words[0], o.At(1, 15), o.Text(2) == "boss"); }},
     {"campaign", "[LEVEL=36] [PLAYERS=4]",
      "new players of three kinds play both heroes up to this level; shows how many boss fights they lose, and whether "
      "somebody gets stuck",
      [](const Options& o) { return PlayCampaigns(o.At(0, 36), o.At(1, 4)); }},
+    {"discoveries", "[EVENINGS=10] [MINUTES=25]", "what new players see for the first time on each evening",
+     [](const Options& o) { return ListDiscoveries(o.At(0, 10), o.At(1, 25.0)); }},
     {"evening", "[HOURS=10] [SEED=1] [LEVEL=1] [LANGUAGE=English]",
      "a player explores everything in the game; at level 1, they are new and take the tutorial",
      [](const Options& o) {

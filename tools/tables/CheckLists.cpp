@@ -41,6 +41,7 @@ constexpr struct {
   std::string_view list, columns, target, targetColumn;
 } listReferences[] = {
     {"Bosses.txt", "Skill", "MonsterSkills.txt", "Name"},
+    {"FirstDungeons.txt", "Place Monsters", "Places.txt", "Id"},
     {"MonsterSkills.txt", "Effect", "Effects.txt", "Name"},
     {"Monsters.txt", "Skill", "MonsterSkills.txt", "Name"},
     {"Places.txt", "Monsters0 Monsters1 Monsters2", "Monsters.txt", "Class"},
@@ -148,6 +149,7 @@ class ListTables {
     Add("Bosses.txt", lists.bosses);
     Add("Curves.txt", lists.curveChanges);
     Add("Effects.txt", lists.effects);
+    Add("FirstDungeons.txt", lists.firstDungeons);
     Add("FirstLevels.txt", lists.firstLevels);
     Add("Heroes.txt", lists.heroes);
     Add("MonsterRoles.txt", lists.roles);

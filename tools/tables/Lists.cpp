@@ -35,6 +35,7 @@ Lists::Lists(const std::filesystem::path& folder) {
   };
   numbers = ReadNumbers(folder / "Numbers.txt", faults);
   read("Places.txt", places);
+  read("FirstDungeons.txt", firstDungeons);
   read("MonsterRoles.txt", roles);
   read("Monsters.txt", monsters);
   read("Bosses.txt", bosses);
@@ -50,6 +51,10 @@ Lists::Lists(const std::filesystem::path& folder) {
   read("Curves.txt", curveChanges);
   faults.Throw();
   curves = Curves(numbers, {firstLevels.begin(), firstLevels.end()}, {curveChanges.begin(), curveChanges.end()});
+}
+
+const Listed<Place>& Lists::PlaceNamed(const std::string& id) const {
+  return *std::ranges::find(places, id, &Place::Id);
 }
 
 const Listed<MonsterRole>& Lists::Role(config::MonsterType type) const {

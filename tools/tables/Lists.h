@@ -27,6 +27,12 @@ struct Place {
   MEMBERS(Id, LevelClass, Monsters0, Monsters1, Monsters2, Boss)
 };
 
+// Both are IDs of places.
+struct FirstDungeon {
+  std::string Place, Monsters;
+  MEMBERS(Place, Monsters)
+};
+
 struct MonsterRole {
   config::MonsterType Type{};
   float Life = 0, Damage = 0, Experience = 0, Radius = 0, MoveSpeed = 0, VisionRange = 0, Time = 0, DamageDelay = 0;
@@ -129,12 +135,14 @@ struct Lists {
   explicit Lists(const std::filesystem::path& folder);
 
   // CheckLists makes sure that these exist.
+  const Listed<Place>& PlaceNamed(const std::string& id) const;
   const Listed<MonsterRole>& Role(config::MonsterType type) const;
   const Listed<MonsterSkill>& SkillNamed(const std::string& name) const;
   const Effect& EffectNamed(const std::string& name) const;
 
   Numbers numbers;
   List<Place> places;
+  List<FirstDungeon> firstDungeons;
   List<MonsterRole> roles;
   List<Monster> monsters;
   List<Boss> bosses;

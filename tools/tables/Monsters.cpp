@@ -248,7 +248,7 @@ std::vector<config::MonsterParametersMap> MonsterParameters(const Lists& lists) 
   }
   for (const Boss& boss : lists.bosses) {
     config::MonsterParametersMap row = Parameters(boss, lists.Role(MonsterType::Boss), lists.numbers);
-    if (boss.Id == lists.places.front().Boss) {
+    if (boss.Id == lists.PlaceNamed(lists.firstDungeons.front().Monsters).Boss) {
       // Heroes meet this boss first, at level 1, where monsters are weak. When it returns, it is like the others.
       rows.push_back(row);
       rows.back().LifeMultiplier *= lists.numbers.FirstBossLife;

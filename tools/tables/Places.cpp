@@ -30,12 +30,23 @@ constexpr const char* kingGems = "king_gems,king_gems,king_gems,king_gems,king_g
 // The boss of the last dungeon. All others live in one of the places.
 constexpr const char* lastBoss = "boss_marrow_crowned";
 
-// Heroes come through the same places again and again, but never to the same monsters and boss twice in a row: each
-// time, all of them have moved on by three places.
-const Listed<Place>& HomeOfMonsters(const List<Place>& places, size_t dungeon) {
+struct Setting {
+  const Place& place;
+  const Listed<Place>& home;  // of the monsters and the boss
+};
+
+// After the dungeons in FirstDungeons.txt, heroes come through all places again and again, but never to the same
+// monsters and boss twice in a row: each time, all of them have moved on by three places.
+Setting SettingOf(int number, const Lists& lists) {
   constexpr size_t moved = 3;
-  const size_t round = dungeon / places.size();
-  return places[(dungeon + round * moved) % places.size()];
+  const auto index = static_cast<size_t>(number) - 1;
+  if (index < lists.firstDungeons.size()) {
+    const FirstDungeon& dungeon = lists.firstDungeons[index];
+    return {lists.PlaceNamed(dungeon.Place), lists.PlaceNamed(dungeon.Monsters)};
+  }
+  const List<Place>& places = lists.places;
+  const size_t round = index / places.size();
+  return {places[index % places.size()], places[(index + round * moved) % places.size()]};
 }
 
 std::string DungeonId(int number) {
@@ -46,9 +57,7 @@ std::vector<config::DungeonsMap> Dungeons(const Lists& lists) {
   const Numbers& numbers = lists.numbers;
   std::vector<config::DungeonsMap> rows;
   for (int number = 1; number <= numbers.Dungeons; ++number) {
-    const size_t index = rows.size();
-    const Place& place = lists.places[index % lists.places.size()];
-    const Place& home = HomeOfMonsters(lists.places, index);
+    const auto [place, home] = SettingOf(number, lists);
     const bool isLast = number == numbers.Dungeons;
     const bool isKing = &home == &lists.places.back();
     const int level = DungeonLevel(number, lists);
@@ -154,8 +163,7 @@ std::vector<config::TowerRewardsMap> TowerRewards(const std::vector<config::Towe
 
 void AddPlaceOrigins(const Lists& lists, Origins& origins) {
   for (int number = 1; number <= lists.numbers.Dungeons; ++number) {
-    const int line = HomeOfMonsters(lists.places, static_cast<size_t>(number) - 1).line;
-    origins[DungeonId(number)] = fmt::format("Places.txt:{}", line);
+    origins[DungeonId(number)] = fmt::format("Places.txt:{}", SettingOf(number, lists).home.line);
   }
 }
 

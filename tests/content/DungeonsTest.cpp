@@ -1,0 +1,34 @@
+#include <set>
+
+#include "game/config/Locations.h"
+#include "tests/support/GameTables.h"
+
+namespace {
+
+constexpr int dungeonsPerEvening = 6;  // that players win in half an hour
+
+// Heroes are about as strong as the monsters.
+bool IsArenaOpenIn(const config::DungeonLocation& dungeon) {
+  return dungeon.Level >= GameTables().ArenaConfig.UnlockLevel;
+}
+
+}  // namespace
+
+TEST(DungeonsTest, EachOfTheFirstTenEveningsShowsSomethingNew) {
+  constexpr int evenings = 10;
+  std::set<std::string> seen;
+  for (int evening = 1; evening <= evenings; ++evening) {
+    const size_t seenBefore = seen.size();
+    for (int i = 0; i < dungeonsPerEvening; ++i) {
+      const config::DungeonLocation& dungeon = GameTables().Dungeons.At((evening - 1) * dungeonsPerEvening + i);
+      seen.insert({dungeon.LocaleID, dungeon.Boss});
+      if (IsArenaOpenIn(dungeon)) seen.insert("arena");
+    }
+    EXPECT_GT(seen.size(), seenBefore) << "evening " << evening;
+  }
+}
+
+TEST(DungeonsTest, TheBuriedKingStaysAwayForFiveEvenings) {
+  for (int i = 0; i < 5 * dungeonsPerEvening; ++i)
+    EXPECT_NE(GameTables().Dungeons.At(i).Boss, "boss_marrow") << "dungeon " << i + 1;
+}
