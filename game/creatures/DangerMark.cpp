@@ -82,6 +82,10 @@ void DangerMark::Announce(combat::ICombatant& attacker, const std::shared_ptr<co
   app::App::Service<presentation::SoundHandler>().RaiseEvent("Danger_OnShow");
 }
 
+bool DangerMark::AnnouncesHeavyBlow() const {
+  return isHeavyBlow && !attack.expired() && engine::Time::Now() < started + windUp;
+}
+
 void DangerMark::Draw(engine::DrawList& list) {
   const bool hasArea = area && area->Reach() > 0;
   const auto age = static_cast<float>(engine::Time::Now() - started);

@@ -24,6 +24,8 @@ class DangerMark : public engine::Drawable {
   static void Announce(combat::ICombatant& attacker, const std::shared_ptr<combat::AttackExecution>& execution,
                        float windUp, engine::Vector3 aim, const combat::ITargetable* target);
 
+  bool AnnouncesHeavyBlow() const;  // until the blow strikes or is interrupted
+
   void Draw(engine::DrawList& list) override;
 
  private:

@@ -37,6 +37,11 @@ struct Defeat : Journey {
 
 struct DefeatAtLevel12 : Defeat {
   DefeatAtLevel12() : Defeat({.dungeon = 1, .level = 12}) { CustomDungeon().Level = 12; }
+  static void KillWithHeavyBlow(creatures::BaseMonster& boss) {
+    combat::AttackExecution heavyBlow(boss.Attacker().SkillStates.front().Skill, &boss);
+    heavyBlow.Strikes.front().Damage = 3 * Fighter().Parameters().MaximumLife();
+    Fighter().TakeDamage(heavyBlow.Strikes.front(), &boss, {});
+  }
 };
 
 }  // namespace
@@ -135,9 +140,7 @@ TEST_F(DefeatAtLevel12, BossDefeatScreenSaysWhatWouldHaveHelped) {
   Fighter().BossPortal().Open();
   Play(4);
   creatures::BaseMonster& boss = *app::Session<level::Level>().Boss();
-  const auto heavyBlow = std::make_shared<combat::AttackExecution>(boss.Attacker().SkillStates.front().Skill, &boss);
-  heavyBlow->Strikes.front().Damage = 3 * Fighter().Parameters().MaximumLife();
-  Fighter().TakeDamage(heavyBlow->Strikes.front(), &boss, {});
+  KillWithHeavyBlow(boss);
   WaitFor("DefeatedInterface/Content/Resurrect");
   EXPECT_EQ(Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text(),
             "One heavy blow took 100% of your life. Ground Slam would have helped.");
@@ -161,6 +164,27 @@ TEST_F(DefeatAtLevel12, BossDefeatScreenSaysWhatWouldHaveHelped) {
   EXPECT_EQ(ui::AdviceAfterDefeat(true), engine::Translate("uilabel_deathview_gear"));
   model::Workshop(Hero()).Wear(weapon);
   EXPECT_EQ(ui::AdviceAfterDefeat(true), engine::Translate("uilabel_defeatview_level"));
+}
+
+// Ground Slam can't stop every heavy blow, because it takes longer to cool down than the boss.
+TEST_F(DefeatAtLevel12, PlayersWhoSaveASkillForHeavyBlowsReadAboutAnother) {
+  ReplaceSkills(Hero(), {"dwarf_earth_1"}, 12, Hero().Context().stuff);
+  Fighter().BossPortal().Open();
+  Play(4);
+  creatures::BaseMonster& boss = *app::Session<level::Level>().Boss();
+  const auto isHeavyBlowComing = [&boss] {
+    const combat::Attack* attack = boss.Attacker().CurrentAttack();
+    return attack && attack->IsHeavyBlow;
+  };
+  PlayUntil("heavy blow", 20, isHeavyBlowComing);
+  Play(0.3);
+  Press(engine::Key::Digit1);
+  PlayUntil("the blow is stopped", 1.2, [&] { return !isHeavyBlowComing(); });
+  Fighter().ChangeHealth(1e6f);
+  KillWithHeavyBlow(boss);
+  WaitFor("DefeatedInterface/Content/Resurrect");
+  EXPECT_EQ(Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text(),
+            "One heavy blow took 100% of your life. Forge Leap would have helped.");
 }
 
 TEST_F(Defeat, HudIsHiddenIfThePlayerLeavesBeforeTheResult) {

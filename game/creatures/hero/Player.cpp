@@ -11,6 +11,7 @@
 #include "game/config/AttackDefinitions.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
+#include "game/creatures/DangerMark.h"
 #include "game/creatures/Spacing.h"
 #include "game/creatures/hero/CharacterSync.h"
 #include "game/creatures/hero/Targets.h"
@@ -87,7 +88,24 @@ CreatureActions Player::Actions() {
 // The hero uses the prepared skill as soon as they can. So a basic attack in progress ends early.
 void Player::UseActiveSkill(const ActiveSkillState& skill) {
   PrepareSkill(skill);
-  if (skill.IsPrepared() && Attacker().IsUsingBasicAttack()) Send(Event::AttackEnded);
+  if (!skill.IsPrepared()) return;
+  UpdateSavedSkills(skill);
+  if (Attacker().IsUsingBasicAttack()) Send(Event::AttackEnded);
+}
+
+// After a defeat, players aren't told to save a skill for heavy blows if they already do.
+void Player::UpdateSavedSkills(const ActiveSkillState& skill) {
+  if (!CurrentRoom()) return;
+  const bool isHeavyBlowAnnounced = std::ranges::any_of(MonstersIn(*CurrentRoom()).All(), [](BaseMonster* monster) {
+    const auto* mark = monster->Owner().Get<DangerMark>();
+    return mark && mark->AnnouncesHeavyBlow();
+  });
+  // Players who use each skill as soon as it is ready also answer some blows, but only by chance.
+  const bool wasKeptReady = skill.TimeLeftToReload() < -1;  // seconds
+  if (!isHeavyBlowAnnounced)
+    savedSkills.erase(skill.Skill->Id);
+  else if (wasKeptReady)
+    savedSkills.insert(skill.Skill->Id);
 }
 
 int Player::Scrolls() const {

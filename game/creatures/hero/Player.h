@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+#include <string>
 #include <vector>
 
 #include "game/creatures/BaseCreature.h"
@@ -60,6 +62,9 @@ class Player : public BaseCreature {
   // How much life the worst heavy blow of this fight has taken, as a fraction of the maximum. Only counts blows since
   // the hero last got up again, and none on the way to the boss.
   float LifeLostToHeavyBlow() const { return lifeLostToHeavyBlow; }
+  // Whether the player saves this skill for heavy blows: when they last used it, it had been ready for a while, and a
+  // heavy blow was announced.
+  bool IsSavedForHeavyBlows(const std::string& skillID) const { return savedSkills.contains(skillID); }
 
   // Life and death
   void Spawn(world::Room& room) override;
@@ -103,6 +108,7 @@ class Player : public BaseCreature {
   void OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) override;
 
  private:
+  void UpdateSavedSkills(const ActiveSkillState& skill);
   void EnterPortal();
   void AttackOrWalk();
   void TurnToTarget();
@@ -116,6 +122,7 @@ class Player : public BaseCreature {
   creatures::DeathProtection deathProtection{*this};
   creatures::Potion potion{*this};
   float lifeLostToHeavyBlow = 0;
+  std::set<std::string> savedSkills;          // ids of those saved for heavy blows
   std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation
 };
 

@@ -17,8 +17,8 @@ bool CanLearnSkill();
 // | They could have another skill                    | to learn it                        |
 // | They were too weak, whatever the player did      | to come back with a higher level   |
 //
-// If the hero can't get up again, gear comes before the heavy blow, because the player can put it on right away. Empty
-// if there is nothing to recommend.
+// Players who already save a skill for heavy blows read about another one. If the hero can't get up again, gear comes
+// before the heavy blow, because the player can put it on right away. Empty if there is nothing to recommend.
 std::string AdviceAfterDefeat(bool canGetUpAgain);
 
 }  // namespace ui

@@ -209,6 +209,34 @@ TEST_F(HeroTest, OnlyTheWorstHeavyBlowIsRemembered) {
   EXPECT_EQ(player.LifeLostToHeavyBlow(), 0);
 }
 
+TEST_F(HeroTest, SkillCountsAsSavedIfItWaitedForAHeavyBlow) {
+  GiveSkill({Hit(0.1f, 2)}, 3);
+  Monster& boss = Add({1.5f, 0});
+  auto blow = std::make_shared<combat::BasicAttack>();
+  blow->Id = "mark";
+  blow->IsHeavyBlow = true;
+  blow->Parts = {{.Duration = 1.5f}, Hit(0.1f, 3)};
+  boss.Attacker().BasicAttacks = {blow};
+
+  const struct {
+    const char* use;
+    double secondsReady;
+    bool isBlowAnnounced, isSaved;
+  } uses[] = {{"pressed immediately, which answered the blow by chance", 0.1, true, false},
+              {"kept for the blow", 2, true, true},
+              {"ready again just in time for the next blow", 0.1, true, true},
+              {"wasted", 2, false, false}};
+  for (const auto& [use, secondsReady, isBlowAnnounced, isSaved] : uses) {
+    creatures::ActiveSkillState& skill = player.Attacker().SkillStates[0];
+    skill.CooldownStartedTime = engine::Time::Now() - skill.ResultCooldown() - secondsReady;
+    if (isBlowAnnounced) boss.Send(creatures::Event::Attack);
+    Frames(2);
+    player.UseActiveSkill(skill);
+    EXPECT_EQ(player.IsSavedForHeavyBlows("forge"), isSaved) << use;
+    Seconds(3);
+  }
+}
+
 TEST_F(HeroTest, SkillThatEndsBehindAnotherScreenDoesntHeal) {
   player.ChangeHealth(-60);
   const auto stoneskin = std::make_shared<combat::ParameterEffect>();
