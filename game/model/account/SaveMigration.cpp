@@ -20,24 +20,28 @@ using config::CharactersStuff;
 
 namespace {
 
-// Experience at which each level began, up to this version of the save.
-constexpr struct {
-  int lastVersion;
-  std::array<int, 50> levels;
-} earlierCurves[] = {
+struct EarlierCurve {
+  int lastVersion;             // of the saves to which it applies
+  bool hadWeakerMonsters;      // than today, in the same dungeon
+  std::array<int, 50> levels;  // the experience at which each level began
+};
+constexpr EarlierCurve earlierCurves[] = {
     {.lastVersion = 597666,
+     .hadWeakerMonsters = true,
      .levels = {0,       60,      240,     320,     690,     1790,    3590,    6190,    9790,     14590,
                 20690,   28390,   37990,   49990,   63990,   80990,   100990,  124990,  152990,   185990,
                 224990,  269990,  321990,  381990,  449990,  526990,  613990,  712990,  822990,   952990,
                 1092990, 1252990, 1432990, 1642990, 1872990, 2132990, 2422990, 2752990, 3122990,  3542990,
                 4012990, 4542990, 5132990, 5802990, 6552990, 7392990, 8332990, 9432990, 10632990, 11932990}},
     {.lastVersion = 597667,
+     .hadWeakerMonsters = true,
      .levels = {0,       60,      240,     320,     700,     1540,    2740,     4440,     6840,     10340,
                 15340,   22240,   31440,   42440,   54440,   68440,   83440,    100440,   118440,   138440,
                 162440,  190440,  223440,  261440,  306440,  359440,  422440,   496440,   583440,   683440,
                 803440,  943440,  1113440, 1313440, 1543440, 1813440, 2133440,  2513440,  2953440,  3473440,
                 4083440, 4803440, 5653440, 6653440, 7853440, 9253440, 10853440, 12753440, 15053440, 17753440}},
     {.lastVersion = 597668,
+     .hadWeakerMonsters = false,
      .levels = {0,       60,      240,     320,     560,      930,      1470,     2250,     3350,     5550,
                 8750,    14050,   21750,   31250,   43250,    57250,    74250,    94250,    118250,   146250,
                 178250,  216250,  260250,  311250,  370250,   439250,   520250,   614250,   724250,   854250,
@@ -98,22 +102,27 @@ LevelAndProgress EarlierLevel(int64_t experience, std::span<const int> levels) {
   return {level, static_cast<double>(experience - begin) / (end - begin)};
 }
 
-void RaiseExperience(save::Character& hero, std::span<const int> earlierLevels, const config::StuffTables& stuff) {
+void RaiseExperience(save::Character& hero, const EarlierCurve& earlier, const config::StuffTables& stuff) {
   const auto experienceAt = [&stuff](int level) -> double {
     return stuff.LevelingExperience.At(stuff.Levels.Clamp(level));
   };
 
-  // The hero keeps both their experience and their level, including the progress to the next one.
-  const auto earlierExperience = static_cast<double>(hero.Experience);
-  const auto [level, progress] = EarlierLevel(hero.Experience, earlierLevels);
+  // The hero keeps their level, including the progress to the next one.
+  const auto [level, progress] = EarlierLevel(hero.Experience, earlier.levels);
   const double forLevel = std::lerp(experienceAt(level), experienceAt(level + 1), progress);
 
-  // The monsters of their dungeon have become stronger, so they reach its level as well.
-  const int lastDungeon = static_cast<int>(stuff.Dungeons.Count()) - 1;
-  const int dungeon = std::clamp(hero.Progress.Dungeon.Max, 0, lastDungeon);
-  const double forDungeon = experienceAt(stuff.Dungeons.At(dungeon).Level);
+  // They also keep their experience. If that is enough for two more levels now, they only gain one of them.
+  auto kept = static_cast<double>(hero.Experience);
+  const int secondLevel = level + 2;
+  if (secondLevel <= stuff.Levels.highest) kept = std::min(kept, experienceAt(secondLevel) - 1);
 
-  const double experience = std::max({earlierExperience, forLevel, forDungeon});
+  double experience = std::max(kept, forLevel);
+  if (earlier.hadWeakerMonsters) {  // then the hero reaches at least the level of their dungeon
+    const int lastDungeon = static_cast<int>(stuff.Dungeons.Count()) - 1;
+    const int dungeon = std::clamp(hero.Progress.Dungeon.Max, 0, lastDungeon);
+    experience = std::max(experience, experienceAt(stuff.Dungeons.At(dungeon).Level));
+  }
+
   hero.Experience = static_cast<int64_t>(experience);
   hero.ExpOnCurrentLevel = 0;  // it was relative to the old start of the level
   const int newLevel = CharactersStuff(stuff).GetPlayerLevel(static_cast<float>(experience));
@@ -149,9 +158,9 @@ void MigrateSave(save::PlayerSave& saved, const config::StuffTables& stuff) {
   saved.CharacterSelected = std::clamp(saved.CharacterSelected, 0, static_cast<int>(saved.Characters.size()) - 1);
 
   MoveToHeroes(saved);
-  for (const auto& [lastVersion, levels] : earlierCurves) {
-    if (version > lastVersion) continue;
-    for (save::Character& hero : saved.Characters) RaiseExperience(hero, levels, stuff);
+  for (const EarlierCurve& earlier : earlierCurves) {
+    if (version > earlier.lastVersion) continue;
+    for (save::Character& hero : saved.Characters) RaiseExperience(hero, earlier, stuff);
     break;
   }
   SkipTutorial(saved, stuff);

@@ -1,5 +1,6 @@
 #include "game/config/Locations.h"
 #include "game/model/account/Player.h"
+#include "game/model/account/SaveMigration.h"
 
 #include "engine/data/Files.h"
 #include "game/model/account/TypicalHero.h"
@@ -243,7 +244,8 @@ TEST(PlayerTest, PlayersFromBeforeTheTutorialSkipItUpToTheirLevel) {
       {model::Tower::FirstLevel(), "Loading.AwaitingLevel3", ""},  // in the middle of the tutorial
   };
   for (const auto& [level, drowStage, globalStage] : cases) {
-    model::save::PlayerSave saved{.Characters = {{.ID = "dwarf_male"}, {.ID = "drow_female"}}};
+    model::save::PlayerSave saved{.Version = model::saveVersion,  // so that the experience is that of today's levels
+                                  .Characters = {{.ID = "dwarf_male"}, {.ID = "drow_female"}}};
     saved.Characters[0].Experience = static_cast<int64_t>(GameTables().LevelingExperience.At(level));
     saved.Characters[1].TutorialStage = drowStage;
     EXPECT_EQ(Player(context, saved).Write().TutorialStageGlobal, globalStage) << "level " << level << " " << drowStage;
@@ -327,7 +329,10 @@ TEST(PlayerTest, HeroesKeepTheirLevelFromEarlierVersions) {
       {"maximum level", oldest, 2000000000, 799, 50, 0},
       {"level 25 takes more than in the second version", second, 359439, 50, 25, 0},
       {"a level 6 hero among level 7 monsters", second, 2000, 3, 7, 1},
+      {"a level 4 hero who was already among level 6 monsters", third, 350, 2, 4, 0},
       {"level 19 takes less than in the third version", third, 146249, 50, 20, 1},
+      {"the end of level 40, where level 42 has begun now", third, 5504249, 50, 41, 1},
+      {"level 49, where level 50 has begun now", third, 22764249, 50, 50, 1},
   };
   for (const auto& [why, version, experience, dungeon, level, gained] : cases) {
     model::save::Character old{.ID = "dwarf_male", .Skills = {{"dwarf_fire_1", 7, 0}}, .Experience = experience};
