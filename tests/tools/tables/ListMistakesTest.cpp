@@ -84,6 +84,9 @@ const Mistake mistakes[] = {
      "Skills.txt:LINE: \"dwarf_swnig\" is not in PlayerAttackAnimations"},
     {"Skills", "Dwarf Water 2", "Cooldown", "2", "Skills.txt:LINE: it lasts until the skill can be used again"},
     {"Places", "ember_delve", "Monsters2", "None", "Places.txt:LINE: none of its monsters is Zerg"},
+    // Rooms
+    {"TowerTeams", "Sewers Lizard", "LevelClass", "SunkenMarket",
+     "TowerTeams.txt:LINE: SunkenMarket has no room of type Tower"},
 };
 
 TEST(ListMistakesTest, EachMistakeIsReportedOnceWithItsLine) {
