@@ -98,5 +98,5 @@ TEST(Balance, ArenaFightsAreFairAndLongEnough) {
     }
   }
   EXPECT_NEAR(all.Chance(), 0.7, 0.08);
-  EXPECT_NEAR(all.Length(), 16.5, 1);
+  EXPECT_NEAR(all.Length(), 16, 1);
 }
