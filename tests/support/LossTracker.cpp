@@ -16,6 +16,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
+#include "game/ui/windows/GuiManager.h"
 #include "game/wheel/Wheel.h"
 #include "tests/support/Possessions.h"
 
@@ -42,9 +43,11 @@ LossTracker::Amounts LossTracker::Owned() const {
   return amounts;
 }
 
-// Cooldowns are negative seconds, so that a longer one counts as a loss.
+// Cooldowns are negative seconds, so that a longer one counts as a loss. Life is a percentage, because a change of gear
+// changes the maximum, but keeps the percentage.
 LossTracker::Amounts LossTracker::StateInRun(creatures::Player& hero) {
-  Amounts state{{"life", hero.Parameters().CurrentLife()},
+  const combat::Creature& stats = hero.Parameters();
+  Amounts state{{"% of life", 100 * stats.CurrentLife() / stats.MaximumLife()},
                 {"scrolls", static_cast<float>(App::Data().Hero().CurrentScrolls)},
                 {"potion", -std::max(0.0f, hero.Potion().TimeLeft())}};
   for (const creatures::ActiveSkillState& skill : hero.Attacker().SkillStates) {
@@ -55,11 +58,12 @@ LossTracker::Amounts LossTracker::StateInRun(creatures::Player& hero) {
 }
 
 std::vector<std::string> LossTracker::Decreases(const Amounts& before, const Amounts& now) {
+  constexpr float rounding = 0.01f;
   std::vector<std::string> losses;
   for (const auto& [kind, amount] : before) {
     const auto remaining = now.find(kind);
     const float lost = amount - (remaining == now.end() ? 0 : remaining->second);
-    if (lost > 0) losses.push_back(fmt::format("{:.1f} {}", lost, kind));
+    if (lost > rounding) losses.push_back(fmt::format("{:.1f} {}", lost, kind));
   }
   return losses;
 }
@@ -78,29 +82,29 @@ static creatures::Player* HeroInRun() {
   return game.IsInLocation && hero && hero->IsAlive() && !game.Fight.IsWon() ? hero : nullptr;
 }
 
-// Allows for one hit right after the player's return, and for a lower maximum because of other gear.
-static float LowestExpectedHealth(float before, creatures::Player& hero) {
-  constexpr float oneHit = 0.1f;  // fraction of the maximum
-  const float maximum = hero.Parameters().MaximumLife();
-  return std::min(before, maximum) - oneHit * maximum;
+// The HUD is hidden exactly when the player leaves the run, and shown when they return.
+void LossTracker::ListenToHud() {
+  if (hudListener.Connected() || !HasSession()) return;
+  hudListener = app::Session<ui::GuiManager>().OnWindow.Connect([this](std::string_view window, bool opens) {
+    creatures::Player* hero = HeroInRun();
+    if (window != "Ingame" || !hero) return;
+    if (!opens)
+      stateWhenLeft = StateInRun(*hero);
+    else if (heroInRun.Get() == hero)
+      lossesOnReturn = Decreases(stateWhenLeft, StateInRun(*hero));
+  });
 }
 
 std::vector<std::string> LossTracker::FindLossesInRun(bool hasAgreed) {
+  ListenToHud();
   creatures::Player* hero = HeroInRun();
   const bool isSameRun = hero && heroInRun.Get() == hero;
-  const bool wasAway = isAway;
+  const bool hasRunEnded = isAway && !isSameRun;
   if (hero) heroInRun = hero;
   isAway = hero && App::FSM().CurrentState() != app::State::Game;
 
-  const bool hasRunEnded = wasAway && !isSameRun;
   const bool hasStartedFight = HasSession() && App::Game().CustomLocation;  // in the arena, tower, maze or portals
   const Amounts nothing;
-  if (hasRunEnded && !hasAgreed && !hasStartedFight) return Decreases({{"scrolls", runState["scrolls"]}}, nothing);
-  if (!hero || isAway) return {};
-
-  Amounts before = std::exchange(runState, StateInRun(*hero));
-  const bool hasReturned = wasAway && isSameRun;
-  if (!hasReturned) return {};
-  before["life"] = LowestExpectedHealth(before["life"], *hero);
-  return Decreases(before, runState);
+  if (hasRunEnded && !hasAgreed && !hasStartedFight) return Decreases({{"scrolls", stateWhenLeft["scrolls"]}}, nothing);
+  return std::exchange(lossesOnReturn, {});
 }
