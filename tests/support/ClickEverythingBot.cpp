@@ -19,6 +19,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Panel.h"
 #include "game/app/Game.h"
+#include "game/combat/Attack.h"
 #include "game/creatures/hero/Player.h"
 #include "game/ui/windows/TextNotification.h"
 #include "game/ui/windows/Window.h"
@@ -324,14 +325,23 @@ void ClickEverythingBot::CheckLosses() {
   for (const std::string& loss : unexpected) Faults.insert(fmt::format("{} costs {}", lastPressed.name, loss));
 }
 
+static bool IsHeroUsingSkill() {
+  if (GameDriver::State() != run) return false;
+  const combat::Attack* attack = app::Session<creatures::Player>().Attacker().CurrentAttack();
+  return attack && attack->IsSkill();
+}
+
 // A disabled control must say why it is disabled. Other changes don't count, because something always changes in a
 // fight. Only the first press needs a reaction: when the potion is pressed again on the way to another control, it may
-// still be cooling down.
+// still be cooling down. A skill that becomes ready just before the press looks the same while the hero is using it, so
+// its use counts as a reaction.
 void ClickEverythingBot::PressAndExpectReaction(const Control& control) {
   static FakeBrowser browser;
   const Snapshot before = TakeSnapshot();
+  const bool wasUsingSkill = IsHeroUsingSkill();
   const auto isAnswered = [&] {
     if (control.isDisabled) return IsToastVisible();
+    if (!wasUsingSkill && IsHeroUsingSkill()) return true;
     const auto isNew = [this](const void* element) { return !changingElements.contains(element); };
     return game.HasQuit() || std::ranges::any_of(Changes(before), isNew);
   };
