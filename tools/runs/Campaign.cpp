@@ -24,6 +24,7 @@
 #include "game/ui/screens/results/LevelUpView.h"
 #include "tests/support/GameDriver.h"
 #include "tests/support/UpgradingBot.h"
+#include "tools/runs/Errands.h"
 #include "tools/runs/OneRun.h"
 
 namespace runs {
@@ -119,7 +120,10 @@ Try SimulatedPlayer::Play() {
   minutesToday += run.result.minutes;
   minutesSinceUpgrade += run.result.minutes;
   run.isLastOfDay = minutesToday >= habits.minutesPerDay;
-  if (run.isLastOfDay) SleepOneNight();
+  if (run.isLastOfDay) {
+    SleepOneNight();
+    RunErrands(game);
+  }
   const bool isNew = dungeon <= firstDungeons;
   if (isNew || run.isLastOfDay || minutesSinceUpgrade >= habits.minutesBetweenUpgrades) Upgrade();
   run.purse = hero.Soft;
@@ -143,6 +147,7 @@ void SimulatedPlayer::SleepOneNight() {
                        app::Session<creatures::Player>().LootRecipient());
   }
   minutesToday = 0;
+  game.SetDate(engine::DateTime::UtcNow() + std::chrono::days(1));
   CloseLevelUpWindow();
 }
 
@@ -199,7 +204,8 @@ std::string ListDiscoveries(config::PlayerClass hero, int evenings, double minut
     while (!run.isLastOfDay) {
       run = player.Play();
       const config::DungeonLocation& dungeon = app::App::Service<config::StuffTables>().Dungeons.At(run.dungeon - 1);
-      for (const std::string& name : std::initializer_list<std::string>{engine::Translate(dungeon.LocaleID), dungeon.EnemyName()})
+      for (const std::string& name :
+           std::initializer_list<std::string>{engine::Translate(dungeon.LocaleID), dungeon.EnemyName()})
         if (seen.insert(name).second) discoveries += "\n      " + name;
     }
     report += fmt::format("\n  {}: up to dungeon {} and level {}{}", evening, run.dungeon, run.heroLevel, discoveries);

@@ -6,8 +6,8 @@
 namespace runs {
 
 // How often somebody plays and upgrades their hero. At the end of a day, they close the game for a night, in which the
-// hero earns something without them. Each day begins with upgrades. In the first 21 dungeons, the tutorial leads
-// everybody to upgrades after each run.
+// hero earns something without them. Each day begins with errands and upgrades. In the first 21 dungeons, the tutorial
+// leads everybody to upgrades after each run.
 struct Habits {
   const char* name = "";
   double minutesPerDay = 120;         // in dungeons

@@ -195,7 +195,8 @@ int PlayCampaigns(int level, int players) {
   constexpr runs::Habits habits[] = {
       {.name = "upgrades after each run"},
       {.name = "upgrades once an hour", .minutesBetweenUpgrades = 60},
-      {.name = "plays 35 minutes a day", .minutesPerDay = 35, .minutesBetweenUpgrades = 60},
+      {.name = "plays half an hour a day", .minutesPerDay = 30},
+      {.name = "plays 35 minutes a day, upgrades once", .minutesPerDay = 35, .minutesBetweenUpgrades = 60},
       {.name = "never stops", .minutesPerDay = std::numeric_limits<double>::infinity()},
   };
   return runs::RunInParallel(2 * static_cast<int>(std::size(habits)), [&](int index) {
@@ -333,7 +334,7 @@ constexpr Command commands[] = {
      "saves screenshots of all places, or of all bosses, and prints how dark they are",
      [](const Options& o) { return TakeScreenshots(o.words[0], o.At(1, 15), o.Text(2) == "boss"); }},
     {"campaign", "[LEVEL=36] [PLAYERS=4]",
-     "new players of three kinds play both heroes up to this level; shows how many boss fights they lose, and whether "
+     "new players of five kinds play both heroes up to this level; shows how many boss fights they lose, and whether "
      "somebody gets stuck",
      [](const Options& o) { return PlayCampaigns(o.At(0, 36), o.At(1, 4)); }},
     {"discoveries", "[EVENINGS=10] [MINUTES=25]", "what new players see for the first time on each evening",

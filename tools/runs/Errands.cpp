@@ -1,0 +1,135 @@
+#include "tools/runs/Errands.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Interface.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/app/Gates.h"
+#include "game/app/Session.h"
+#include "game/app/States.h"
+#include "game/arena/Arena.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/model/account/Player.h"
+#include "game/model/modes/InvasionPortals.h"
+#include "game/model/modes/Maze.h"
+#include "game/model/modes/Tower.h"
+#include "game/model/tasks/Achievements.h"
+#include "game/model/tasks/DailyQuests.h"
+#include "game/shop/Advertisements.h"
+#include "game/shop/Shop.h"
+#include "game/wheel/Wheel.h"
+#include "tests/support/GameDriver.h"
+#include "tools/runs/OneRun.h"
+
+using app::App;
+using engine::FindShown;
+
+namespace runs {
+
+namespace {
+
+template <class Tasks>
+void ClaimRewards(Tasks& tasks, const std::vector<model::Task>& list) {
+  for (const model::Task& task : list) tasks.ClaimReward(task.TaskId);
+}
+
+void SpinWheel(GameDriver& game) {
+  constexpr double longestVideo = 60;  // seconds
+  auto& wheel = app::Session<wheel::Wheel>();
+  if (!wheel.IsOpen()) return;
+  while (wheel.FreeSpins() > 0) wheel.Spin(wheel::PaymentMethod::Free);
+
+  auto& videos = app::Session<shop::Advertisements>();
+  for (int left = videos.RouletteSpin.ViewsLeft(); left > 0; --left) {
+    videos.RouletteSpin.Show([&wheel] { wheel.Spin(wheel::PaymentMethod::Video); });
+    game.PlayUntil("end of the video", longestVideo, [&videos] { return !videos.IsRunning(); });
+  }
+}
+
+bool CanPay(const model::ShopItem& offer) {
+  const bool costsCrystals = offer.Currency == config::CurrencyEnum::Hard;
+  return offer.LowestPrice() <= (costsCrystals ? App::Data().Player().Hard : App::Data().Hero().Soft);
+}
+
+void BuyBetterGear() {
+  if (!App::Service<app::Gates>().IsOpen(app::Gate::IsOpenShop)) return;
+  auto& shop = app::Session<shop::Shop>();
+  const std::vector<model::ShopItem> offers = shop.Market.GetProducts();  // a copy, because each purchase changes them
+  for (const model::ShopItem& offer : offers) {
+    const auto gear = std::dynamic_pointer_cast<model::Gear>(offer.Item);
+    const bool isBetter = gear && App::Data().Hero().Equipment.IsBeatenBy(*gear);
+    if (isBetter && !offer.WasSold && CanPay(offer)) shop.Buy(offer);
+  }
+}
+
+bool CanPress(const std::string& path) {
+  const engine::Object* object = FindShown(path);
+  return object && object->Need<engine::Button>().CanBePressed() && engine::Interface::Current().CanPress(*object);
+}
+
+void TapIfPossible(GameDriver& game, const std::string& path) {
+  if (!CanPress(path)) return;
+  game.Tap(path);
+  game.Play(1);
+}
+
+void ReturnToHall(GameDriver& game) {
+  App::FSM().ChangeState(app::State::Menu);
+  game.Play(1);
+}
+
+// Returns whether the hero has won. Without a token, the button only offers to buy one.
+bool Fight(GameDriver& game, const std::string& button) {
+  const std::string place = GameDriver::State();
+  game.Tap(button);
+  game.Play(1);
+  TapIfPossible(game, "MessageWindowView/Content/Buttons/Confirm");  // the bag may be full
+  if (GameDriver::State() == place) return false;
+  game.WaitForState("GameState");
+  return PlayToTheEnd(game).state.ends_with("VictoryState");
+}
+
+void FightAt(GameDriver& game, app::Event show, const std::string& button) {
+  constexpr int mostFights = 6;
+  bool hasWon = true;
+  for (int i = 0; i < mostFights && hasWon; ++i) {
+    App::FSM().Event(show);
+    game.Play(1);
+    hasWon = CanPress(button) && Fight(game, button);
+    ReturnToHall(game);
+  }
+}
+
+void FightAtPortals(GameDriver& game) {
+  constexpr int bosses = 3;
+  for (int boss = 0; boss < bosses; ++boss) {
+    App::FSM().Event(app::Event::ShowInvasionPortals);
+    game.Play(1);
+    for (int i = 0; i < boss; ++i) TapIfPossible(game, "Bosses/Next");
+    if (CanPress("Buttons/Fight") && Fight(game, "Buttons/Fight"))
+      app::Session<model::InvasionPortals>().TakeReward(boss);
+    ReturnToHall(game);
+  }
+}
+
+}  // namespace
+
+void RunErrands(GameDriver& game) {
+  auto& quests = app::Session<model::DailyQuests>();
+  ClaimRewards(quests, quests.GetDailyQuests());
+  quests.TryToUpdateDailyQuests();
+  auto& achievements = app::Session<model::Achievements>();
+  ClaimRewards(achievements, achievements.GetAchievements());
+  SpinWheel(game);
+  BuyBetterGear();
+
+  const int level = App::Data().Hero().Level();
+  if (app::Session<arena::Arena>().IsOpen())
+    FightAt(game, app::Event::ShowArena, "ArenaInterface/Content/Standing/Fight");
+  if (level >= model::InvasionPortals::FirstLevel()) FightAtPortals(game);
+  if (level >= model::Maze::FirstLevel()) FightAt(game, app::Event::ShowMaze, "Buttons/Fight");
+  if (level >= model::Tower::FirstLevel()) FightAt(game, app::Event::ShowTower, "TowerInterface/Content/Buttons/Start");
+}
+
+}  // namespace runs
