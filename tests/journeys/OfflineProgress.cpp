@@ -1,5 +1,6 @@
 #include "engine/input/Application.h"
 #include "game/app/App.h"
+#include "game/config/StuffTables.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/screens/results/OfflineProgressView.h"
@@ -16,6 +17,14 @@ struct OfflineProgress : Journey {
   // No monsters, because their loot isn't part of the report.
   OfflineProgress() : Journey({}) { CustomDungeon().MonsterSignatures.clear(); }
   void SetUp() override { EnterLocation(); }
+
+  // The next absence brings the hero to level 9, and some gear. Level 10 is too far away for several absences.
+  static void PrepareForLevelUp() {
+    constexpr int dungeonOfLevel7 = 3;
+    Hero().SetCurrentLocation(dungeonOfLevel7);
+    Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(9)) - 1);
+    Hero().UpdateLastSeenLevel();
+  }
 
   // The level-up popup comes first.
   void OpenReport() {
@@ -42,7 +51,7 @@ struct OfflineProgress : Journey {
 }  // namespace
 
 TEST_F(OfflineProgress, HeroReceivesWhatTheOfflineReportShows) {
-  Hero().AddExperience(2000);  // higher levels take longer, so that the doubled reward doesn't bring a second one
+  PrepareForLevelUp();
   Quit();
   SetDate(engine::DateTime::UtcNow() + 8h);
   Restart();
@@ -101,7 +110,7 @@ TEST_F(OfflineProgress, LevelGainedOfflineMarksTheSkillsUntilTheyAreSeen) {
 }
 
 TEST_F(OfflineProgress, AnotherAbsenceClosesNothingUnread) {
-  Hero().AddExperience(2500);  // higher levels take longer, so that all absences together only bring one
+  PrepareForLevelUp();
   const int gold = Hero().Soft, pieces = Hero().Inventory.Count();
   LeaveFor(8h);
   WaitFor("LevelUpView/Content/Confirm");

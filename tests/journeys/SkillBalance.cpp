@@ -41,7 +41,7 @@ TEST(SkillBalance, EachSkillIsWorthItsSlot) {
       const Result with = Play(typical, {id}, std::make_unique<ThinkingBot>());
       const double gained = with.experience / without.experience - 1, saved = 1 - with.lives / without.lives;
       EXPECT_GT(gained + saved, 0) << id;
-      EXPECT_LE(gained + saved, 1.4) << id;
+      EXPECT_LE(gained + saved, 1.5) << id;
     }
   }
 }

@@ -31,7 +31,7 @@ namespace runs {
 
 namespace {
 
-constexpr int firstDungeons = 21;                   // of the first evening, in which new players learn everything
+constexpr int firstDungeons = 21;                   // of the first two hours, in which new players learn everything
 constexpr double mostMinutesOfFirstDungeons = 120;  // on average
 constexpr int strongBossLevel = 15;                 // from here on, bosses ask for a good hero
 constexpr int triesUntilStuck = 12;                 // at one dungeon; they take about an hour
@@ -198,17 +198,19 @@ std::string ListDiscoveries(config::PlayerClass hero, int evenings, double minut
   SimulatedPlayer player(hero, {.minutesPerDay = minutes, .minutesBetweenUpgrades = minutes}, seed);
   std::set<std::string> seen;
   std::string report = fmt::format("{}, {:.0f} minutes each evening:", engine::NameOf(hero), minutes);
+  const auto see = [&](const std::string& name) {
+    if (seen.insert(name).second) report += "\n      " + name;
+  };
   for (int evening = 1; evening <= evenings; ++evening) {
-    std::string discoveries;
+    report += fmt::format("\n  evening {}", evening);
     Try run;
     while (!run.isLastOfDay) {
       run = player.Play();
       const config::DungeonLocation& dungeon = app::App::Service<config::StuffTables>().Dungeons.At(run.dungeon - 1);
-      for (const std::string& name :
-           std::initializer_list<std::string>{engine::Translate(dungeon.LocaleID), dungeon.EnemyName()})
-        if (seen.insert(name).second) discoveries += "\n      " + name;
+      see(engine::Translate(dungeon.LocaleID));
+      see(dungeon.EnemyName());
     }
-    report += fmt::format("\n  {}: up to dungeon {} and level {}{}", evening, run.dungeon, run.heroLevel, discoveries);
+    report += fmt::format("\n      up to dungeon {} and level {}", run.dungeon, run.heroLevel);
   }
   return report;
 }

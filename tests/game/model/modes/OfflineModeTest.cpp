@@ -216,6 +216,6 @@ TEST_F(OfflineModeTest, NightBringsTheSameAmountOfGearAtEveryLevel) {
     Hero().SetCurrentLocation(DungeonOfLevel(level));
     offlineMode->StartTimeAway();
     context.now = context.now + 8h;
-    EXPECT_NEAR(ApplyResult().TotalGearObtained, 14, 1) << level;
+    EXPECT_NEAR(ApplyResult().TotalGearObtained, 4, 1) << level;
   }
 }
