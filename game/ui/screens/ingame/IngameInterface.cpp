@@ -54,7 +54,9 @@ std::string LocationInfo() {
 
   const float perHour = std::max(1.0f, model::ExperiencePerMinute(Hero()) * 60);
   const auto time = std::chrono::minutes(static_cast<int>(std::ceil(60 * missing / perHour)));
-  return fmt::format("{}\n{}\n{}", level, Translate("uilabel_dungeoninfoview_expperhour", Format(perHour)),
+  const float paidHours = Stuff().OfflineModeParameters.ContinueTime / 60;
+  return fmt::format("{}\n{}\n{}", level,
+                     Translate("uilabel_dungeoninfoview_expperhour", Format(perHour), Format(paidHours)),
                      Translate("uilabel_dungeoninfoview_hourstolevelup", FormatTime(time, TimeFormat::HM)));
 }
 
