@@ -2,8 +2,8 @@
 
 namespace runs {
 
-// New players see a new place or boss only once in a while (FirstDungeons.txt). These eight dungeons in a row include
-// all places and bosses.
+// The dungeons in FirstDungeons.txt show new places and bosses little by little. The eight after them include all
+// places and bosses.
 constexpr int places = 8, firstWithAllPlaces = 65;
 
 }  // namespace runs

@@ -176,7 +176,7 @@ void EquipLeaps(model::Character& dwarf) {
 
 void WatchFight(int seed, int dungeon, config::PlayerClass hero, Tallies& tallies) {
   constexpr double maxSeconds = 5 * 60;
-  constexpr int level = 6;  // fights are longer at higher levels, where creatures would walk less
+  constexpr int level = 6;  // at which the limits above were measured
   GameDriver game({.offscreen = true, .seed = seed, .start = {.dungeon = dungeon, .hero = hero, .level = level}});
   game.CustomDungeon().Level = level;
   game.EnterLocation();

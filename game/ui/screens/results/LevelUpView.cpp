@@ -63,10 +63,10 @@ std::vector<InfoView::Info> SkillsOfThisLevel() {
 
 // Usually, the boss is on the right of the hero. But the two may have changed sides, for example after a leap.
 bool IsBossOnTheLeft() {
-  for (const creatures::BaseMonster* monster : engine::World::Current().All<creatures::BaseMonster>()) {
-    const engine::CameraView* camera = engine::CameraView::Main();
-    if (monster->IsBoss && camera) return camera->View().WorldToViewport(monster->Position()).x < 0.5f;
-  }
+  const engine::CameraView* camera = engine::CameraView::Main();
+  if (!camera) return false;
+  for (const creatures::BaseMonster* monster : engine::World::Current().All<creatures::BaseMonster>())
+    if (monster->IsBoss) return camera->View().WorldToViewport(monster->Position()).x < 0.5f;
   return false;
 }
 
