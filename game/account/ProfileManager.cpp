@@ -8,6 +8,7 @@
 #include "game/config/StuffStorage.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
+#include "game/model/account/SaveMigration.h"
 #include "game/model/save/ReadSave.h"
 #include "game/online/DeviceId.h"
 #include "game/presentation/texts/LocalizationModel.h"
@@ -37,8 +38,9 @@ std::optional<online::PlayerId> ProfileManager::Player() const {
 // Beginning a session
 
 engine::Operation<online::RegistrationResponse> ProfileManager::Register() {
-  const online::RegistrationRequest request{
-      .deviceInfo = Device(), .clientInfo = {engine::GameVersion()}, .playerSave = data.GetSaveForServer()};
+  const online::RegistrationRequest request{.deviceInfo = Device(),
+                                            .clientInfo = {engine::GameVersion(), model::saveVersion},
+                                            .playerSave = data.GetSaveForServer()};
   const auto registered = [self = engine::Ref<ProfileManager>(*this)](const online::RegistrationResponse& response) {
     if (!self) return;
     StorePlayerId(*self->client.Server, response.playerId);
@@ -50,7 +52,7 @@ engine::Operation<online::RegistrationResponse> ProfileManager::Register() {
 
 engine::Operation<online::SessionStartResponse> ProfileManager::StartSession() {
   const online::SessionStartRequest request{.deviceInfo = Device(),
-                                            .clientInfo = {engine::GameVersion()},
+                                            .clientInfo = {engine::GameVersion(), model::saveVersion},
                                             .playerId = Player().value_or(online::PlayerId()),
                                             .playerSave = data.GetSaveForServer()};
   const auto started = [self = engine::Ref<ProfileManager>(*this)](const online::SessionStartResponse& response) {

@@ -20,7 +20,8 @@ struct DeviceInfo {
 
 struct ClientInfo {
   std::string clientVersion;
-  MEMBERS(clientVersion)
+  int saveVersion = 0;  // of the saves that this game writes; it can also read all older ones
+  MEMBERS(clientVersion, saveVersion)
 };
 
 struct RegistrationRequest {  // "registration"

@@ -24,9 +24,11 @@ struct Device {
   std::string baseMark;  // of the last save that the device and the server are known to have shared
   std::string sentMark;  // of the save that the server sent at the start of this session; empty if it didn't send any
   std::string version;   // of the game
+  int saveVersion = 0;   // of the saves that this game writes
   std::string language;
 
-  KEYED_MEMBERS(("had", baseMark), ("sent", sentMark), ("version", version), ("language", language))
+  KEYED_MEMBERS(("had", baseMark), ("sent", sentMark), ("version", version), ("saveVersion", saveVersion),
+                ("language", language))
 };
 
 // Everything the server knows about a player.

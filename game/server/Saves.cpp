@@ -25,7 +25,9 @@ std::optional<std::string> ReceiveSave(const engine::Files& files, Account& acco
 
   if (const std::optional<std::string> currentSave = LoadCurrentSave(files, account)) {
     const Progress current = account.saves.front().progress;
-    if (current.version > sent.version) throw RequestError{426};
+    // A game that was just updated still sends a save of the old version, but can read newer ones.
+    const int newestReadable = std::max(sent.version, device.saveVersion);
+    if (current.version > newestReadable) throw RequestError{426};
 
     switch (FindLatestSave(sent, device.baseMark, account.saves)) {
       case LatestSave::Sent:

@@ -33,6 +33,7 @@ online::PlayerProfile OpenSession(const RequestContext& context, DeviceSession& 
   Account& account = session.account;
   Device& device = account.devices.GetOrCreate(session.device);
   device.version = request.clientInfo.clientVersion;
+  device.saveVersion = request.clientInfo.saveVersion;
   device.language = request.deviceInfo.language;
 
   // A device without a save gets the one that the server has. This also restores a save that the device has lost.

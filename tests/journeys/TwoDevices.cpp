@@ -1,7 +1,9 @@
+#include "engine/core/Text.h"
 #include "engine/data/Settings.h"
 #include "game/app/Events.h"
 #include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/account/SaveMigration.h"
 #include "game/shop/Shop.h"
 #include "services/Store.h"
 #include "tests/journeys/support/Journey.h"
@@ -94,6 +96,24 @@ TEST_F(TwoDevices, HeroWithMoreProgressIsKept) {
   ExpectTheSameHero();
   SwitchTo(second);
   ExpectTheSameHero();
+}
+
+// The game only converts its save after the login.
+TEST_F(TwoDevices, UpdatedDeviceMayStillHaveASaveOfThePreviousVersion) {
+  SwitchTo(first);
+  CopyAccount();
+  constexpr const char* key = "local_player_save";
+  const std::string save = engine::Settings(second.path).Get(key);
+  const auto version = [](int number) { return fmt::format(R"("ver":{})", number); };
+  const std::string older = engine::Replaced(save, version(model::saveVersion), version(model::saveVersion - 1));
+  ASSERT_NE(older, save);
+  engine::Settings(second.path).Set(key, older);
+
+  SwitchTo(first);
+  Hero().ChangeSoft(1234, "gift");
+  const int gold = Hero().Soft;
+  SwitchTo(second);
+  EXPECT_EQ(Hero().Soft, gold);
 }
 
 // Purchases on the other computer and rewards from the server go to the hero that is kept.
