@@ -109,7 +109,7 @@ void OfflineResult::Add(OfflineResult more) {
   }
 }
 
-float ExperiencePerMinute(const Character& hero) {
+double ExperiencePerMinute(const Character& hero) {
   const config::StuffTables& stuff = hero.Context().stuff;
   const auto& monsters = stuff.MonstersBases.At(DungeonOf(hero).Level);
   const auto experience = [&monsters](config::MonsterType type) {
@@ -118,8 +118,10 @@ float ExperiencePerMinute(const Character& hero) {
   // The table says how many monsters of each type the hero kills per minute.
   using enum config::MonsterType;
   const config::OfflineModeParametersMap& kills = stuff.OfflineModeParameters;
-  return kills.ExperienceMultiplier * (kills.Heavy * experience(Heavy) + kills.Melee * experience(Melee) +
-                                       kills.Zerg * experience(Zerg) + kills.Range * experience(Range));
+  const float highest =
+      kills.ExperienceMultiplier * (kills.Heavy * experience(Heavy) + kills.Melee * experience(Melee) +
+                                    kills.Zerg * experience(Zerg) + kills.Range * experience(Range));
+  return Efficiency(hero) * highest;
 }
 
 OfflineResult EarnOffline(double minutes, engine::TimeSpan timeAway, Player& account, bool isGoldOnly,
@@ -133,7 +135,7 @@ OfflineResult EarnOffline(double minutes, engine::TimeSpan timeAway, Player& acc
                        .Kills = static_cast<int>(stuff.OfflineModeParameters.KillsPerMin * minutes)};
 
   // The experience that all beaten monsters give. It also measures the worth of their loot.
-  const int monsterExperience = static_cast<int>(Efficiency(hero) * ExperiencePerMinute(hero) * minutes);
+  const int monsterExperience = static_cast<int>(ExperiencePerMinute(hero) * minutes);
   LootManager loot(stuff, hero.Context().random);
   loot.SetLevel(std::min(dungeon.Level, hero.Level()));
   loot.Savings.Add(monsterExperience, recipient);

@@ -35,7 +35,8 @@ struct OfflineResult {
 OfflineResult EarnOffline(double minutes, engine::TimeSpan timeAway, Player& account, bool isGoldOnly,
                           const LootRecipient& recipient);
 
-// What the monsters give that the hero beats in a minute, if the hero has the level of their dungeon.
-float ExperiencePerMinute(const Character& hero);
+// What the hero gains in a minute while the player is away, without the bonus of a companion. It is highest if the hero
+// has the level of their dungeon.
+double ExperiencePerMinute(const Character& hero);
 
 }  // namespace model

@@ -52,7 +52,7 @@ std::string LocationInfo() {
   const float missing = std::max(0.0f, next - static_cast<float>(Hero().Experience.Value()));
   if (missing == 0) return level;  // at the highest level, the hero gains no experience offline
 
-  const float perHour = std::max(1.0f, model::ExperiencePerMinute(Hero()) * 60);
+  const float perHour = std::max(1.0f, static_cast<float>(model::ExperiencePerMinute(Hero()) * 60));
   const auto time = std::chrono::minutes(static_cast<int>(std::ceil(60 * missing / perHour)));
   const float paidHours = Stuff().OfflineModeParameters.ContinueTime / 60;
   return fmt::format("{}\n{}\n{}", level,

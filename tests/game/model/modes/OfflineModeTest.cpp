@@ -192,9 +192,11 @@ TEST_F(OfflineModeTest, EasierDungeonsGiveLessOfflineExperience) {
     context.now = context.now + 1h;
     return static_cast<float>(ApplyResult().Experience);
   };
-  const float all = model::ExperiencePerMinute(Hero()) * 60;
+  const auto promised = [this] { return model::ExperiencePerMinute(Hero()) * 60; };  // in the dungeon
+  const double all = promised();
   EXPECT_NEAR(earned(10), all, 1);
   EXPECT_NEAR(earned(12), all * 0.8f * 0.8f, 1) << "each level costs a fifth";
+  EXPECT_NEAR(promised(), all * 0.8f * 0.8f, 1);
   EXPECT_NEAR(earned(40), all * 0.05f, 1) << "the minimum";
 }
 
