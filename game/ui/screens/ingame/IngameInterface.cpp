@@ -56,7 +56,7 @@ std::string LocationInfo() {
   const auto time = std::chrono::minutes(static_cast<int>(std::ceil(60 * missing / perHour)));
   const float paidHours = Stuff().OfflineModeParameters.ContinueTime / 60;
   return fmt::format("{}\n{}\n{}", level,
-                     Translate("uilabel_dungeoninfoview_expperhour", Format(perHour), Format(paidHours)),
+                     Translate("uilabel_dungeoninfoview_expperhour", Format(std::round(perHour)), Format(paidHours)),
                      Translate("uilabel_dungeoninfoview_hourstolevelup", FormatTime(time, TimeFormat::HM)));
 }
 
