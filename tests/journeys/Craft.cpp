@@ -56,9 +56,10 @@ TEST_F(Craft, GearIsCraftedFromMaterials) {
   Open("craft_button", "CraftState");
   EXPECT_EQ(engine::FindShown("CraftView/Content/Main/Tabs")->Need<ui::TabsHolder>().Selected(), "Rare")
       << "only the materials for a rare weapon are there";
+  const auto& button = Gui().Owner().Find("CraftView/Content/Chosen/Craft")->Need<engine::Button>();
+  EXPECT_TRUE(button.CanBePressed()) << "the weapon is already chosen";
   Tap("Tabs/Common");
   TakeScreenshots("craft-lacking");
-  const auto& button = Gui().Owner().Find("CraftView/Content/Chosen/Craft")->Need<engine::Button>();
   EXPECT_FALSE(button.CanBePressed());
   const std::string whyNotCommon = button.DisabledReason();
   Tap("Tabs/Unique");

@@ -110,10 +110,13 @@ std::shared_ptr<const Gear> Workshop::CraftItem(GearTypeEnum slot, RarityEnum ra
   return gear;
 }
 
+bool Workshop::CanCraft(GearTypeEnum slot, RarityEnum rarity) const {
+  return MaxAffordable(craft.GetCraftingCost(slot, rarity, hero.Level())) > 0;
+}
+
 int Workshop::CountCraftable(RarityEnum rarity) const {
-  return static_cast<int>(std::ranges::count_if(engine::Members<GearTypeEnum>(), [&](const auto& slot) {
-    return MaxAffordable(craft.GetCraftingCost(slot.value, rarity, hero.Level())) > 0;
-  }));
+  return static_cast<int>(std::ranges::count_if(engine::Members<GearTypeEnum>(),
+                                                [&](const auto& slot) { return CanCraft(slot.value, rarity); }));
 }
 
 // Gear that isn't kept must not enter the bag, where it would be announced as new.

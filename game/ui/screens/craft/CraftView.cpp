@@ -37,13 +37,6 @@ model::CraftStuff::Resources CostOf(const model::Gear& gear) {
   return model::CraftStuff(Stuff()).GetCraftingCost(gear.Slot, gear.Rarity(), gear.Level());
 }
 
-RarityEnum FirstCraftable() {
-  const auto rarities = config::Rarity::GetRarities();
-  const auto found = std::ranges::find_if(
-      rarities, [workshop = model::Workshop(Hero())](auto rarity) { return workshop.CountCraftable(rarity) > 0; });
-  return found == rarities.end() ? RarityEnum::Common : *found;
-}
-
 // Players can make finer materials from plainer ones, but there are none plainer than common ones.
 const char* RefusalWithoutMaterials(RarityEnum rarity) {
   return rarity == RarityEnum::Common ? "uilabel_global_notenough_resources" : "uilabel_craftview_upgradematerials";
@@ -68,8 +61,22 @@ void CraftView::OnCreate() {
 }
 
 void CraftView::Open() {
-  tabs->SelectTab(engine::NameOf(FirstCraftable()));
+  tabs->SelectTab(engine::NameOf(RarityEnum::Common));
+  ChooseFirstCraftable();
   Screen::Open();
+}
+
+// Does nothing if the hero can't afford any gear.
+void CraftView::ChooseFirstCraftable() {
+  const model::Workshop workshop(Hero());
+  for (const RarityEnum rarity : config::Rarity::GetRarities()) {
+    for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
+      if (!workshop.CanCraft(type, rarity)) continue;
+      tabs->SelectTab(engine::NameOf(rarity));
+      slot = type;
+      return;
+    }
+  }
 }
 
 std::shared_ptr<model::Gear> CraftView::Preview(GearTypeEnum type) const {

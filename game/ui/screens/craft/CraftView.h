@@ -23,10 +23,11 @@ class CraftView : public Screen {
   void OnCreate() override;
   std::string_view WindowName() const override { return "Craft"; }
 
-  void Open() override;  // on the first tab with gear that the hero can afford
+  void Open() override;  // with the first piece that the hero can afford
   void Craft();
 
  private:
+  void ChooseFirstCraftable();
   void Refresh() override;
   std::shared_ptr<model::Gear> Preview(config::GearTypeEnum type) const;  // the piece without its random attributes
   void ShowChosen(const model::Gear& gear);
