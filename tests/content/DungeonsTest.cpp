@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int dungeonsPerEvening = 6;  // that players win in half an hour
+constexpr int dungeonsPerEvening = 5;  // that players win in 25 minutes, with a visit to the Hall
 
 // Heroes are about as strong as the monsters.
 bool IsArenaOpenIn(const config::DungeonLocation& dungeon) {
