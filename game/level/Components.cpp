@@ -9,11 +9,9 @@
 #include "game/level/pools/ItemsResourcePool.h"
 #include "game/level/pools/LocationLocalPool.h"
 #include "game/level/pools/MonstersLocalPool.h"
-#include "game/level/pools/RoomsResourceHolder.h"
 #include "game/level/pools/RoomsResourcePool.h"
 
 void level::RegisterLevel() {
-  engine::Register<ItemsResourceHolder, ItemsResourcePool, Level, LocationLocalPool, LootableItem, MonstersLocalPool,
-                   MonstersResourceHolder, MonstersResourcePool, PlayerRelativePositioner, RaycastHandler,
-                   RoomsResourceHolder, RoomsResourcePool, WorldGenerator>();
+  engine::Register<ItemsResourcePool, Level, LocationLocalPool, LootableItem, MonstersLocalPool, MonstersResourcePool,
+                   PlayerRelativePositioner, RaycastHandler, RoomsResourcePool, WorldGenerator>();
 }

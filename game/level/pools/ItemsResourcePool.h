@@ -1,29 +1,52 @@
 #pragma once
-#include "game/level/pools/InactiveCopies.h"
-#include "game/level/pools/ItemsResourceHolder.h"
+#include <compare>
+#include <map>
+
+#include "game/config/InteractiveType.h"
+#include "game/level/pools/LocationPool.h"
+#include "game/world/items/ItemType.h"
 
 namespace world {
 class InteractiveRoomItem;
-}
+class RoomItem;
+}  // namespace world
 
 namespace level {
 
-// A pool of preloaded items, so that no objects are created while a room is being furnished. Items are inactive when
-// they are taken out, and must be inactive when they are put back.
-class ItemsResourcePool : public engine::Component {
+// The items in the rooms of a location.
+//
+// Rooms don't say which items they have. They have places, and each is for any item of a certain type and size. So the
+// items are grouped by type and size. Those for which no room has a place are left out.
+class ItemsResourcePool : public LocationPool {
  public:
-  engine::Routine MakeCopies();
+  engine::Routine Load();  // call it when RoomsResourcePool has loaded
 
+  // Items are inactive when they are taken out, and must be inactive when they are put back.
   world::RoomItem* GetItem(world::ItemType type, engine::Vector2 size);  // null if the location has no such item
   world::InteractiveRoomItem& GetInteractiveItem(config::InteractiveType type);
   void PutItem(world::RoomItem& item);
 
  private:
-  const ItemsResourceHolder& Originals() const;
+  // Items of the same type and size are interchangeable.
+  struct TypeAndSize {
+    TypeAndSize(world::ItemType type, engine::Vector2 size);
 
-  engine::Ref<ItemsResourceHolder> resourceHolder;
-  std::map<TypeAndSize, InactiveCopies<world::RoomItem>> items;
-  std::map<config::InteractiveType, InactiveCopies<world::RoomItem>> interactiveItems;  // created on demand
+    world::ItemType Type;
+    int X, Y;  // footprint in half units, longer side first because items can be rotated
+    auto operator<=>(const TypeAndSize&) const = default;
+  };
+  struct Group {
+    int mostPlaces = 0;                                   // how many places for them can exist at the same time
+    std::vector<engine::Ref<world::RoomItem>> templates;  // empty if the location has none
+    Copies<world::RoomItem> copies;
+  };
+
+  void CreateGroups();
+  Group* FindGroup(world::ItemType type, engine::Vector2 size);
+  const world::RoomItem& RandomInteractiveTemplate(config::InteractiveType type) const;
+
+  std::map<TypeAndSize, Group> groups;
+  std::map<config::InteractiveType, Copies<world::RoomItem>> interactiveItems;  // made when they are needed
 };
 
 }  // namespace level

@@ -58,9 +58,7 @@ void LocationLoader::AddLocation(loading::ModuleLoadingQueue& queue, const confi
   locationScene = AddScene<LocationLocalPool>(queue, std::string(engine::NameOf(location.LevelClass)) + "Scene",
                                               "loading_messages_rooms", [context](auto& pool) { pool.Init(context); });
   AddStep(queue, locationScene, "loading_messages_rooms", &LocationLocalPool::LoadRooms);
-  AddStep(queue, locationScene, "loading_messages_rooms", &LocationLocalPool::CopyRooms);
   AddStep(queue, locationScene, "loading_messages_items", &LocationLocalPool::LoadItems);
-  AddStep(queue, locationScene, "loading_messages_items", &LocationLocalPool::CopyItems);
 }
 
 void LocationLoader::AddMonsters(loading::ModuleLoadingQueue& queue, MonstersToLoad monsters) {
@@ -68,7 +66,6 @@ void LocationLoader::AddMonsters(loading::ModuleLoadingQueue& queue, MonstersToL
   monstersScene = AddScene<MonstersLocalPool>(queue, "MonstersScene", "loading_messages_monsters",
                                               [context, monsters](auto& pool) { pool.Init(context, monsters); });
   AddStep(queue, monstersScene, "loading_messages_monsters", &MonstersLocalPool::LoadMonsters);
-  AddStep(queue, monstersScene, "loading_messages_monsters", &MonstersLocalPool::CopyMonsters);
 }
 
 LocationLocalPool& LocationLoader::GetLocationLocalPool() const {

@@ -5,7 +5,6 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/level/pools/ItemsResourcePool.h"
 #include "game/level/pools/ResAddresses.h"
-#include "game/level/pools/RoomsResourceHolder.h"
 #include "game/level/pools/RoomsResourcePool.h"
 #include "game/world/rooms/Room.h"
 
@@ -32,36 +31,28 @@ T& Activated(T& pooled) {
 
 void LocationLocalPool::Init(const LocationContext& context) {
   resources = &context.resources;
-  for (ResourceHolder* holder : Owner().All<ResourceHolder>()) holder->Init(context);
+  for (LocationPool* pool : Owner().All<LocationPool>()) pool->Init(context);
 }
 
 engine::Routine LocationLocalPool::LoadRooms() {
-  roomsResourceHolder = Owner().Need<RoomsResourceHolder>();
-  return roomsResourceHolder->Load();
-}
-engine::Routine LocationLocalPool::CopyRooms() {
   roomsResourcePool = Owner().Need<RoomsResourcePool>();
-  return roomsResourcePool->MakeCopies();
+  return roomsResourcePool->Load();
 }
 engine::Routine LocationLocalPool::LoadItems() {
-  itemsResourceHolder = Owner().Need<ItemsResourceHolder>();
-  return itemsResourceHolder->Load();
-}
-engine::Routine LocationLocalPool::CopyItems() {
   itemsResourcePool = Owner().Need<ItemsResourcePool>();
-  return itemsResourcePool->MakeCopies();
+  return itemsResourcePool->Load();
 }
 
 // Rooms
 
 std::vector<std::shared_ptr<const RoomFile>> LocationLocalPool::CommonRooms() {
   std::vector<std::shared_ptr<const RoomFile>> files;
-  for (auto& room : roomsResourceHolder->RoomsOf(RoomTypes::Common)) files.push_back(room->SharedFile());
+  for (auto& room : roomsResourcePool->TemplatesOf(RoomTypes::Common)) files.push_back(room->SharedFile());
   return files;
 }
 
 std::shared_ptr<const RoomFile> LocationLocalPool::MinimalRoom() {
-  return roomsResourceHolder->GetRoom(ResAddresses::GetMinimalRoomPath(roomsResourceHolder->LevelClass)).SharedFile();
+  return roomsResourcePool->Template(ResAddresses::GetMinimalRoomPath(roomsResourcePool->LevelClass)).SharedFile();
 }
 
 Room& LocationLocalPool::GetRoom(const std::string& name) {

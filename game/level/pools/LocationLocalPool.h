@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "game/config/InteractiveType.h"
-#include "game/level/pools/ResourceHolder.h"
+#include "game/level/pools/LocationPool.h"
 #include "game/world/items/ItemType.h"
 
 namespace creatures {
@@ -20,21 +20,17 @@ struct RoomFile;
 
 namespace level {
 
-class ItemsResourceHolder;
 class ItemsResourcePool;
-class RoomsResourceHolder;
 class RoomsResourcePool;
 
 // The rooms and items of the loaded location, which are active when they are taken out. Tests override it to supply
 // their own rooms.
 class LocationLocalPool : public engine::Component {
  public:
-  // Loading steps, in this order. `Load…` loads the templates, and `Copy…` makes copies of them in advance.
+  // Loading steps, in this order
   void Init(const LocationContext& context);
   engine::Routine LoadRooms();
-  engine::Routine CopyRooms();
   engine::Routine LoadItems();
-  engine::Routine CopyItems();
 
   // What a floor is built from: the common rooms, and the smallest branch among them.
   virtual std::vector<std::shared_ptr<const world::RoomFile>> CommonRooms();
@@ -57,9 +53,7 @@ class LocationLocalPool : public engine::Component {
   engine::Routine CopyBoss(engine::Operation<engine::Ref<engine::Object>> original, engine::Operation<Boss> result);
 
   assets::ResourceManager* resources = nullptr;
-  engine::Ref<RoomsResourceHolder> roomsResourceHolder;
   engine::Ref<RoomsResourcePool> roomsResourcePool;
-  engine::Ref<ItemsResourceHolder> itemsResourceHolder;
   engine::Ref<ItemsResourcePool> itemsResourcePool;
 };
 

@@ -8,14 +8,11 @@ using creatures::BaseMonster;
 
 void MonstersLocalPool::Init(const LocationContext& context, MonstersToLoad value) {
   toLoad = std::move(value);
-  Owner().Need<MonstersResourceHolder>().Init(context);
+  Owner().Need<MonstersResourcePool>().Init(context);
 }
 
 engine::Routine MonstersLocalPool::LoadMonsters() {
-  return Owner().Need<MonstersResourceHolder>().Load(toLoad.signatures);
-}
-engine::Routine MonstersLocalPool::CopyMonsters() {
-  return Owner().Need<MonstersResourcePool>().MakeCopies(toLoad.counts);
+  return Owner().Need<MonstersResourcePool>().Load(toLoad.signatures, toLoad.counts);
 }
 
 BaseMonster& MonstersLocalPool::GetMonster(config::MonsterClass monsterClass, config::MonsterType monsterType) {

@@ -13,10 +13,9 @@ struct MonstersToLoad {
 // The monsters of the loaded location, which are active when they are taken out.
 class MonstersLocalPool : public engine::Component {
  public:
-  // Loading steps, in this order. LoadMonsters loads the templates, and CopyMonsters makes copies of them in advance.
+  // Loading steps, in this order
   void Init(const LocationContext& context, MonstersToLoad value);
   engine::Routine LoadMonsters();
-  engine::Routine CopyMonsters();
 
   creatures::BaseMonster& GetMonster(config::MonsterClass monsterClass, config::MonsterType monsterType);
   void Put(creatures::BaseMonster& monster);

@@ -1,7 +1,12 @@
 #include "game/level/pools/RoomsResourcePool.h"
 
+#include <algorithm>
+
 #include "engine/core/Random.h"
-#include "game/level/pools/RoomsResourceHolder.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Description.h"
+#include "game/assets/ResourceManager.h"
+#include "game/level/pools/ResAddresses.h"
 #include "game/world/rooms/Room.h"
 
 namespace level {
@@ -24,48 +29,90 @@ int CountOfCopies(const Room& original) {
 
 }  // namespace
 
-const RoomsResourceHolder& RoomsResourcePool::Originals() const {
-  return Owner().Need<RoomsResourceHolder>();
+void RoomsResourcePool::Describe(engine::Description<RoomsResourcePool>& d) {
+  d.AddField("levelClass", &RoomsResourcePool::LevelClass);
 }
 
-engine::Routine RoomsResourcePool::MakeCopies() {
-  const RoomsResourceHolder& originals = Originals();
-  const bool hasBossRooms = !originals.RoomsOf(RoomTypes::Boss).empty();
-  if (hasBossRooms) bossRoom = MakeCopy(originals.GetRoom(RoomTypes::Boss), Owner());
-  PreloadBonusRooms();
-  for (const auto& original : originals.RoomsOf(RoomTypes::Common)) {
+// Loading
+
+engine::Routine RoomsResourcePool::Load() {
+  UnloadOtherThemes();
+  engine::Routine loading =
+      LoadTemplates(ResAddresses::GetRoomsLabelAddress(LevelClass, context->isArena), "room asset",
+                    fmt::format("the rooms of the level theme \"{}\"", engine::NameOf(LevelClass)));
+  co_await loading;
+  for (auto& original : loaded) templates.push_back(original->Owner().Need<Room>());
+  co_await engine::EndOfFrame();
+
+  const bool hasBossRooms = !TemplatesOf(RoomTypes::Boss).empty();
+  if (hasBossRooms) bossRoom = MakeCopy(RandomTemplate(RoomTypes::Boss));
+  CopyBonusRooms();
+  for (const auto& original : TemplatesOf(RoomTypes::Common)) {
     for (int i = 0; i < CountOfCopies(*original); ++i) {
-      common[original->resourcePath].push_back(MakeCopy(*original, Owner()));
+      common[original->resourcePath].push_back(MakeCopy(*original));
       co_await engine::EndOfFrame();
     }
   }
 }
 
+// The rooms of a level theme take up to 40 MB once all of them have been drawn.
+void RoomsResourcePool::UnloadOtherThemes() const {
+  for (const auto& [name, theme] : engine::Members<config::LevelClass>()) {
+    if (theme != LevelClass) context->resources.UnloadTemplates(fmt::format("rooms/{}/", engine::Lowered(name)));
+  }
+}
+
 // A run uses its bonus rooms in turn, in random order.
-void RoomsResourcePool::PreloadBonusRooms() {
-  const RoomsResourceHolder& originals = Originals();
+void RoomsResourcePool::CopyBonusRooms() {
   std::multimap<int, engine::Ref<Room>> shuffled;  // sorted by random numbers
-  for (const auto& original : originals.RoomsOf(RoomTypes::Bonus))
-    shuffled.emplace(originals.GameRnd().Next(), original);
+  for (const auto& original : TemplatesOf(RoomTypes::Bonus)) shuffled.emplace(context->gameRnd.Next(), original);
   if (shuffled.empty()) return;
 
-  constexpr int count = 3;  // if there are fewer originals, they are repeated
+  constexpr int count = 3;  // if there are fewer templates, they are repeated
   auto next = shuffled.begin();
   for (int i = 0; i < count; ++i) {
-    special[RoomTypes::Bonus].push_back(MakeCopy(*next->second, Owner()));
+    special[RoomTypes::Bonus].push_back(MakeCopy(*next->second));
     if (++next == shuffled.end()) next = shuffled.begin();
   }
 }
 
+// Templates
+
+RoomsResourcePool::Rooms RoomsResourcePool::TemplatesOf(RoomTypes type) const {
+  if (templates.empty()) throw std::logic_error("Getting room before RoomsResourcePool initialization");
+  Rooms found;
+  std::ranges::copy_if(templates, std::back_inserter(found), [type](auto& room) {
+    return room->Type() == type || (type == RoomTypes::Maze && room->Type() == RoomTypes::Boss);
+  });
+  return found;
+}
+
+const Room& RoomsResourcePool::Template(const std::string& path) const {
+  for (const auto& room : TemplatesOf(RoomTypes::Common)) {
+    if (room->resourcePath == path) return *room;
+  }
+  throw std::out_of_range(fmt::format("RoomsResourcePool has no room [{}]", path));
+}
+
+const Room& RoomsResourcePool::RandomTemplate(RoomTypes type) const {
+  const Rooms found = TemplatesOf(type);
+  if (found.empty())
+    throw std::runtime_error(
+        fmt::format("Invalid {} rooms in RoomsResourcePool", engine::Lowered(engine::NameOf(type))));
+  return *found[static_cast<size_t>(context->gameRnd.Next()) % found.size()];
+}
+
+// Copies
+
 Room& RoomsResourcePool::GetRoom(const std::string& path) {
   Room* copy = TakeFirst(common[path]);
-  return copy ? *copy : MakeCopy(Originals().GetRoom(path), Owner());
+  return copy ? *copy : MakeCopy(Template(path));
 }
 
 Room& RoomsResourcePool::GetRoom(RoomTypes type) {
   if (type == RoomTypes::Boss && bossRoom) return *bossRoom;
   Room* copy = TakeFirst(special[type]);
-  return copy ? *copy : MakeCopy(Originals().GetRoom(type), Owner());
+  return copy ? *copy : MakeCopy(RandomTemplate(type));
 }
 
 void RoomsResourcePool::PutRoom(Room& room) {

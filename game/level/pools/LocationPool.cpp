@@ -1,4 +1,4 @@
-#include "game/level/pools/ResourceHolder.h"
+#include "game/level/pools/LocationPool.h"
 
 #include <fmt/format.h>
 
@@ -17,7 +17,7 @@ const T& ValueOf(const engine::Operation<T>& operation, std::string_view what) {
 
 }  // namespace
 
-engine::Routine ResourceHolder::LoadTemplates(std::string address, std::string kind, std::string description) {
+engine::Routine LocationPool::LoadTemplates(std::string address, std::string kind, std::string description) {
   loaded.clear();
   const auto lookup = context->resources.Locate(address);
   co_await lookup;
