@@ -19,9 +19,11 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/Ground.h"
+#include "game/level/Level.h"
 #include "game/level/LevelMonsters.h"
-#include "game/level/pools/LocationLocalPool.h"
-#include "game/level/pools/MonstersLocalPool.h"
+#include "game/level/pools/ItemsResourcePool.h"
+#include "game/level/pools/MonstersResourcePool.h"
+#include "game/level/pools/RoomsResourcePool.h"
 #include "tests/support/GameDriver.h"
 
 namespace {
@@ -63,11 +65,12 @@ class Fight : public Dungeon {
     constexpr config::MonsterType pack[] = {Melee, Zerg, Heavy, Range, Zerg, Melee};
     app::Game& session = app::App::Game();
     hero.Parameters().Invulnerable = true;
+    const engine::Object& location = *app::Session<level::Level>().Owner().Parent();
     level::LevelMonsters monsters({session, app::App::Service<assets::ResourceManager>(),
                                    app::App::Service<config::StuffTables>(), app::App::Service<app::Gates>(),
                                    app::App::Service<presentation::SoundHandler>(),
-                                   *engine::World::Current().All<level::LocationLocalPool>().front(),
-                                   engine::World::Current().All<level::MonstersLocalPool>().front()});
+                                   location.Need<level::RoomsResourcePool>(), location.Need<level::ItemsResourcePool>(),
+                                   location.Need<level::MonstersResourcePool>()});
     engine::Random random(1);
     for (int i = 0; i < count; ++i) {
       const engine::Vector2 position =

@@ -60,7 +60,7 @@ std::vector<std::string> StuffManager::GetSkillIDs(const std::string& monsterId,
   return ids;
 }
 
-By<MonsterType, int> StuffManager::GetMonstersCounts() const {
+std::map<MonsterType, int> StuffManager::GetMonstersCounts() const {
   constexpr size_t mobPackMaxCount = 6;
   static constexpr std::pair<MonsterType, int MobPackGenerationMap::*> columns[] = {
       {MonsterType::Melee, &MobPackGenerationMap::Meele},
@@ -69,9 +69,9 @@ By<MonsterType, int> StuffManager::GetMonstersCounts() const {
       {MonsterType::Zerg, &MobPackGenerationMap::Zerg},
   };
   const auto& packs = stuff.MobPackGeneration;
-  By<MonsterType, int> maxCounts;
+  std::map<MonsterType, int> maxCounts;
   for (const auto& [type, member] : columns) {
-    int& highest = maxCounts.Add(type, 0);
+    int& highest = maxCounts[type];
     for (size_t first = 0; first < packs.size(); ++first) {
       int sum = 0;
       for (size_t i = 0; i < mobPackMaxCount; ++i) sum += packs[(first + i) % packs.size()].*member;

@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <string>
 #include <vector>
 
@@ -30,7 +31,7 @@ class StuffManager {
   std::vector<std::string> GetMonsterIds(MonsterType type, MonsterClass monsterClass) const;
   std::vector<std::string> GetSkillIDs(const std::string& monsterId, int level) const;  // available at this level
   // How many monsters of each type to preload: the highest number in any 6 consecutive packs.
-  By<MonsterType, int> GetMonstersCounts() const;
+  std::map<MonsterType, int> GetMonstersCounts() const;
   // Keeps the first signature for each ordinary monster type. Throws if one of these types is missing.
   std::vector<MonsterSignature> ClampMonsterSignatures(const std::vector<MonsterSignature>& signatures) const;
 

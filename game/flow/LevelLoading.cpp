@@ -7,6 +7,7 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
+#include "game/config/Locations.h"
 #include "game/config/StuffManager.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
@@ -17,7 +18,9 @@
 #include "game/level/KillReward.h"
 #include "game/level/Level.h"
 #include "game/level/items/LootableItem.h"
-#include "game/loading/ModuleLoadingQueue.h"
+#include "game/level/pools/ItemsResourcePool.h"
+#include "game/level/pools/MonstersResourcePool.h"
+#include "game/level/pools/RoomsResourcePool.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/presentation/sound/MusicManager.h"
@@ -34,14 +37,6 @@ using app::App;
 using app::Event;
 
 namespace {
-
-std::optional<level::MonstersToLoad> GetMonstersToLoad(const config::DungeonLocation& location) {
-  if (location.MonsterSignatures.empty()) return {};
-  const config::StuffManager stuff(App::Service<config::StuffTables>());
-  level::MonstersToLoad monsters{stuff.ClampMonsterSignatures(location.MonsterSignatures)};
-  for (const auto& [type, count] : stuff.GetMonstersCounts()) monsters.counts[type] = count;
-  return monsters;
-}
 
 // Sets what the location changes for the hero, their loot and the monsters.
 void PrepareFight(const config::DungeonLocation& location) {
@@ -95,18 +90,16 @@ void CancelLoading() {
   if (App::HasGame()) app::Session<LevelLoading>().Cancel();
 }
 
-LevelLoading::LevelLoading(app::Game& game)
-    : game(game), content(App::Service<assets::ResourceManager>(), game.GameRnd) {}
-
 void LevelLoading::Start(const std::shared_ptr<loading::ModuleLoadingQueue>& newQueue) {
   queue = newQueue;
   game.SetDungeon(App::Service<config::StuffTables>().Dungeons.At(App::Data().Hero().CurrentLocation()));
   PrepareFight(*game.Location());
 
-  AddContent();
   presentation::MusicManager::StopAllEffects();
   presentation::MusicManager::StopAllMusic();
-  AddScene();
+
+  ReplaceScene();
+  FillPools(*game.Location());
   queue->AddModule(std::make_shared<loading::ActionModule>(
       300.0f, engine::Translate("loading_messages_level"), [this] { InitLevel(); },
       loading::ActionModule::End::Immediately));
@@ -114,33 +107,52 @@ void LevelLoading::Start(const std::shared_ptr<loading::ModuleLoadingQueue>& new
   queue->LoadModule();
 }
 
-void LevelLoading::AddContent() {
-  const config::DungeonLocation& location = *game.Location();
-  const auto contentQueue = content.MakeQueue(location, GetMonstersToLoad(location));
-  contentQueue->SetLoadingWeight(900);
-  queue->AddModule(contentQueue);
-}
-
-void LevelLoading::AddScene() {
+void LevelLoading::ReplaceScene() {
   const bool hasPrevious = scene && scene->IsLoaded();
-  if (hasPrevious) queue->AddModule(loading::MakeUnloadModule(scene, engine::Translate("loading_messages_level")));
+  if (hasPrevious) queue->AddModule(loading::MakeUnloadModule(scene, engine::Translate("loading_messages_resources")));
 
-  scene = std::make_shared<loading::LoadableSceneOf<level::Level>>("MineshaftLikeGame", "Level", 300.0f,
-                                                                   engine::Translate("loading_messages_location"));
-  scene->WhenFound([this](level::Level& loaded) { game.Services.AddUnowned(loaded); });
+  scene = std::make_shared<loading::LoadableSceneOf<level::RoomsResourcePool>>(
+      "MineshaftLikeGame", "Location", 300.0f, engine::Translate("loading_messages_location"));
   queue->AddModule(scene);
 }
 
+void LevelLoading::FillPools(const config::DungeonLocation& location) {
+  const config::LevelClass theme = location.LevelClass;
+  const bool isArena = location.LevelLayout == config::LevelLayout::ArenaRoom;
+  Fill<level::RoomsResourcePool>("loading_messages_rooms", [=](auto& rooms) { return rooms.Load(theme, isArena); });
+  Fill<level::ItemsResourcePool>("loading_messages_items", [](auto& items) { return items.Load(); });
+
+  const bool hasMonsters = !location.MonsterSignatures.empty();
+  if (!hasMonsters) return;
+  const config::StuffManager stuff(App::Service<config::StuffTables>());
+  const auto signatures = stuff.ClampMonsterSignatures(location.MonsterSignatures);
+  const auto counts = stuff.GetMonstersCounts();
+  Fill<level::MonstersResourcePool>("loading_messages_monsters",
+                                    [=](auto& monsters) { return monsters.Load(signatures, counts); });
+}
+
+// Adds a step that fills a pool. The pool doesn't exist before the scene has loaded.
+template <class Pool>
+void LevelLoading::Fill(const char* message, std::function<engine::Routine(Pool&)> load) {
+  const auto begin = [scene = scene, load = std::move(load)] { return load(scene->Object()->Owner().Need<Pool>()); };
+  queue->AddModule(std::make_shared<loading::RoutineModule>(300.0f, engine::Translate(message), begin));
+}
+
 void LevelLoading::InitLevel() {
-  auto& resources = App::Service<assets::ResourceManager>();
   App::Service<presentation::SoundHandlerLoader>().LoadLevelSoundHandler(game.Location()->LevelClass);
-  app::Session<level::Level>().Init({.game = game,
-                                     .resources = resources,
-                                     .stuff = App::Service<config::StuffTables>(),
-                                     .gates = App::Service<app::Gates>(),
-                                     .sound = App::Service<presentation::SoundHandler>(),
-                                     .pool = content.GetLocationLocalPool(),
-                                     .monsters = content.GetMonstersLocalPool()});
+  const engine::Object& location = scene->Object()->Owner();
+  engine::Object& levelObject = location.Child("Level");
+  levelObject.SetActive(true);
+  auto& level = levelObject.Need<level::Level>();
+  game.Services.AddUnowned(level);
+  level.Init({.game = game,
+              .resources = App::Service<assets::ResourceManager>(),
+              .stuff = App::Service<config::StuffTables>(),
+              .gates = App::Service<app::Gates>(),
+              .sound = App::Service<presentation::SoundHandler>(),
+              .rooms = location.Need<level::RoomsResourcePool>(),
+              .items = location.Need<level::ItemsResourcePool>(),
+              .monsters = location.Need<level::MonstersResourcePool>()});
   game.IsInLocation = true;
   App::FSM().Event(Event::LocationLoadingComplete);
 }

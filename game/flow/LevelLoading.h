@@ -1,14 +1,17 @@
 #pragma once
 #include <memory>
 
-#include "game/level/pools/LocationLoader.h"
 #include "game/loading/LoadableScene.h"
+#include "game/loading/ModuleLoadingQueue.h"
 
 namespace app {
 class Game;
 }
+namespace config {
+struct DungeonLocation;
+}
 namespace level {
-class Level;
+class RoomsResourcePool;
 }
 
 // A location is a place where the hero fights: one of the dungeons, or that of a special fight such as a floor of the
@@ -27,24 +30,24 @@ void CollectLoot();  // only the loot: gives the hero what is still in the dunge
 
 void CancelLoading();  // call it before all scenes are replaced
 
-// Does the loading. A location has two parts, which are replaced together:
-// - its content, that is the templates of its rooms, objects and monsters: see `level::LocationLoader`
-// - the scene with the level, which builds the rooms from this content
+// Does the loading. Each location gets a new scene, with pools for its rooms, items and monsters, and with a level.
+// First, the pools are filled. Then the level becomes active, and builds its first rooms.
 class LevelLoading {
  public:
-  explicit LevelLoading(app::Game& game);
+  explicit LevelLoading(app::Game& game) : game(game) {}
   void Start(const std::shared_ptr<loading::ModuleLoadingQueue>& newQueue);  // fills the queue and runs it
   void Cancel();
 
  private:
-  void AddContent();
-  void AddScene();
+  void ReplaceScene();
+  void FillPools(const config::DungeonLocation& location);
+  template <class Pool>
+  void Fill(const char* message, std::function<engine::Routine(Pool&)> load);
   void InitLevel();
 
   app::Game& game;
   std::shared_ptr<loading::ModuleLoadingQueue> queue;  // null before the first location
-  level::LocationLoader content;
-  std::shared_ptr<loading::LoadableSceneOf<level::Level>> scene;
+  std::shared_ptr<loading::LoadableSceneOf<level::RoomsResourcePool>> scene;
 };
 
 }  // namespace flow

@@ -7,11 +7,10 @@
 #include "game/level/WorldGenerator.h"
 #include "game/level/items/LootableItem.h"
 #include "game/level/pools/ItemsResourcePool.h"
-#include "game/level/pools/LocationLocalPool.h"
-#include "game/level/pools/MonstersLocalPool.h"
+#include "game/level/pools/MonstersResourcePool.h"
 #include "game/level/pools/RoomsResourcePool.h"
 
 void level::RegisterLevel() {
-  engine::Register<ItemsResourcePool, Level, LocationLocalPool, LootableItem, MonstersLocalPool, MonstersResourcePool,
-                   PlayerRelativePositioner, RaycastHandler, RoomsResourcePool, WorldGenerator>();
+  engine::Register<ItemsResourcePool, Level, LootableItem, MonstersResourcePool, PlayerRelativePositioner,
+                   RaycastHandler, RoomsResourcePool, WorldGenerator>();
 }

@@ -17,8 +17,8 @@
 #include "game/level/RoomGenerator.h"
 #include "game/level/WorldGenerator.h"
 #include "game/level/items/ItemUse.h"
-#include "game/level/pools/LocationLocalPool.h"
-#include "game/level/pools/MonstersLocalPool.h"
+#include "game/level/pools/MonstersResourcePool.h"
+#include "game/level/pools/RoomsResourcePool.h"
 #include "game/world/items/RoomItem.h"
 #include "game/world/rooms/ExitDoor.h"
 #include "game/world/scenery/Bedrock.h"
@@ -101,8 +101,8 @@ Room& Level::PlaceFirstRooms() {
   const bool startsAtBoss = location.IsBossFight;
   if (startsAtBoss) return PlaceSpecialRoom(floor.BossRoom, RoomTypes::Boss);
 
-  LocationLocalPool& pool = *context->pool;
-  worldGenerator->Init(floor, *roomGenerator, pool.CommonRooms(), pool.MinimalRoom(), context->game.WorldRnd,
+  RoomsResourcePool& rooms = *context->rooms;
+  worldGenerator->Init(floor, *roomGenerator, rooms.CommonRooms(), rooms.MinimalRoom(), context->game.WorldRnd,
                        roomsBehindHero, roomsAheadOfHero);
   PlaceSpecialRoom(floor.BossRoom, RoomTypes::Boss);
   return *floor.MainPath[roomsBehindHero].Room();
@@ -237,8 +237,7 @@ void Level::ResurrectPlayer() {
 
 // A boss stays where it fell.
 void Level::ReturnToPool(creatures::BaseMonster& monster) {
-  auto* pool = context->monsters.Get();
-  if (pool && !monster.IsBoss) pool->Put(monster);
+  if (!monster.IsBoss) context->monsters->Put(monster);
 }
 
 }  // namespace level

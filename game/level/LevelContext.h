@@ -17,8 +17,9 @@ class SoundHandler;
 
 namespace level {
 
-class LocationLocalPool;
-class MonstersLocalPool;
+class ItemsResourcePool;
+class MonstersResourcePool;
+class RoomsResourcePool;
 
 // The services and data that a level depends on.
 struct LevelContext {
@@ -27,8 +28,9 @@ struct LevelContext {
   const config::StuffTables& stuff;
   const app::Gates& gates;
   presentation::SoundHandler& sound;
-  engine::Ref<LocationLocalPool> pool;
-  engine::Ref<MonstersLocalPool> monsters;  // null in a location without monsters
+  engine::Ref<RoomsResourcePool> rooms;
+  engine::Ref<ItemsResourcePool> items;
+  engine::Ref<MonstersResourcePool> monsters;
 };
 
 }  // namespace level

@@ -14,8 +14,7 @@
 #include "game/creatures/monsters/ArenaOpponent.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/Log.h"
-#include "game/level/pools/LocationLocalPool.h"
-#include "game/level/pools/MonstersLocalPool.h"
+#include "game/level/pools/MonstersResourcePool.h"
 #include "game/model/modes/ArenaLocation.h"
 #include "game/online/ArenaRecords.h"
 #include "game/world/rooms/Room.h"
@@ -48,7 +47,7 @@ engine::Routine PlaceBoss(Room& room, LevelContext context, engine::Random rando
   auto& factory = app::Session<combat::CreatureFactory>();
   try {
     const std::string address = factory.GetMonsterParameter(location.Boss, location.Level).ResourcesPath;
-    const auto spawning = context.pool->SpawnBoss(address);
+    const auto spawning = context.monsters->SpawnBoss(address);
     co_await spawning;
     creatures::BaseMonster& monster = *spawning.Value();
     monster.IsBoss = true;
@@ -65,7 +64,7 @@ engine::Routine PlaceBoss(Room& room, LevelContext context, engine::Random rando
 engine::Routine PlaceOpponent(Room& room, LevelContext context, std::shared_ptr<const online::ArenaBotDto> bot) {
   const bool isDrow = bot->Type == online::CharacterType::Drow;
   try {
-    const auto spawning = context.pool->SpawnBoss(isDrow ? "Monsters/arena_drow" : "Monsters/arena_dwarf");
+    const auto spawning = context.monsters->SpawnBoss(isDrow ? "Monsters/arena_drow" : "Monsters/arena_dwarf");
     co_await spawning;
     auto& opponent = dynamic_cast<creatures::ArenaOpponent&>(*spawning.Value());
     opponent.IsBoss = true;

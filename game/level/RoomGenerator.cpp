@@ -1,9 +1,11 @@
 #include "game/level/RoomGenerator.h"
 
 #include "game/app/Game.h"
+#include "game/config/Locations.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/level/pools/LocationLocalPool.h"
-#include "game/level/pools/MonstersLocalPool.h"
+#include "game/level/pools/ItemsResourcePool.h"
+#include "game/level/pools/MonstersResourcePool.h"
+#include "game/level/pools/RoomsResourcePool.h"
 #include "game/world/floor/RoomGraph.h"
 
 namespace level {
@@ -18,17 +20,18 @@ using world::RoomTypes;
 
 RoomGenerator::RoomGenerator(const Floor& floor, const LevelContext& context)
     : context(context), itemsGenerator(floor, context) {
-  if (context.monsters) enemiesGenerator = std::make_unique<EnemiesGenerator>(context);
+  const bool hasMonsters = !context.game.Location()->MonsterSignatures.empty();
+  if (hasMonsters) enemiesGenerator = std::make_unique<EnemiesGenerator>(context);
 }
 
 Room& RoomGenerator::GetRoom(const RoomRotation& roomRotation, engine::Vector2 position, float height) {
-  Room& room = context.pool->GetRoom(roomRotation.Room->Name);
+  Room& room = context.rooms->GetRoom(roomRotation.Room->Name);
   room.Place(roomRotation, position, height);
   return room;
 }
 
 Room& RoomGenerator::GetRoom(RoomTypes type, engine::Vector2 position) {
-  Room& room = context.pool->GetRoom(type);
+  Room& room = context.rooms->GetRoom(type);
   room.Place(room.File().Rotations[0], position, 0);
   return room;
 }
@@ -45,21 +48,19 @@ void RoomGenerator::FillRoom(const RoomInfo& roomInfo, bool isEnemiesRequired) {
 
 void RoomGenerator::PutBack(Room& room) {
   if (!room.IsEmpty) Clear(room);
-  context.pool->PutRoom(room);
+  context.rooms->PutRoom(room);
 }
 
 // All monsters have to go, dead or alive, so that none wakes up when the room is reused.
 void RoomGenerator::Clear(Room& room) {
-  if (auto* pool = context.monsters.Get()) {
-    for (creatures::BaseMonster* monster : creatures::MonstersIn(room).All()) pool->Put(*monster);
-  }
+  for (creatures::BaseMonster* monster : creatures::MonstersIn(room).All()) context.monsters->Put(*monster);
   for (ItemSlot& slot : room.items) {
     RoomItem* item = slot.SpawnedItem.Get();
     if (!item) continue;
     if (slot.IsStatic())
       item->OnPutToPool();  // but it stays in the room
     else
-      context.pool->PutRoomItem(*item);
+      context.items->PutItem(*item);
   }
 }
 

@@ -6,7 +6,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/level/Level.h"
-#include "game/level/pools/LocationLocalPool.h"
+#include "game/level/pools/RoomsResourcePool.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/ExpectLog.h"
@@ -33,17 +33,19 @@ struct Loading : NormalStart {
 }  // namespace
 
 TEST_F(Loading, LoadingRemovesThePreviousLocation) {
+  const engine::Ref<level::RoomsResourcePool> old = *engine::World::Current().All<level::RoomsResourcePool>().front();
   GoTo(LevelClass::IceCave);
   EnterLocation();
   Play(1);
   TakeScreenshots("location_name");
   EXPECT_EQ(engine::World::Current().All<level::Level>().size(), 1u);
-  EXPECT_EQ(engine::World::Current().All<level::LocationLocalPool>().size(), 1u);
+  EXPECT_FALSE(old);
+  EXPECT_EQ(engine::World::Current().All<level::RoomsResourcePool>().size(), 1u);
   EXPECT_EQ(Fighter().CurrentRoom()->LevelTheme(), LevelClass::IceCave);
 }
 
 TEST_F(Loading, MissingLocationLetsThePlayerRetry) {
-  ExpectLog("MineshaftDeepScene");
+  ExpectLog("the rooms of the level theme \"MineshaftDeep\"");
   GoTo(LevelClass::MineshaftDeep);
   WaitForState("ConnectionLostState", 10);
   Play(1);

@@ -8,7 +8,6 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/flow/LevelLoading.h"
 #include "game/level/items/LootableItem.h"
-#include "game/level/pools/LocationLocalPool.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/presentation/effects/ParticlesManager.h"
@@ -22,24 +21,22 @@ using world::RoomItem;
 using RoomItems = Journey;
 
 static RoomItem& GetBarrel() {
-  auto& pool = *engine::World::Current().All<level::LocationLocalPool>().front();
-  return *pool.GetRoomItem(world::ItemType::Destructible, {1, 1});
+  return *ItemsPool().GetItem(world::ItemType::Destructible, {1, 1});
 }
 
 TEST_F(RoomItems, ItemsCanBeOpenedAndBroken) {
   WaitForState("GameState", 10);
   Play(1);
-  level::LocationLocalPool& pool = *engine::World::Current().All<level::LocationLocalPool>().front();
   std::vector<InteractiveRoomItem*> used;
   std::vector<RoomItem*> broken;
   engine::Vector3 place{-4.5f, 0, 3};
   for (const auto& [name, kind] : engine::Members<config::InteractiveType>()) {
-    used.push_back(pool.GetInteractiveRoomItem(kind));
+    used.push_back(&ItemsPool().GetInteractiveItem(kind));
     PutBesideHero(*used.back(), place);
     place.x += 3;
   }
   for (const float x : {-3, -1, 1, 3}) {
-    broken.push_back(pool.GetRoomItem(world::ItemType::Destructible, {1, 1}));
+    broken.push_back(&GetBarrel());
     PutBesideHero(*broken.back(), {x, 0, -2});
   }
   Play(0.5);

@@ -6,7 +6,7 @@
 #include "game/level/LevelContext.h"
 #include "game/level/items/InteractiveItems.h"
 #include "game/level/items/PropsThemes.h"
-#include "game/level/pools/LocationLocalPool.h"
+#include "game/level/pools/ItemsResourcePool.h"
 #include "game/world/rooms/Room.h"
 
 namespace level {
@@ -54,8 +54,8 @@ void SpawnItem(const LevelContext& context, Room& room, ItemSlot& slot, std::opt
     // The room restores the type when it returns to its pool.
     if (!interactive) slot.itemType = ItemType::Obstacle;
   }
-  RoomItem* item = interactive ? context.pool->GetInteractiveRoomItem(*interactive)
-                               : context.pool->GetRoomItem(slot.itemType, slot.size);
+  RoomItem* item =
+      interactive ? &context.items->GetInteractiveItem(*interactive) : context.items->GetItem(slot.itemType, slot.size);
   if (!item) return;
 
   item->Owner().SetParent(&room.Owner(), engine::Object::Keep::Local);

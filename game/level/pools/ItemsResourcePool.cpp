@@ -40,7 +40,7 @@ ItemsResourcePool::TypeAndSize::TypeAndSize(ItemType type, engine::Vector2 size)
 
 engine::Routine ItemsResourcePool::Load() {
   CreateGroups();
-  const config::LevelClass theme = Owner().Need<RoomsResourcePool>().LevelClass;
+  const config::LevelClass theme = Owner().Need<RoomsResourcePool>().Theme();
   for (const auto& [name, type] : engine::Members<ItemType>()) {
     engine::Routine loading =
         LoadTemplates(ResAddresses::GetLevelItemsLabelAddress(theme, type), "asset",
@@ -100,12 +100,17 @@ ItemsResourcePool::Group* ItemsResourcePool::FindGroup(ItemType type, engine::Ve
 RoomItem* ItemsResourcePool::GetItem(ItemType type, engine::Vector2 size) {
   Group* group = FindGroup(type, size);
   if (!group) return nullptr;
-  if (RoomItem* copy = TakeFirst(group->copies)) return copy;
-  const auto& templates = group->templates;
-  return &MakeCopy(*templates[static_cast<size_t>(context->gameRnd.Next()) % templates.size()]);
+  RoomItem* item = TakeFirst(group->copies);
+  if (!item) {
+    const auto& templates = group->templates;
+    item = &MakeCopy(*templates[static_cast<size_t>(Random().Next()) % templates.size()]);
+  }
+  item->OnGetFromPool();
+  return item;
 }
 
 void ItemsResourcePool::PutItem(RoomItem& item) {
+  item.OnPutToPool();
   item.Owner().SetParent(&Owner(), engine::Object::Keep::Local);
   if (auto* interactive = dynamic_cast<InteractiveRoomItem*>(&item))
     interactiveItems[interactive->Kind()].push_back(item);
@@ -117,7 +122,9 @@ void ItemsResourcePool::PutItem(RoomItem& item) {
 
 InteractiveRoomItem& ItemsResourcePool::GetInteractiveItem(config::InteractiveType type) {
   RoomItem* copy = TakeFirst(interactiveItems[type]);
-  return dynamic_cast<InteractiveRoomItem&>(copy ? *copy : MakeCopy(RandomInteractiveTemplate(type)));
+  RoomItem& item = copy ? *copy : MakeCopy(RandomInteractiveTemplate(type));
+  item.OnGetFromPool();
+  return dynamic_cast<InteractiveRoomItem&>(item);
 }
 
 // Each item of that type draws a number, and the lowest one wins. A single draw as above would be simpler, but change
@@ -128,7 +135,7 @@ const RoomItem& ItemsResourcePool::RandomInteractiveTemplate(config::Interactive
   if (const auto group = groups.find({ItemType::Interactive, interactiveSize}); group != groups.end()) {
     for (auto& item : group->second.templates) {
       if (dynamic_cast<const InteractiveRoomItem&>(*item).Kind() != type) continue;
-      const int drawn = context->gameRnd.Next();
+      const int drawn = Random().Next();
       if (drawn >= lowest) continue;
       chosen = item.Get();
       lowest = drawn;

@@ -16,15 +16,16 @@ namespace level {
 // The items in the rooms of a location.
 //
 // Rooms don't say which items they have. They have places, and each is for any item of a certain type and size. So the
-// items are grouped by type and size. Those for which no room has a place are left out.
+// items are grouped by type and size. Those for which no room has a place are left out. Tests override it to supply
+// their own.
 class ItemsResourcePool : public LocationPool {
  public:
   engine::Routine Load();  // call it when RoomsResourcePool has loaded
 
-  // Items are inactive when they are taken out, and must be inactive when they are put back.
-  world::RoomItem* GetItem(world::ItemType type, engine::Vector2 size);  // null if the location has no such item
-  world::InteractiveRoomItem& GetInteractiveItem(config::InteractiveType type);
-  void PutItem(world::RoomItem& item);
+  // Returns null if the location has no such item.
+  virtual world::RoomItem* GetItem(world::ItemType type, engine::Vector2 size);
+  virtual world::InteractiveRoomItem& GetInteractiveItem(config::InteractiveType type);
+  virtual void PutItem(world::RoomItem& item);  // any type of item
 
  private:
   // Items of the same type and size are interchangeable.

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "game/app/App.h"
+#include "game/app/Game.h"
 #include "game/assets/ResourceManager.h"
 
 namespace level {
@@ -17,15 +19,20 @@ const T& ValueOf(const engine::Operation<T>& operation, std::string_view what) {
 
 }  // namespace
 
-engine::Routine LocationPool::LoadTemplates(std::string address, std::string kind, std::string description) {
+engine::Random& LocationPool::Random() {
+  return app::App::Game().GameRnd;
+}
+
+engine::Routine LocationPool::LoadTemplates(std::string label, std::string kind, std::string description) {
   loaded.clear();
-  const auto lookup = context->resources.Locate(address);
+  auto& resources = app::App::Service<assets::ResourceManager>();
+  const auto lookup = resources.Locate(label);
   co_await lookup;
   const std::vector<std::string> paths = ValueOf(lookup, kind);
   if (paths.empty()) throw std::runtime_error("The location lookup returned invalid locations for " + description);
 
   std::vector<engine::Operation<engine::Ref<engine::Object>>> loads;
-  for (const std::string& path : paths) loads.push_back(context->resources.LoadAt(path));
+  for (const std::string& path : paths) loads.push_back(resources.LoadAt(path));
   for (size_t i = 0; i < paths.size(); ++i) {
     co_await loads[i];
     auto& loadedTemplate = ValueOf(loads[i], "asset")->Need<assets::PoolableBehaviour>();

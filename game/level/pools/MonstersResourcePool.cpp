@@ -1,6 +1,8 @@
 #include "game/level/pools/MonstersResourcePool.h"
 
 #include "engine/core/Random.h"
+#include "game/app/App.h"
+#include "game/assets/ResourceManager.h"
 #include "game/config/Locations.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/level/pools/ResAddresses.h"
@@ -30,20 +32,45 @@ engine::Routine MonstersResourcePool::Load(std::vector<config::MonsterSignature>
   }
 }
 
-BaseMonster& MonstersResourcePool::GetMonster(MonsterKind kind) {
-  const auto found = monsters.find(kind);
-  if (found == monsters.end()) {
-    throw std::out_of_range(fmt::format("MonstersResourcePool has no monster [{} {}]", engine::NameOf(kind.first),
-                                        engine::NameOf(kind.second)));
+BaseMonster& MonstersResourcePool::GetMonster(config::MonsterClass monsterClass, config::MonsterType type) {
+  auto& [templates, copies] = monsters[{monsterClass, type}];
+  if (templates.empty()) {
+    throw std::out_of_range(
+        fmt::format("MonstersResourcePool has no monster [{} {}]", engine::NameOf(monsterClass), engine::NameOf(type)));
   }
-  auto& [templates, copies] = found->second;
-  if (BaseMonster* copy = TakeFirst(copies)) return *copy;
-  return MakeCopy(*templates[static_cast<size_t>(context->gameRnd.Next()) % templates.size()]);
+  BaseMonster* copy = TakeFirst(copies);
+  BaseMonster& monster = copy ? *copy : MakeCopy(*templates[static_cast<size_t>(Random().Next()) % templates.size()]);
+  monster.OnGetFromPool();
+  return monster;
 }
 
 void MonstersResourcePool::Put(BaseMonster& monster) {
+  if (monster.IsBoss) return monster.Owner().Destroy();
+  monster.OnPutToPool();
   monster.Owner().SetParent(&Owner(), engine::Object::Keep::Local);
   monsters[{monster.MonsterClass(), monster.MonsterType()}].copies.push_back(monster);
+}
+
+// Bosses
+
+engine::Operation<MonstersResourcePool::Boss> MonstersResourcePool::SpawnBoss(const std::string& address) {
+  const engine::Operation<Boss> result;
+  CopyBoss(app::App::Service<assets::ResourceManager>().LoadAt(address), result);
+  return result;
+}
+
+engine::Routine MonstersResourcePool::CopyBoss(engine::Operation<engine::Ref<engine::Object>> original,
+                                               engine::Operation<Boss> result) {
+  co_await original;
+  if (original.Failed()) {
+    result.Fail(original.Error());
+  } else if (!original.Value()->Get<BaseMonster>()) {
+    result.Fail("Obtained asset is not a monster!");
+  } else {
+    engine::Object& copy =
+        engine::Instantiate(*original.Value(), &Owner(), [](engine::Object& boss) { boss.SetActive(false); });
+    result.Succeed(copy.Need<BaseMonster>());
+  }
 }
 
 }  // namespace level

@@ -2,6 +2,7 @@
 #include <map>
 #include <utility>
 
+#include "engine/core/Operation.h"
 #include "game/config/MonsterType.h"
 #include "game/level/pools/LocationPool.h"
 
@@ -14,24 +15,28 @@ class BaseMonster;
 
 namespace level {
 
-using MonsterKind = std::pair<config::MonsterClass, config::MonsterType>;
-
 // The monsters of a location. There may be several looks for one kind.
 class MonstersResourcePool : public LocationPool {
  public:
   // `counts` is how many monsters of each type the packs in the rooms around the hero can have.
   engine::Routine Load(std::vector<config::MonsterSignature> signatures, std::map<config::MonsterType, int> counts);
 
-  // Monsters are inactive when they are taken out, and must be inactive when they are put back.
-  creatures::BaseMonster& GetMonster(MonsterKind kind);
+  creatures::BaseMonster& GetMonster(config::MonsterClass monsterClass, config::MonsterType type);
   void Put(creatures::BaseMonster& monster);
 
+  // Bosses aren't pooled: each is loaded by its address and unloaded with the location. It is inactive at first.
+  using Boss = engine::Ref<creatures::BaseMonster>;
+  engine::Operation<Boss> SpawnBoss(const std::string& address);
+
  private:
+  engine::Routine CopyBoss(engine::Operation<engine::Ref<engine::Object>> original, engine::Operation<Boss> result);
+
+  using Kind = std::pair<config::MonsterClass, config::MonsterType>;
   struct Monsters {
     std::vector<engine::Ref<creatures::BaseMonster>> templates;  // one for each look
     Copies<creatures::BaseMonster> copies;
   };
-  std::map<MonsterKind, Monsters> monsters;
+  std::map<Kind, Monsters> monsters;
 };
 
 }  // namespace level

@@ -4,7 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
-#include "engine/scene/Description.h"
+#include "game/app/App.h"
 #include "game/assets/ResourceManager.h"
 #include "game/level/pools/ResAddresses.h"
 #include "game/world/rooms/Room.h"
@@ -29,17 +29,13 @@ int CountOfCopies(const Room& original) {
 
 }  // namespace
 
-void RoomsResourcePool::Describe(engine::Description<RoomsResourcePool>& d) {
-  d.AddField("levelClass", &RoomsResourcePool::LevelClass);
-}
-
 // Loading
 
-engine::Routine RoomsResourcePool::Load() {
+engine::Routine RoomsResourcePool::Load(config::LevelClass newTheme, bool isArena) {
+  theme = newTheme;
   UnloadOtherThemes();
-  engine::Routine loading =
-      LoadTemplates(ResAddresses::GetRoomsLabelAddress(LevelClass, context->isArena), "room asset",
-                    fmt::format("the rooms of the level theme \"{}\"", engine::NameOf(LevelClass)));
+  engine::Routine loading = LoadTemplates(ResAddresses::GetRoomsLabelAddress(theme, isArena), "room asset",
+                                          fmt::format("the rooms of the level theme \"{}\"", engine::NameOf(theme)));
   co_await loading;
   for (auto& original : loaded) templates.push_back(original->Owner().Need<Room>());
   co_await engine::EndOfFrame();
@@ -57,15 +53,16 @@ engine::Routine RoomsResourcePool::Load() {
 
 // The rooms of a level theme take up to 40 MB once all of them have been drawn.
 void RoomsResourcePool::UnloadOtherThemes() const {
-  for (const auto& [name, theme] : engine::Members<config::LevelClass>()) {
-    if (theme != LevelClass) context->resources.UnloadTemplates(fmt::format("rooms/{}/", engine::Lowered(name)));
+  auto& resources = app::App::Service<assets::ResourceManager>();
+  for (const auto& [name, other] : engine::Members<config::LevelClass>()) {
+    if (other != theme) resources.UnloadTemplates(fmt::format("rooms/{}/", engine::Lowered(name)));
   }
 }
 
 // A run uses its bonus rooms in turn, in random order.
 void RoomsResourcePool::CopyBonusRooms() {
   std::multimap<int, engine::Ref<Room>> shuffled;  // sorted by random numbers
-  for (const auto& original : TemplatesOf(RoomTypes::Bonus)) shuffled.emplace(context->gameRnd.Next(), original);
+  for (const auto& original : TemplatesOf(RoomTypes::Bonus)) shuffled.emplace(Random().Next(), original);
   if (shuffled.empty()) return;
 
   constexpr int count = 3;  // if there are fewer templates, they are repeated
@@ -87,11 +84,11 @@ RoomsResourcePool::Rooms RoomsResourcePool::TemplatesOf(RoomTypes type) const {
   return found;
 }
 
-const Room& RoomsResourcePool::Template(const std::string& path) const {
+const Room& RoomsResourcePool::Template(const std::string& address) const {
   for (const auto& room : TemplatesOf(RoomTypes::Common)) {
-    if (room->resourcePath == path) return *room;
+    if (room->resourcePath == address) return *room;
   }
-  throw std::out_of_range(fmt::format("RoomsResourcePool has no room [{}]", path));
+  throw std::out_of_range(fmt::format("RoomsResourcePool has no room [{}]", address));
 }
 
 const Room& RoomsResourcePool::RandomTemplate(RoomTypes type) const {
@@ -99,23 +96,39 @@ const Room& RoomsResourcePool::RandomTemplate(RoomTypes type) const {
   if (found.empty())
     throw std::runtime_error(
         fmt::format("Invalid {} rooms in RoomsResourcePool", engine::Lowered(engine::NameOf(type))));
-  return *found[static_cast<size_t>(context->gameRnd.Next()) % found.size()];
+  return *found[static_cast<size_t>(Random().Next()) % found.size()];
+}
+
+std::vector<std::shared_ptr<const world::RoomFile>> RoomsResourcePool::CommonRooms() {
+  std::vector<std::shared_ptr<const world::RoomFile>> files;
+  for (const auto& room : TemplatesOf(RoomTypes::Common)) files.push_back(room->SharedFile());
+  return files;
+}
+
+std::shared_ptr<const world::RoomFile> RoomsResourcePool::MinimalRoom() {
+  return Template(ResAddresses::GetMinimalRoomPath(theme)).SharedFile();
 }
 
 // Copies
 
-Room& RoomsResourcePool::GetRoom(const std::string& path) {
-  Room* copy = TakeFirst(common[path]);
-  return copy ? *copy : MakeCopy(Template(path));
+Room& RoomsResourcePool::GetRoom(const std::string& name) {
+  const std::string address = ResAddresses::GetRoomAddress(name);
+  Room* copy = TakeFirst(common[address]);
+  Room& room = copy ? *copy : MakeCopy(Template(address));
+  room.OnGetFromPool();
+  return room;
 }
 
 Room& RoomsResourcePool::GetRoom(RoomTypes type) {
-  if (type == RoomTypes::Boss && bossRoom) return *bossRoom;
-  Room* copy = TakeFirst(special[type]);
-  return copy ? *copy : MakeCopy(RandomTemplate(type));
+  const bool isBossRoom = type == RoomTypes::Boss && bossRoom;
+  Room* copy = isBossRoom ? bossRoom.Get() : TakeFirst(special[type]);
+  Room& room = copy ? *copy : MakeCopy(RandomTemplate(type));
+  room.OnGetFromPool();
+  return room;
 }
 
 void RoomsResourcePool::PutRoom(Room& room) {
+  room.OnPutToPool();
   if (&room == bossRoom.Get()) return;  // not kept in a list: `GetRoom` always returns this one
   if (room.Type() == RoomTypes::Common) return common[room.resourcePath].push_back(room);
 

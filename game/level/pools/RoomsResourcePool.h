@@ -12,29 +12,31 @@ class Room;
 
 namespace level {
 
-// The rooms that a run can use, all of the same level theme. Arenas have rooms of their own.
+// The rooms that a run can use, all of the same level theme. Tests override it to supply their own.
 class RoomsResourcePool : public LocationPool {
  public:
-  static void Describe(engine::Description<RoomsResourcePool>& d);
-  engine::Routine Load();
+  engine::Routine Load(config::LevelClass newTheme, bool isArena);  // arenas have rooms of their own
 
-  // The templates. For a maze, these include the boss rooms.
+  // What a floor is built from: the common rooms, and the smallest branch among them.
+  virtual std::vector<std::shared_ptr<const world::RoomFile>> CommonRooms();
+  virtual std::shared_ptr<const world::RoomFile> MinimalRoom();
+
+  virtual world::Room& GetRoom(const std::string& name);  // a common room
+  virtual world::Room& GetRoom(world::RoomTypes type);    // a special room; for the boss, always the same one
+  virtual void PutRoom(world::Room& room);
+
+  // For ItemsResourcePool
+  config::LevelClass Theme() const { return theme; }
   using Rooms = std::vector<engine::Ref<world::Room>>;
-  Rooms TemplatesOf(world::RoomTypes type) const;
-  const world::Room& Template(const std::string& path) const;  // of a common room, by its address
-
-  // Rooms are inactive when they are taken out, and must be inactive when they are put back.
-  world::Room& GetRoom(const std::string& path);  // a common room, by the address of its template
-  world::Room& GetRoom(world::RoomTypes type);    // a special room; for the boss, always the same one
-  void PutRoom(world::Room& room);
-
-  config::LevelClass LevelClass{};
+  Rooms TemplatesOf(world::RoomTypes type) const;  // for a maze, boss rooms too
 
  private:
   void UnloadOtherThemes() const;
   void CopyBonusRooms();
+  const world::Room& Template(const std::string& address) const;  // of a common room
   const world::Room& RandomTemplate(world::RoomTypes type) const;
 
+  config::LevelClass theme{};
   Rooms templates;
   std::map<std::string, Copies<world::Room>, std::less<>> common;  // by the address of their template
   engine::Ref<world::Room> bossRoom;

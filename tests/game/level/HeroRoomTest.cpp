@@ -6,7 +6,7 @@
 #include "game/config/StuffTables.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "tests/support/CombatFixture.h"
-#include "tests/support/TestLocationPool.h"
+#include "tests/support/TestPools.h"
 
 namespace {
 struct HeroRoomTest : testing::Test, CombatFixture {};
@@ -24,7 +24,7 @@ TEST_F(HeroRoomTest, MonstersLeftBehindLoseTheirAgents) {
   const config::StuffTables stuff;
   const app::Gates gates;
   presentation::SoundHandler sound;
-  auto& pool = TestWorld::Add("Pool").Add<TestLocationPool>();
-  level::HeroRoom({game, resources, stuff, gates, sound, pool}, &nav).Leave(room);
+  auto& rooms = TestWorld::Add("Rooms").Add<TestRoomsPool>();
+  level::HeroRoom({game, resources, stuff, gates, sound, rooms}, &nav).Leave(room);
   EXPECT_FALSE(monster.Movement().AttachedAgent());
 }

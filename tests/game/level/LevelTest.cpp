@@ -14,7 +14,7 @@
 #include "game/level/WorldGenerator.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/world/rooms/ExitDoor.h"
-#include "tests/support/TestLocationPool.h"
+#include "tests/support/TestPools.h"
 #include "tests/support/TestSession.h"
 #include "tests/support/TestWorld.h"
 
@@ -25,7 +25,7 @@ using world::Room;
 
 namespace {
 
-// A dungeon with the rooms of TestLocationPool, each with a barrel and four places for chests. That is more than a room
+// A dungeon with the rooms of TestRoomsPool, each with a barrel and four places for chests. That is more than a room
 // gets at once, so some items appear later. The hero goes from exit to exit.
 class Dungeon : public TestWorld {
  public:
@@ -39,10 +39,10 @@ class Dungeon : public TestWorld {
     game.Services.AddUnowned<creatures::Player>(hero);
     game.Services.AddUnowned(level);
     for (const float x : {1, 2, 3, 4})
-      pool.placeholders.push_back({.position = {x, 0, 3}, .itemType = ItemType::Interactive});
-    pool.placeholders.push_back({.position = {-3, 0, 3}, .itemType = ItemType::Destructible});
+      rooms.placeholders.push_back({.position = {x, 0, 3}, .itemType = ItemType::Interactive});
+    rooms.placeholders.push_back({.position = {-3, 0, 3}, .itemType = ItemType::Destructible});
     level.Owner().Add<level::WorldGenerator>();
-    level.Init({game, resources, stuff, gates, sound, pool});
+    level.Init({game, resources, stuff, gates, sound, rooms, items});
   }
 
   const world::Floor& Floor() const { return app::Session<world::Floor>(); }
@@ -69,7 +69,8 @@ class Dungeon : public TestWorld {
   app::Gates gates;
   presentation::SoundHandler sound;
   app::Game& game = Add("Game").Add<app::Game>();
-  TestLocationPool& pool = Add("LocalPool").Add<TestLocationPool>();
+  TestRoomsPool& rooms = Add("Rooms").Add<TestRoomsPool>();
+  TestItemsPool& items = Add("Items").Add<TestItemsPool>();
   creatures::Player& hero = Add("Hero").Add<creatures::Player>();
   Level& level = Add("Level").Add<Level>();
 };
@@ -101,11 +102,11 @@ TEST(LevelTest, RoomsAndItemsBehindTheHeroAreReleased) {
 
     int roomCount = 1;  // the boss room
     for (auto& room : dungeon.Floor().MainPath) roomCount += 1 + static_cast<int>(room->AllBranches().size());
-    ASSERT_EQ(dungeon.pool.roomsOut, roomCount);
-    ASSERT_EQ(dungeon.pool.itemsOut, 5 * 4);  // three rooms on the main path, and the boss room
+    ASSERT_EQ(dungeon.rooms.roomsOut, roomCount);
+    ASSERT_EQ(dungeon.items.itemsOut, 5 * 4);  // three rooms on the main path, and the boss room
   }
   dungeon.level.ReleaseRooms();
-  EXPECT_EQ(dungeon.pool.roomsOut, 1);
+  EXPECT_EQ(dungeon.rooms.roomsOut, 1);
 }
 
 TEST(LevelTest, ExitsLeadTheHeroFromRoomToRoom) {

@@ -1,8 +1,12 @@
 #pragma once
 #include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
-#include "game/level/pools/LocationLocalPool.h"
+#include "game/level/pools/ItemsResourcePool.h"
 #include "game/world/rooms/Room.h"
+
+inline level::ItemsResourcePool& ItemsPool() {
+  return *engine::World::Current().All<level::ItemsResourcePool>().front();
+}
 
 // Puts an item that a test needs near the hero.
 inline void PutBesideHero(world::RoomItem& item, engine::Vector3 offset) {
@@ -13,8 +17,7 @@ inline void PutBesideHero(world::RoomItem& item, engine::Vector3 offset) {
 }
 
 inline world::InteractiveRoomItem& PutBesideHero(config::InteractiveType kind, engine::Vector3 offset) {
-  auto& pool = *engine::World::Current().All<level::LocationLocalPool>().front();
-  world::InteractiveRoomItem& item = *pool.GetInteractiveRoomItem(kind);
+  world::InteractiveRoomItem& item = ItemsPool().GetInteractiveItem(kind);
   PutBesideHero(item, offset);
   return item;
 }

@@ -10,7 +10,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/geometry/Ground.h"
 #include "tests/support/TempFolder.h"
-#include "tests/support/TestLocationPool.h"
+#include "tests/support/TestPools.h"
 #include "tests/support/TestWorld.h"
 
 using engine::Vector2;
@@ -25,7 +25,7 @@ class CameraScene : public TestWorld {
     RegisterComponents();
     app::App::SetGame(game);
     game.IsInLocation = true;
-    room = &pool.GetRoom("room_straight");
+    room = &rooms.GetRoom("room_straight");
     hero.SetCurrentRoom(room);
     game.Services.AddUnowned(hero);
     camera.Follow(&hero);
@@ -48,7 +48,7 @@ class CameraScene : public TestWorld {
   TempFolder folder;
   engine::Settings settings{folder.path};
   app::Game& game = Add("Game").Add<app::Game>();
-  TestLocationPool& pool = Add("LocalPool").Add<TestLocationPool>();
+  TestRoomsPool& rooms = Add("Rooms").Add<TestRoomsPool>();
   creatures::Player& hero = Add("Hero").Add<creatures::Player>();
   engine::CameraView& view = Add("Camera").Add<engine::CameraView>();
   presentation::CameraControl& camera = view.Owner().Add<presentation::CameraControl>();
@@ -145,7 +145,7 @@ TEST(CameraControlTest, CameraFollowsATeleportedHero) {
   scene.Seconds(0.6);  // the hero is teleported while the camera still shows the entrance
 
   const Vector3 farAway{0, 0, -200};
-  world::Room& bonusRoom = scene.pool.GetRoom(world::RoomTypes::Bonus);
+  world::Room& bonusRoom = scene.rooms.GetRoom(world::RoomTypes::Bonus);
   bonusRoom.Place(bonusRoom.CurrentRotation(), foundation::To2(farAway), 0);
   scene.hero.Owner().SetPosition(farAway);
   scene.hero.SetCurrentRoom(&bonusRoom);

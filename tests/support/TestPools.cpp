@@ -1,4 +1,4 @@
-#include "tests/support/TestLocationPool.h"
+#include "tests/support/TestPools.h"
 
 #include "engine/scene/Instantiate.h"
 #include "game/world/rooms/RoomTemplate.h"
@@ -6,7 +6,7 @@
 
 using namespace world;
 
-std::vector<std::shared_ptr<const RoomFile>> TestLocationPool::CommonRooms() {
+std::vector<std::shared_ptr<const RoomFile>> TestRoomsPool::CommonRooms() {
   MakeTemplates();
   std::vector<std::shared_ptr<const RoomFile>> common;
   for (auto& [name, room] : rooms) {
@@ -15,12 +15,12 @@ std::vector<std::shared_ptr<const RoomFile>> TestLocationPool::CommonRooms() {
   return common;
 }
 
-std::shared_ptr<const RoomFile> TestLocationPool::MinimalRoom() {
+std::shared_ptr<const RoomFile> TestRoomsPool::MinimalRoom() {
   MakeTemplates();
   return rooms.at("room_end_MIN")->SharedFile();
 }
 
-void TestLocationPool::MakeTemplates() {
+void TestRoomsPool::MakeTemplates() {
   if (!rooms.empty()) return;
   auto files = TestRooms();
   const std::vector<std::string> plain(6, "000000");
@@ -32,7 +32,7 @@ void TestLocationPool::MakeTemplates() {
   }
 }
 
-Room& TestLocationPool::GetRoom(const std::string& name) {
+Room& TestRoomsPool::GetRoom(const std::string& name) {
   MakeTemplates();
   ++roomsOut;
   auto& available = pooled[name];
@@ -43,31 +43,31 @@ Room& TestLocationPool::GetRoom(const std::string& name) {
   return *room;
 }
 
-Room& TestLocationPool::GetRoom(RoomTypes type) {
+Room& TestRoomsPool::GetRoom(RoomTypes type) {
   return GetRoom(std::string(engine::NameOf(type)));
 }
 
-void TestLocationPool::PutRoom(Room& room) {
+void TestRoomsPool::PutRoom(Room& room) {
   --roomsOut;
   room.OnPutToPool();
   pooled[room.File().Name].push_back(&room);
 }
 
-RoomItem* TestLocationPool::GetRoomItem(ItemType, engine::Vector2) {
+RoomItem* TestItemsPool::GetItem(ItemType, engine::Vector2) {
   ++itemsOut;
   auto& item = Owner().AddChild("item").Add<RoomItem>();
   item.OnGetFromPool();
   return &item;
 }
 
-InteractiveRoomItem* TestLocationPool::GetInteractiveRoomItem(config::InteractiveType) {
+InteractiveRoomItem& TestItemsPool::GetInteractiveItem(config::InteractiveType) {
   ++itemsOut;
   auto& item = Owner().AddChild("chest").Add<InteractiveRoomItem>();
   item.OnGetFromPool();
-  return &item;
+  return item;
 }
 
-void TestLocationPool::PutRoomItem(RoomItem& item) {
+void TestItemsPool::PutItem(RoomItem& item) {
   --itemsOut;
   item.OnPutToPool();
   item.Owner().Destroy();
