@@ -5,13 +5,14 @@
 #include <numeric>
 
 #include "engine/core/Random.h"
-#include "game/level/pools/ResAddresses.h"
 #include "game/level/pools/RoomsResourcePool.h"
+#include "game/presentation/texts/StringFromEnum.h"
 #include "game/world/items/InteractiveRoomItem.h"
 #include "game/world/rooms/Room.h"
 
 namespace level {
 
+using presentation::StringFromEnum;
 using world::InteractiveRoomItem;
 using world::ItemType;
 using world::RoomItem;
@@ -42,8 +43,10 @@ engine::Routine ItemsResourcePool::Load() {
   CreateGroups();
   const config::LevelClass theme = Owner().Need<RoomsResourcePool>().Theme();
   for (const auto& [name, type] : engine::Members<ItemType>()) {
+    const std::string label =
+        fmt::format("{}_{}_item_prefabs", StringFromEnum::GetText(theme), StringFromEnum::GetText(type));
     engine::Routine loading =
-        LoadTemplates(ResAddresses::GetLevelItemsLabelAddress(theme, type), "asset",
+        LoadTemplates(label, "asset",
                       fmt::format("the items of the level theme \"{}\" and type \"{}\"", engine::NameOf(theme), name));
     co_await loading;
     for (auto& original : loaded) {  // by `LoadTemplates`

@@ -5,11 +5,12 @@
 #include "game/assets/ResourceManager.h"
 #include "game/config/Locations.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/level/pools/ResAddresses.h"
+#include "game/presentation/texts/StringFromEnum.h"
 
 namespace level {
 
 using creatures::BaseMonster;
+using presentation::StringFromEnum;
 
 engine::Routine MonstersResourcePool::Load(std::vector<config::MonsterSignature> signatures,
                                            std::map<config::MonsterType, int> counts) {
@@ -17,8 +18,8 @@ engine::Routine MonstersResourcePool::Load(std::vector<config::MonsterSignature>
     throw std::invalid_argument("MonstersResourcePool synchronization failed. Monster signatures is null or empty");
   }
   for (const config::MonsterSignature& signature : signatures) {
-    const std::string address = ResAddresses::GetMonsterAddresses(signature.Class, signature.Type);
-    engine::Routine loading = LoadTemplates(address, "asset", fmt::format("the monsters \"{}\"", address));
+    const std::string label = StringFromEnum::GetText(signature.Class) + "_" + StringFromEnum::GetText(signature.Type);
+    engine::Routine loading = LoadTemplates(label, "asset", fmt::format("the monsters \"{}\"", label));
     co_await loading;
     auto& looks = monsters[{signature.Class, signature.Type}].templates;
     for (auto& original : loaded) looks.push_back(original->Owner().Need<BaseMonster>());

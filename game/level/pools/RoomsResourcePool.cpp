@@ -6,7 +6,7 @@
 #include "engine/core/Text.h"
 #include "game/app/App.h"
 #include "game/assets/ResourceManager.h"
-#include "game/level/pools/ResAddresses.h"
+#include "game/presentation/texts/StringFromEnum.h"
 #include "game/world/rooms/Room.h"
 
 namespace level {
@@ -15,6 +15,16 @@ using world::Room;
 using world::RoomTypes;
 
 namespace {
+
+std::string AddressOf(std::string_view room) {
+  return fmt::format("Rooms/{}.prefab", room);
+}
+
+// The smallest room with a single door
+std::string SmallestBranch(config::LevelClass theme) {
+  const char* room = theme == config::LevelClass::Sewers ? "deadend_room_MIN" : "room_end_MIN";
+  return fmt::format("{}_{}", presentation::StringFromEnum::GetText(theme), room);
+}
 
 // How many copies of a common room to make in advance. The names of rooms say what they are: the smallest branch of the
 // mineshaft is called mineshaft_room_end_MIN.
@@ -34,8 +44,9 @@ int CountOfCopies(const Room& original) {
 engine::Routine RoomsResourcePool::Load(config::LevelClass newTheme, bool isArena) {
   theme = newTheme;
   UnloadOtherThemes();
-  engine::Routine loading = LoadTemplates(ResAddresses::GetRoomsLabelAddress(theme, isArena), "room asset",
-                                          fmt::format("the rooms of the level theme \"{}\"", engine::NameOf(theme)));
+  const std::string label = presentation::StringFromEnum::GetText(theme) + (isArena ? "_room_arena" : "_room_prefabs");
+  engine::Routine loading =
+      LoadTemplates(label, "room asset", fmt::format("the rooms of the level theme \"{}\"", engine::NameOf(theme)));
   co_await loading;
   for (auto& original : loaded) templates.push_back(original->Owner().Need<Room>());
   co_await engine::EndOfFrame();
@@ -106,13 +117,13 @@ std::vector<std::shared_ptr<const world::RoomFile>> RoomsResourcePool::CommonRoo
 }
 
 std::shared_ptr<const world::RoomFile> RoomsResourcePool::MinimalRoom() {
-  return Template(ResAddresses::GetMinimalRoomPath(theme)).SharedFile();
+  return Template(AddressOf(SmallestBranch(theme))).SharedFile();
 }
 
 // Copies
 
 Room& RoomsResourcePool::GetRoom(const std::string& name) {
-  const std::string address = ResAddresses::GetRoomAddress(name);
+  const std::string address = AddressOf(name);
   Room* copy = TakeFirst(common[address]);
   Room& room = copy ? *copy : MakeCopy(Template(address));
   room.OnGetFromPool();
