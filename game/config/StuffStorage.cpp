@@ -1,6 +1,5 @@
 #include "game/config/StuffStorage.h"
 
-#include "engine/core/MainThread.h"
 #include "engine/core/PerWorld.h"
 #include "engine/data/Base64.h"
 #include "engine/data/LZ4.h"
@@ -64,30 +63,14 @@ bool StuffStorage::HasSaved(std::string_view tables) const {
 // Loading
 
 void StuffStorage::Load() {
-  const engine::Ref<StuffStorage> self(this);
   try {
-    const auto newTables = std::make_shared<StuffTables>(MakeTables(engine::LZ4::Decompress(files.Read(fileName))));
-    engine::MainThread::Post([self, newTables] {
-      if (self) self->Install(std::move(*newTables));
-    });
-  } catch (const std::exception& error) {
-    engine::MainThread::Post([self, reason = std::string(error.what())] {
-      if (self) self->Fail(reason);
-    });
+    StuffTables newTables = MakeTables(engine::LZ4::Decompress(files.Read(fileName)));
+    StuffTables& tables = *this;
+    previousTables = std::make_unique<StuffTables>(std::exchange(tables, std::move(newTables)));
+  } catch (const std::exception&) {
+    SaveTimestamp(0);  // so that the server sends its tables again
+    throw;
   }
-}
-
-void StuffStorage::Install(StuffTables&& newTables) {
-  StuffTables& tables = *this;
-  previousTables = std::make_unique<StuffTables>(std::exchange(tables, std::move(newTables)));
-  OnProgressChanged.Raise(1, 1, 1);
-  OnLoaded.Raise();
-}
-
-void StuffStorage::Fail(const std::string& error) {
-  LOG_ERROR("{}", error);
-  SaveTimestamp(0);  // so that the server sends its tables again
-  OnLoadingFailed.Raise(error);
 }
 
 }  // namespace config

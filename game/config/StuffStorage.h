@@ -4,8 +4,6 @@
 #include <string>
 #include <string_view>
 
-#include "engine/core/Event.h"
-#include "engine/core/Ref.h"
 #include "engine/data/Files.h"
 #include "game/config/StuffTables.h"
 
@@ -22,7 +20,7 @@ struct ClientConfig;
 //   that of the server's tables   Nothing. The game has already received them.
 //   `shippedTimestamp`            Its tables. The game only has those that it ships with.
 //   0                             Its tables. The game's file is damaged.
-class StuffStorage : public StuffTables, public engine::Referable {
+class StuffStorage : public StuffTables {
  public:
   explicit StuffStorage(engine::Files files);
 
@@ -37,17 +35,9 @@ class StuffStorage : public StuffTables, public engine::Referable {
   void ReplaceServersTables(std::string_view shippedTables);
   bool HasSaved(std::string_view tables) const;  // whether the file contains exactly these tables
 
-  // Loads the tables from the file. One of these events follows in a later frame. If loading has failed, the old tables
-  // stay in use.
-  void Load();
-  engine::Event<> OnLoaded;
-  engine::Event<const std::string&> OnLoadingFailed;  // the reason
-  engine::Event<float, int, int> OnProgressChanged;   // progress, loaded, total
+  void Load();  // from the file; if that fails, this throws, and the old tables stay in use
 
  private:
-  void Install(StuffTables&& newTables);
-  void Fail(const std::string& error);
-
   engine::Files files;
   std::unique_ptr<StuffTables> previousTables;  // a session that is just ending still reads the old tables
 };

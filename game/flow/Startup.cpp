@@ -15,7 +15,6 @@
 #include "game/flow/SaveWarning.h"
 #include "game/flow/SceneModules.h"
 #include "game/flow/Session.h"
-#include "game/flow/StuffModule.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
@@ -111,7 +110,7 @@ void LoadBundles() {
 }
 
 void LoadTables() {
-  GlobalLoadingQueue::AddModule(std::make_shared<StuffModule>(20.0f, App::Service<config::StuffStorage>()));
+  AddStep(20, "loading_messages_stuff", [] { App::Service<config::StuffStorage>().Load(); });
   if (!App::StartOptions().StartsInFight()) AddStep(100, "loading_messages_saves", [] { App::Data().ParseSave(); });
   App::Service<LoadingWatch>().SendWhenLoaded(Event::LoadingComplete);
 }

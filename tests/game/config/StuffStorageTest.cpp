@@ -1,12 +1,12 @@
+#include <gmock/gmock.h>
+
 #include "game/config/Locations.h"
 #include "game/config/StuffStorage.h"
 
-#include "engine/core/MainThread.h"
 #include "engine/data/Base64.h"
 #include "engine/data/LZ4.h"
 #include "game/config/ClientConfig.h"
 #include "tests/game/config/SmallData.h"
-#include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"
 
 using namespace config;
@@ -25,16 +25,14 @@ std::string WithFirstDungeon(std::string id) {
 
 class StuffStorageTest : public testing::Test {
  protected:
-  // Loads the tables and returns the events raised. After "later: " come those that were posted to the main thread.
+  // Returns the error, which is empty if the tables were loaded.
   std::string Load() {
-    std::string events;
-    const auto failed = storage.OnLoadingFailed.Connect([&] { events += "failed "; });
-    const auto progress = storage.OnProgressChanged.Connect([&] { events += "progress "; });
-    const auto complete = storage.OnLoaded.Connect([&] { events += "complete "; });
-    storage.Load();
-    events += "later: ";
-    engine::MainThread::RunPosted();
-    return events;
+    try {
+      storage.Load();
+      return {};
+    } catch (const std::exception& error) {
+      return error.what();
+    }
   }
 
   TempFolder folder;
@@ -47,7 +45,7 @@ TEST_F(StuffStorageTest, TablesFromTheServerAreLoaded) {
   storage.SaveServersTables({.lastModified = 7, .bodyLz4Base64 = engine::ToBase64(WithFirstDungeon("gallery"))});
   storage.SaveServersTables({.lastModified = 9, .bodyLz4Base64 = ""});  // sent if the tables are up to date
   EXPECT_EQ(StuffStorage::Timestamp(), 7);
-  EXPECT_EQ(Load(), "later: progress complete ");
+  EXPECT_EQ(Load(), "");
   EXPECT_EQ(storage.Dungeons.At(0).Id, "gallery");
 
   storage.Save(WithFirstDungeon("crypt"), 8);
@@ -68,15 +66,13 @@ TEST_F(StuffStorageTest, FailedLoadKeepsTheOldTablesAndRequestsNewOnes) {
       {Packed([](auto& data) { data.Leveling.reset(); }), "Leveling: the table is missing"},
   };
   for (const auto& [file, reason] : cases) {
-    ExpectLog(reason);
     storage.Save(file, 8);
-    EXPECT_EQ(Load(), "later: failed ");
+    EXPECT_THAT(Load(), testing::HasSubstr(reason));
     EXPECT_EQ(StuffStorage::Timestamp(), 0) << "the server sends newer tables only";
     EXPECT_EQ(storage.Dungeons.At(0).Id, "gallery");
   }
 }
 
 TEST_F(StuffStorageTest, LoadFailsWithoutAFile) {
-  ExpectLog("Config");
-  EXPECT_EQ(Load(), "later: failed ");
+  EXPECT_THAT(Load(), testing::HasSubstr("Config"));
 }
