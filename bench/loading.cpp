@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/config/FloorThemes.h"
-#include "game/ui/windows/CommonUI.h"
+#include "game/flow/LoadingWatch.h"
 #include "tests/support/GameDriver.h"
 
 namespace {
@@ -20,7 +20,7 @@ struct Load {
 };
 
 std::string Message() {
-  return app::App::Service<ui::CommonUI>().Loading->Owner().Find("Panel/Message")->Need<engine::Label>().Text();
+  return app::App::Service<flow::LoadingWatch>().Screen->Owner().Find("Panel/Message")->Need<engine::Label>().Text();
 }
 
 Load TimeLoad(const app::StartOptions& start) {

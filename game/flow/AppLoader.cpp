@@ -13,7 +13,6 @@
 #include "game/online/ForceUpdateModel.h"
 #include "game/presentation/texts/BuiltInTexts.h"
 #include "game/presentation/texts/LocalizationModel.h"
-#include "game/ui/windows/CommonUI.h"
 
 namespace flow {
 
@@ -68,7 +67,7 @@ void AppLoader::StartGame() {
   loading::GlobalLoadingQueue::AddModule(AppModule(100));
   const auto startFlow = [this] {
     GameFlow::Instance().AppInit();
-    app::App::Service<ui::CommonUI>().Loading = loadingInterface;  // the game goes on using this loading screen
+    app::App::Service<LoadingWatch>().Screen = loadingInterface;  // the game goes on using this loading screen
   };
   loading::GlobalLoadingQueue::AddModule(std::make_shared<loading::ActionModule>(
       100.0f, engine::Translate("loading_messages_storage"), startFlow, loading::ActionModule::End::WithFrame));

@@ -24,7 +24,6 @@
 #include "game/shop/UsdPrices.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
-#include "game/ui/windows/CommonUI.h"
 #include "services/Notifications.h"
 #include "services/OfferWall.h"
 #include "services/SignIn.h"
@@ -98,7 +97,6 @@ void MakeGameServices(AppContext& context) {
     videos.Update();
     store.Update();
   });
-  services.Make<ui::CommonUI>();
   services.Make<LoadingWatch>();
   services.AddUnowned(context.network);
   services.AddUnowned<services::SignIn>(

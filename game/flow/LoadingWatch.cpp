@@ -14,7 +14,6 @@
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
-#include "game/ui/windows/CommonUI.h"
 
 namespace flow {
 
@@ -22,9 +21,8 @@ using app::App;
 using app::Event;
 
 void LoadingWatch::Show(const std::shared_ptr<loading::ILoadableGameModule>& module) {
-  loading::LoadingInterface& screen = *App::Service<ui::CommonUI>().Loading;
-  screen.AttachModule(module);
-  App::Data().Context().analytics.ReportEvent("screen_opened", {{"screen_id", screen.Owner().Name()}});
+  Screen->AttachModule(module);
+  App::Data().Context().analytics.ReportEvent("screen_opened", {{"screen_id", Screen->Owner().Name()}});
   failed = module->OnLoadingFailed.Connect([this](const std::string& error) { HandleError(error); });
 }
 

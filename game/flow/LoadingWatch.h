@@ -5,16 +5,15 @@
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 #include "game/app/Events.h"
-
-namespace loading {
-class ILoadableGameModule;
-}
+#include "game/loading/LoadingInterface.h"
 
 namespace flow {
 
 // Watches what the game is loading: shows the progress, sends an event at the end, and handles errors.
 class LoadingWatch {
  public:
+  engine::Ref<loading::LoadingInterface> Screen;  // the loading screen
+
   // Shows the progress of this module on the loading screen. If the module fails, that calls `HandleError`.
   void Show(const std::shared_ptr<loading::ILoadableGameModule>& module);
   void SendWhenLoaded(app::Event event);  // sends the event when the current loading queue has completed

@@ -5,8 +5,8 @@
 #include "game/app/App.h"
 #include "game/app/States.h"
 #include "game/config/StuffTables.h"
+#include "game/flow/LoadingWatch.h"
 #include "game/foundation/StateMachine.h"
-#include "game/ui/windows/CommonUI.h"
 #include "tests/game/config/SmallData.h"
 #include "tests/support/TempFolder.h"
 
@@ -39,7 +39,7 @@ TEST_F(ProgramTest, ProgramLoadsTablesAndStartsTheGame) {
 TEST_F(ProgramTest, LoadingScreenIsVisibleWhileAModuleLoads) {
   Start();
   program.Frame();
-  loading::LoadingInterface& loading = *App::Service<ui::CommonUI>().Loading;
+  loading::LoadingInterface& loading = *App::Service<flow::LoadingWatch>().Screen;
   engine::Object& screen = loading.Owner();
   EXPECT_NE(screen.Find("Panel/Message")->Need<engine::Label>().Text(), "");
   auto& progress = screen.Find("Panel/ProgressBar")->Need<engine::Bar>();
