@@ -7,8 +7,8 @@
 #include "game/app/App.h"
 #include "game/flow/GameFlow.h"
 #include "game/flow/LoadingWatch.h"
-#include "game/flow/SceneModules.h"
 #include "game/loading/GlobalLoadingQueue.h"
+#include "game/loading/LoadableScene.h"
 #include "game/loading/ReplaceScenes.h"
 #include "game/online/ForceUpdateModel.h"
 #include "game/presentation/texts/BuiltInTexts.h"
@@ -64,7 +64,8 @@ void AppLoader::ShowWaiting() {
 // states add the other steps. The weights are shares of the loading bar, so these two fill a sixth of it.
 void AppLoader::StartGame() {
   loading::GlobalLoadingQueue::Create();
-  loading::GlobalLoadingQueue::AddModule(AppModule(100));
+  loading::GlobalLoadingQueue::AddModule(
+      std::make_shared<loading::LoadableScene>("AppScene", 100.0f, engine::Translate("loading_messages_app")));
   const auto startFlow = [this] {
     GameFlow::Instance().AppInit();
     app::App::Service<LoadingWatch>().Screen = loadingInterface;  // the game goes on using this loading screen

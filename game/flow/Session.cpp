@@ -1,6 +1,7 @@
 #include "game/flow/Session.h"
 
 #include "engine/core/Time.h"
+#include "engine/data/Localisation.h"
 #include "game/account/Rewards.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -24,11 +25,11 @@
 #include "game/flow/OfflineProgress.h"
 #include "game/flow/Reminders.h"
 #include "game/flow/SaveWarning.h"
-#include "game/flow/SceneModules.h"
 #include "game/flow/ServerTime.h"
 #include "game/flow/StartHero.h"
 #include "game/level/items/PropsThemes.h"
 #include "game/loading/GlobalLoadingQueue.h"
+#include "game/loading/LoadableScene.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
@@ -82,14 +83,11 @@ void AttachGui(ui::GuiManager& gui) {
   App::Game().Services.AddUnowned(gui.Owner().Need<ui::RunScreens>());
 }
 
-void AddScenes() {
-  const auto game = GameModule(100);
-  game->WhenFound(StartGame);
-  GlobalLoadingQueue::AddModule(game);
-
-  const auto ingame = IngameModule(100);
-  ingame->WhenFound(AttachGui);
-  GlobalLoadingQueue::AddModule(ingame);
+template <class T>
+void AddScene(const char* name, const char* root, const char* message, void (*whenFound)(T&)) {
+  const auto scene = std::make_shared<loading::LoadableSceneOf<T>>(name, root, 100.0f, engine::Translate(message));
+  scene->WhenFound(whenFound);
+  GlobalLoadingQueue::AddModule(scene);
 }
 
 // The steps after the scenes, in the order in which they run
@@ -227,7 +225,8 @@ void ReportWindows(ui::GuiManager& gui) {
 
 void LoadSession() {
   GlobalLoadingQueue::Create();
-  AddScenes();
+  AddScene("GameScene", "Game", "loading_messages_game", StartGame);
+  AddScene("IngameScene", "Gui", "loading_messages_ingame", AttachGui);
   AddStep(1, "loading_messages_player", WaitForServerTime);
   for (const Step& step : steps) AddStep(step.weight, step.message, step.work);
   App::Service<LoadingWatch>().SendWhenLoaded(Event::MenuLoadingComplete);

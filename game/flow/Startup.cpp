@@ -1,6 +1,7 @@
 #include "game/flow/Startup.h"
 
 #include "engine/core/PerWorld.h"
+#include "engine/data/Localisation.h"
 #include "engine/data/ServiceSettings.h"
 #include "game/account/ProfileManager.h"
 #include "game/app/App.h"
@@ -13,11 +14,11 @@
 #include "game/flow/LoadingSteps.h"
 #include "game/flow/LoadingWatch.h"
 #include "game/flow/SaveWarning.h"
-#include "game/flow/SceneModules.h"
 #include "game/flow/Session.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
+#include "game/loading/LoadableScene.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/tutorial/Tutorial.h"
@@ -123,7 +124,8 @@ void LoadCharacterSelection() {
   GlobalLoadingQueue::Create();
   AddStep(100, "loading_messages_sounds",
           [] { App::Service<presentation::SoundHandlerLoader>().LoadInterfaceSoundHandler(); });
-  const auto scene = CharacterSelectionModule(100);
+  const auto scene = std::make_shared<loading::LoadableSceneOf<ui::GuiManager>>(
+      "CharacterSelectionScene", "Gui", 100.0f, engine::Translate("loading_messages_player"));
   scene->WhenFound([](ui::GuiManager& gui) {
     ReportWindows(gui);
     WarnBeginners(gui);
