@@ -1,5 +1,6 @@
 #include "game/flow/LevelLoading.h"
 
+#include "engine/core/PerWorld.h"
 #include "engine/data/Localisation.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -13,6 +14,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/flow/HeroBody.h"
+#include "game/flow/LoadingSteps.h"
 #include "game/flow/LoadingWatch.h"
 #include "game/foundation/StateMachine.h"
 #include "game/level/KillReward.h"
@@ -21,6 +23,8 @@
 #include "game/level/pools/ItemsResourcePool.h"
 #include "game/level/pools/MonstersResourcePool.h"
 #include "game/level/pools/RoomsResourcePool.h"
+#include "game/loading/GlobalLoadingQueue.h"
+#include "game/loading/LoadableScene.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/presentation/sound/MusicManager.h"
@@ -35,8 +39,19 @@ namespace flow {
 
 using app::App;
 using app::Event;
+using loading::GlobalLoadingQueue;
 
 namespace {
+
+// Loading a location. Each gets a new scene, with pools for its rooms, items and monsters, and with a level. First, the
+// pools are filled. Then the level becomes active, and builds its first rooms.
+
+using LocationScene = loading::LoadableSceneOf<level::RoomsResourcePool>;
+engine::PerWorld<std::shared_ptr<LocationScene>> locationScene;
+
+engine::Object& Location() {
+  return (*locationScene)->Object()->Owner();
+}
 
 // Sets what the location changes for the hero, their loot and the monsters.
 void PrepareFight(const config::DungeonLocation& location) {
@@ -51,17 +66,81 @@ void PrepareFight(const config::DungeonLocation& location) {
   balance.LootManager.SetLevel(std::min(location.Level, hero.Level()));
 }
 
+void ReplaceScene() {
+  const bool hasPrevious = *locationScene && (*locationScene)->Object();
+  if (hasPrevious)
+    GlobalLoadingQueue::AddModule(
+        loading::MakeUnloadModule(*locationScene, engine::Translate("loading_messages_resources")));
+
+  *locationScene = std::make_shared<LocationScene>("MineshaftLikeGame", "Location", 300.0f,
+                                                   engine::Translate("loading_messages_location"));
+  GlobalLoadingQueue::AddModule(*locationScene);
+}
+
+// Adds a step that fills a pool. The pool doesn't exist before the scene has loaded.
+template <class Pool>
+void Fill(const char* message, std::function<engine::Routine(Pool&)> load) {
+  const auto begin = [load = std::move(load)] { return load(Location().Need<Pool>()); };
+  GlobalLoadingQueue::AddModule(std::make_shared<loading::RoutineModule>(300.0f, engine::Translate(message), begin));
+}
+
+void FillPools(const config::DungeonLocation& location) {
+  const config::LevelClass theme = location.LevelClass;
+  const bool isArena = location.LevelLayout == config::LevelLayout::ArenaRoom;
+  Fill<level::RoomsResourcePool>("loading_messages_rooms", [=](auto& rooms) { return rooms.Load(theme, isArena); });
+  Fill<level::ItemsResourcePool>("loading_messages_items", [](auto& items) { return items.Load(); });
+
+  const bool hasMonsters = !location.MonsterSignatures.empty();
+  if (!hasMonsters) return;
+  const config::StuffManager stuff(App::Service<config::StuffTables>());
+  const auto signatures = stuff.ClampMonsterSignatures(location.MonsterSignatures);
+  const auto counts = stuff.GetMonstersCounts();
+  Fill<level::MonstersResourcePool>("loading_messages_monsters",
+                                    [=](auto& monsters) { return monsters.Load(signatures, counts); });
+}
+
+void InitLevel() {
+  app::Game& game = App::Game();
+  App::Service<presentation::SoundHandlerLoader>().LoadLevelSoundHandler(game.Location()->LevelClass);
+  engine::Object& levelObject = Location().Child("Level");
+  levelObject.SetActive(true);
+  auto& level = levelObject.Need<level::Level>();
+  game.Services.AddUnowned(level);
+  level.Init({.game = game,
+              .resources = App::Service<assets::ResourceManager>(),
+              .stuff = App::Service<config::StuffTables>(),
+              .gates = App::Service<app::Gates>(),
+              .sound = App::Service<presentation::SoundHandler>(),
+              .rooms = Location().Need<level::RoomsResourcePool>(),
+              .items = Location().Need<level::ItemsResourcePool>(),
+              .monsters = Location().Need<level::MonstersResourcePool>()});
+  game.IsInLocation = true;
+  App::FSM().Event(Event::LocationLoadingComplete);
+}
+
+void AddSteps() {
+  app::Game& game = App::Game();
+  game.SetDungeon(App::Service<config::StuffTables>().Dungeons.At(App::Data().Hero().CurrentLocation()));
+  PrepareFight(*game.Location());
+  presentation::MusicManager::StopAllEffects();
+  presentation::MusicManager::StopAllMusic();
+
+  ReplaceScene();
+  FillPools(*game.Location());
+  GlobalLoadingQueue::AddModule(std::make_shared<loading::ActionModule>(
+      300.0f, engine::Translate("loading_messages_level"), InitLevel, loading::ActionModule::End::Immediately));
+}
+
 }  // namespace
 
 void LoadLocation() {
-  const auto queue = std::make_shared<loading::ModuleLoadingQueue>();
-  auto& watch = App::Service<LoadingWatch>();
-  watch.Show(queue);
+  GlobalLoadingQueue::Create();
   try {
     EndRun();
-    app::Session<LevelLoading>().Start(queue);
+    AddSteps();
+    StartQueue();
   } catch (const std::exception& error) {
-    watch.HandleError(error.what());
+    App::Service<LoadingWatch>().HandleError(error.what());
   }
 }
 
@@ -84,81 +163,6 @@ void EndRun() {
 
 void CollectLoot() {
   if (App::HasGame()) level::LootableItem::CollectAll();
-}
-
-void CancelLoading() {
-  if (App::HasGame()) app::Session<LevelLoading>().Cancel();
-}
-
-void LevelLoading::Start(const std::shared_ptr<loading::ModuleLoadingQueue>& newQueue) {
-  queue = newQueue;
-  game.SetDungeon(App::Service<config::StuffTables>().Dungeons.At(App::Data().Hero().CurrentLocation()));
-  PrepareFight(*game.Location());
-
-  presentation::MusicManager::StopAllEffects();
-  presentation::MusicManager::StopAllMusic();
-
-  ReplaceScene();
-  FillPools(*game.Location());
-  queue->AddModule(std::make_shared<loading::ActionModule>(
-      300.0f, engine::Translate("loading_messages_level"), [this] { InitLevel(); },
-      loading::ActionModule::End::Immediately));
-
-  queue->LoadModule();
-}
-
-void LevelLoading::ReplaceScene() {
-  const bool hasPrevious = scene && scene->IsLoaded();
-  if (hasPrevious) queue->AddModule(loading::MakeUnloadModule(scene, engine::Translate("loading_messages_resources")));
-
-  scene = std::make_shared<loading::LoadableSceneOf<level::RoomsResourcePool>>(
-      "MineshaftLikeGame", "Location", 300.0f, engine::Translate("loading_messages_location"));
-  queue->AddModule(scene);
-}
-
-void LevelLoading::FillPools(const config::DungeonLocation& location) {
-  const config::LevelClass theme = location.LevelClass;
-  const bool isArena = location.LevelLayout == config::LevelLayout::ArenaRoom;
-  Fill<level::RoomsResourcePool>("loading_messages_rooms", [=](auto& rooms) { return rooms.Load(theme, isArena); });
-  Fill<level::ItemsResourcePool>("loading_messages_items", [](auto& items) { return items.Load(); });
-
-  const bool hasMonsters = !location.MonsterSignatures.empty();
-  if (!hasMonsters) return;
-  const config::StuffManager stuff(App::Service<config::StuffTables>());
-  const auto signatures = stuff.ClampMonsterSignatures(location.MonsterSignatures);
-  const auto counts = stuff.GetMonstersCounts();
-  Fill<level::MonstersResourcePool>("loading_messages_monsters",
-                                    [=](auto& monsters) { return monsters.Load(signatures, counts); });
-}
-
-// Adds a step that fills a pool. The pool doesn't exist before the scene has loaded.
-template <class Pool>
-void LevelLoading::Fill(const char* message, std::function<engine::Routine(Pool&)> load) {
-  const auto begin = [scene = scene, load = std::move(load)] { return load(scene->Object()->Owner().Need<Pool>()); };
-  queue->AddModule(std::make_shared<loading::RoutineModule>(300.0f, engine::Translate(message), begin));
-}
-
-void LevelLoading::InitLevel() {
-  App::Service<presentation::SoundHandlerLoader>().LoadLevelSoundHandler(game.Location()->LevelClass);
-  const engine::Object& location = scene->Object()->Owner();
-  engine::Object& levelObject = location.Child("Level");
-  levelObject.SetActive(true);
-  auto& level = levelObject.Need<level::Level>();
-  game.Services.AddUnowned(level);
-  level.Init({.game = game,
-              .resources = App::Service<assets::ResourceManager>(),
-              .stuff = App::Service<config::StuffTables>(),
-              .gates = App::Service<app::Gates>(),
-              .sound = App::Service<presentation::SoundHandler>(),
-              .rooms = location.Need<level::RoomsResourcePool>(),
-              .items = location.Need<level::ItemsResourcePool>(),
-              .monsters = location.Need<level::MonstersResourcePool>()});
-  game.IsInLocation = true;
-  App::FSM().Event(Event::LocationLoadingComplete);
-}
-
-void LevelLoading::Cancel() {
-  if (queue) queue->Cancel();
 }
 
 }  // namespace flow

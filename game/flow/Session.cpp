@@ -19,7 +19,6 @@
 #include "game/flow/Day.h"
 #include "game/flow/EndOfFight.h"
 #include "game/flow/HeroBody.h"
-#include "game/flow/LevelLoading.h"
 #include "game/flow/LoadingSteps.h"
 #include "game/flow/LoadingWatch.h"
 #include "game/flow/OfflineProgress.h"
@@ -74,7 +73,6 @@ void StartGame(app::Game& game) {
   game.Listen(App::OnUpdated(), [&payloads](float) { payloads.Update(); });
   game.Services.Make<world::ItemEvents>();
   game.Services.Make<creatures::MonsterEvents>();
-  game.Services.Make<LevelLoading>(game);
   game.Services.Make<shop::Payments>();
 }
 

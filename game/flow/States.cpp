@@ -63,7 +63,6 @@ namespace {
 // Restarting the game, or telling the player that it can't go on
 
 void ReplaceAll(const char* scene) {
-  CancelLoading();
   CollectLoot();
   BeginTimeAway();
   App::Data().ForceSave();
