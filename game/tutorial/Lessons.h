@@ -20,7 +20,6 @@
 // Other files have tables of what goes with the steps:
 //
 //   StepIds.h            their names in saves and analytics
-//   Checkpoints.cpp      where the next session starts if the player quits
 //   GateRange.cpp        the features that they unlock
 //   ExpectedEvents.cpp   what else players may do during a step
 namespace tutorial {

@@ -12,6 +12,9 @@ static Step WaitForDungeon(StepId id, StepId next) {
 }
 
 std::vector<Step> ResumingSteps() {
+  Step beforeRestocking = ReadOfflineReport(resumeRestocking, reopenShop);
+  beforeRestocking.resumeAt = resumeRestocking;  // already saved; only for analytics
+
   return {
       // At first, the hall is locked, and sessions start in the dungeon.
       WaitForDungeon(resumeLearning, waitForLevel2),
@@ -25,7 +28,7 @@ std::vector<Step> ResumingSteps() {
       // Later, they start in the hall. There, the player may first have to read the report about offline progress.
       ReadOfflineReport(questsStart.resume, questsStart.waitInHall),
       ReadOfflineReport(shopStart.resume, shopStart.waitInHall),
-      ReadOfflineReport(resumeRestocking, reopenShop),
+      beforeRestocking,
       ReadOfflineReport(sharpeningStart.resume, sharpeningStart.waitInHall),
       ReadOfflineReport(recyclingStart.resume, recyclingStart.waitInHall),
       ReadOfflineReport(resumeCrafting, openCrafting),

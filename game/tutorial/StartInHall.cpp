@@ -24,6 +24,7 @@ std::vector<Step> StartInHall(const HallStart& start) {
       {.id = ids.waitInRun,
        .kind = Kind::Waiting,
        .untilLevel = start.level,
+       .resumeAt = ids.resume,
        .transitions = {{LevelReached, ids.leaveRun},
                        {PortalUsed, ids.bossFight},
                        {Opened("BossDefeated"), ids.bossFight},  // the hero had lost, but was resurrected and won

@@ -25,6 +25,7 @@ static std::vector<Step> WaitForLevel(const GearScreenStart& start) {
       {.id = ids.waitInRun,
        .kind = Kind::Waiting,
        .untilLevel = start.level,
+       .resumeAt = ids.resume,
        .transitions = {{LevelReached, ids.leaveRun},
                        {PortalUsed, ids.bossFight},
                        // The hero had lost the fight, but was resurrected and won. The result is still open.

@@ -78,6 +78,14 @@ struct Step {
 
   bool canDie = false;  // whether the hero can die; `AllSteps` sets this for all waiting steps
 
+  // Makes this step a checkpoint: the game saves as soon as it begins. If the player quits, the next session starts
+  // with the step `resumeAt`. That one waits until the game has loaded, and then leads to the right lesson.
+  //
+  // Most checkpoints are between two lessons. Others are in the middle of one, because the player can't do the first
+  // part twice. Each is also reported to analytics. Some are only there for that, because an earlier one has already
+  // saved the same `resumeAt`.
+  std::optional<StepId> resumeAt{};
+
   std::vector<Transition> transitions{};  // what ends the step; all other events change nothing
 };
 

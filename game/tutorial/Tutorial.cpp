@@ -12,7 +12,6 @@
 #include "game/assets/ResourceManager.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
-#include "game/tutorial/Checkpoints.h"
 #include "game/tutorial/Effects.h"
 #include "game/tutorial/ExpectedEvents.h"
 #include "game/tutorial/SavedProgress.h"
@@ -144,7 +143,7 @@ void Tutorial::BeginStep(const Step& step) {
   const bool isAlreadyOver = CurrentStep().id != step.id;
   if (isAlreadyOver) return;
 
-  if (const Checkpoint* checkpoint = FindCheckpoint(step.id)) SaveStep(checkpoint->resumeAt, data, steps);
+  if (step.resumeAt) SaveStep(*step.resumeAt, data, steps);
   OnStep.RaiseSafely();
   ShowLevelUpIfOwed();
 }

@@ -21,6 +21,7 @@ std::vector<Step> lessons::Crafting() {
   return {
       {.id = giveMaterialsInRun,
        .effect = Effect::GiveCraftingMaterials,
+       .resumeAt = resumeCrafting,
        .transitions = {{Immediately, leaveRunToCraft}}},
       {.id = leaveRunToCraft,
        .control = exitButton,
@@ -33,6 +34,7 @@ std::vector<Step> lessons::Crafting() {
       // `resumeCrafting` waits for that, and leads on to `openCrafting`.
       {.id = giveMaterialsInHall,
        .effect = Effect::GiveCraftingMaterials,
+       .resumeAt = resumeCrafting,
        .transitions = {{Immediately, resumeCrafting}}},
 
       {.id = openCrafting,
@@ -57,6 +59,7 @@ std::vector<Step> lessons::Crafting() {
       // The player closes the window that shows the weapon. If they didn't want to craft it after all, there is no such
       // window, and the lesson ends when they leave the screen.
       {.id = takeCraftedItem,
+       .resumeAt = mazeStart.resume,
        .transitions = {{Closed("CraftResult"), endCrafting},
                        {InHall, mazeStart.waitInHall},
                        {InDungeon, mazeStart.waitInRun}}},
@@ -67,7 +70,9 @@ std::vector<Step> lessons::Crafting() {
       {.id = rateAfterCrafting, .effect = Effect::AskForRating, .transitions = {{RatingClosed, mazeStart.waitInRun}}},
 
       // Instead of going to the hall, the player has gone to another screen or to a boss.
-      {.id = otherScreenBeforeCrafting, .transitions = {{InHall, openCrafting}, {InDungeon, leaveRunToCraft}}},
+      {.id = otherScreenBeforeCrafting,
+       .resumeAt = resumeCrafting,
+       .transitions = {{InHall, openCrafting}, {InDungeon, leaveRunToCraft}}},
       FightBoss(bossFightBeforeCrafting, leaveRunToCraft),
   };
 }

@@ -23,7 +23,8 @@ std::vector<Step> lessons::FirstBoss() {
        .isDismissible = true,
        .transitions = {{PortalUsed, fightBoss}, {InventoryPressed, visitGear}}},
       {.id = fightBoss, .transitions = {{FightWon, takeLoot}}},
-      {.id = takeLoot, .transitions = {{Closed("BossDefeated"), returnToDungeon}}},
+      // The checkpoint is saved together with the loot, which can't be won twice.
+      {.id = takeLoot, .resumeAt = resumeEquippingGear, .transitions = {{Closed("BossDefeated"), returnToDungeon}}},
       {.id = returnToDungeon, .transitions = {{InDungeon, openGearToEquip}}},
 
       // Before the fight, the player may look at their gear.

@@ -32,6 +32,7 @@ std::vector<Step> lessons::FirstGear() {
        .control = "ItemChangingView/Content/Close",
        .isDark = true,
        .text = "tower_summary",  // despite its name, this text asks the player to close the window
+       .resumeAt = resumeSelling,
        .transitions = {{Closed("ItemChanging"), openInventoryToSell}, {Opened("Equipment"), openInventoryToSell}}},
 
       // Sell the last item in the inventory
@@ -54,6 +55,7 @@ std::vector<Step> lessons::FirstGear() {
       {.id = endSelling,
        .kind = Kind::Summary,
        .text = "item_equiping_summary",
+       .resumeAt = giveGoldToUpgrade,
        .transitions = {{InDungeon, giveGoldToUpgrade}}},
 
       // The player is in the dungeon again, but hasn't sold anything yet.

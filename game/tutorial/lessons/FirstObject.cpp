@@ -25,7 +25,10 @@ std::vector<Step> lessons::FirstObject() {
        .transitions = {{ObjectUsed, questsStart.waitInRun}, {ObjectGone, waitForObject}}},
 
       // Before the lesson, the player looks at another screen.
-      {.id = waitForLevel6Elsewhere, .kind = Kind::Waiting, .transitions = {{InDungeon, waitForLevel6}}},
+      {.id = waitForLevel6Elsewhere,
+       .kind = Kind::Waiting,
+       .resumeAt = resumeBeforeObject,
+       .transitions = {{InDungeon, waitForLevel6}}},
   };
 }
 

@@ -32,6 +32,7 @@ std::vector<Step> lessons::Quests() {
       {.id = endQuests,
        .kind = Kind::Summary,
        .text = "achievments_summary",
+       .resumeAt = shopStart.resume,
        .transitions = {{InDungeon, shopStart.waitInRun}}},
   };
   return Join({start, lesson});

@@ -46,6 +46,7 @@ std::vector<Step> lessons::Recycling() {
       // want to recycle the item. If they said no, there is no such window, and the lesson ends when they leave the
       // screen.
       {.id = takeMaterials,
+       .resumeAt = giveMaterialsInHall,
        .transitions = {{Closed("CraftResult"), endRecycling},
                        {InHall, giveMaterialsInHall},
                        {InDungeon, giveMaterialsInRun}}},

@@ -49,6 +49,7 @@ std::vector<Step> lessons::Sharpening() {
       {.id = endSharpening,
        .kind = Kind::Summary,
        .text = "item_sharpening_summary",
+       .resumeAt = recyclingStart.resume,
        .transitions = {{InDungeon, rateAfterSharpening}}},
       {.id = rateAfterSharpening,
        .effect = Effect::AskForRating,

@@ -15,7 +15,10 @@ std::vector<Step> lessons::Shop() {
   const std::vector<Step> start = StartInHall({.level = 8, .ids = shopStart, .firstStep = prepareShop});
 
   const std::vector<Step> lesson = {
-      {.id = prepareShop, .effect = Effect::PrepareShop, .transitions = {{Immediately, openShop}}},
+      {.id = prepareShop,
+       .effect = Effect::PrepareShop,
+       .resumeAt = shopStart.resume,
+       .transitions = {{Immediately, openShop}}},
       {.id = openShop,
        .control = "MenuView/Shop",
        .isDark = true,
@@ -39,10 +42,12 @@ std::vector<Step> lessons::Shop() {
        .isDark = true,
        .text = "shop_refrash",
        .isTextAtTop = true,
+       .resumeAt = resumeRestocking,
        .transitions = {{Pressed, endShop}}},
       {.id = endShop,
        .kind = Kind::Summary,
        .text = "shop_summary",
+       .resumeAt = sharpeningStart.resume,
        .transitions = {{InDungeon, sharpeningStart.waitInRun}}},
 
       // The last session ended before the player had restocked the shop. So they come back to do that.

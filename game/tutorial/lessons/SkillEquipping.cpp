@@ -19,6 +19,7 @@ std::vector<Step> lessons::SkillEquipping() {
        .control = unequippedSkill,
        .isDark = true,
        .text = "click_skill_card",
+       .resumeAt = resumeEquippingSkill,
        .transitions = {{Opened("SkillInfo"), equipSkill},
                        {SlotChosen, endLearning},  // they have dragged the skill into a slot
                        {InDungeon, openSkillsToEquip}}},
@@ -26,6 +27,7 @@ std::vector<Step> lessons::SkillEquipping() {
       {.id = equipSkill,
        .control = "SkillInfoView/Content/Buttons/Select",
        .isDark = true,
+       .resumeAt = resumeEquippingSkill,
        .transitions = {{SlotChoiceStarted, chooseSkillSlot},
                        {SlotChosen, endLearning},
                        {Closed("SkillInfo"), chooseSkill},
@@ -37,6 +39,7 @@ std::vector<Step> lessons::SkillEquipping() {
       {.id = endLearning,
        .kind = Kind::Summary,
        .text = "skill_unlocking_summary",
+       .resumeAt = resumeBeforeBoss,
        .transitions = {{InDungeon, waitForLevel3}}},
 
       // The player is in the dungeon again, but hasn't equipped the skill yet.

@@ -17,7 +17,11 @@ std::vector<Step> lessons::SkillLearning() {
   const Skip ifHasUnequippedSkill{.when = HasUnequippedSkill, .to = chooseSkill};
 
   return {
-      {.id = waitForLevel2, .kind = Kind::Waiting, .untilLevel = 2, .transitions = {{LevelReached, openSkillsToLearn}}},
+      {.id = waitForLevel2,
+       .kind = Kind::Waiting,
+       .untilLevel = 2,
+       .resumeAt = resumeLearning,
+       .transitions = {{LevelReached, openSkillsToLearn}}},
       // The player can't change their gear yet, so the inventory button leads directly to the skills. Whenever they go
       // back to the dungeon without having learned one, this step begins again.
       {.id = openSkillsToLearn, .control = inventoryButton, .transitions = {{InventoryPressed, chooseTabToLearn}}},

@@ -23,9 +23,13 @@ std::vector<Step> lessons::SkillUpgrading() {
   const Transition wonAfterResurrection{Opened("BossDefeated"), bossFightBeforeUpgrading};
 
   const std::vector<Step> start = {
+      // This checkpoint is only for analytics. The next session still starts with this very step: `endSelling` has
+      // saved
+      // that for all heroes, and it counts as further ahead than `resumeUpgrading`. See `SavedProgress.h`.
       {.id = giveGoldToUpgrade,
        .skip = ifUpgraded,
        .effect = Effect::GiveSkillGold,
+       .resumeAt = resumeUpgrading,
        .transitions = {{Immediately, waitForLevel5}}},
       // Until the hero has reached the level, the player plays freely. They may look at their gear, or fight a boss.
       {.id = waitForLevel5,
@@ -81,6 +85,7 @@ std::vector<Step> lessons::SkillUpgrading() {
       {.id = endUpgrading,
        .kind = Kind::Summary,
        .text = "upgrading_skill_summary",
+       .resumeAt = resumeBeforeObject,
        .transitions = {{InDungeon, waitForLevel6}}},
   };
   return Join({start, lesson});

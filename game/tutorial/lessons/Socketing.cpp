@@ -18,6 +18,7 @@ std::vector<Step> lessons::Socketing() {
        .isDark = true,
        .text = "equipment_gem_go_equipment",
        .isTextAtTop = true,
+       .resumeAt = resumeUnlocking,
        .transitions = {{Opened("Equipment"), chooseWeaponToUnlock}}},
       // The player may already have done a part of the lesson on their own, or all of it.
       {.id = chooseWeaponToUnlock,
@@ -41,6 +42,7 @@ std::vector<Step> lessons::Socketing() {
        .control = firstSocket,
        .isDark = true,
        .text = "equipment_gem_slot_select",
+       .resumeAt = resumeWithOpenSocket,
        .transitions = {{Opened("GemsSelection"), chooseGem}}},
       {.id = chooseGem,
        .control = "GemsSelectionView/Content/List/View/Things/Gem",
@@ -50,6 +52,7 @@ std::vector<Step> lessons::Socketing() {
       {.id = endSocketing,
        .kind = Kind::Summary,
        .text = "socceting_summary",
+       .resumeAt = towerStart.resume,
        .transitions = {{InDungeon, towerStart.waitInRun}}},
 
       // The last session ended after the player had unlocked the socket. So they come back to fill it.

@@ -33,8 +33,12 @@ std::vector<Step> lessons::Tower() {
       // The window with the reward also leads to the next floor. There, the hero can die.
       {.id = takeTowerReward,
        .canDie = true,
+       .resumeAt = resumeAfterEnd,
        .transitions = {{Opened("Tower"), rateAfterTower}, {InHall, rateAfterTower}, {InDungeon, rateAfterTower}}},
-      {.id = rateAfterTower, .effect = Effect::AskForRating, .transitions = {{RatingClosed, tutorialEnded}}},
+      {.id = rateAfterTower,
+       .effect = Effect::AskForRating,
+       .resumeAt = resumeAfterEnd,
+       .transitions = {{RatingClosed, tutorialEnded}}},
   };
   return Join({start, lesson});
 }

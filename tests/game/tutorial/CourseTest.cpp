@@ -11,7 +11,6 @@
 
 #include "engine/core/Enumeration.h"
 #include "game/app/PlayerActions.h"
-#include "game/tutorial/Checkpoints.h"
 #include "game/tutorial/Controls.h"
 #include "game/tutorial/ExpectedEvents.h"
 #include "game/tutorial/GateRange.h"
@@ -197,12 +196,11 @@ struct Game : tutorial::TutorialContext {
     ShowLevelUpIfOwed();
   }
   void Save(const Step& step) {
-    const tutorial::Checkpoint* checkpoint = tutorial::FindCheckpoint(step.id);
-    if (!checkpoint) return;
-    const unsigned char stage = IndexOf(FindStep(checkpoint->resumeAt, steps));
-    const bool isFurther = checkpoint->resumeAt.number > steps[s.globalStage].id.number;
+    if (!step.resumeAt) return;
+    const unsigned char stage = IndexOf(FindStep(*step.resumeAt, steps));
+    const bool isFurther = step.resumeAt->number > steps[s.globalStage].id.number;
     s.stage = stage;
-    if (tutorial::CountsForAllHeroes(checkpoint->resumeAt) && isFurther) s.globalStage = stage;
+    if (tutorial::CountsForAllHeroes(*step.resumeAt) && isFurther) s.globalStage = stage;
   }
   // Like `Tutorial`, this only disturbs the player while they wait for the next lesson.
   void ShowLevelUpIfOwed() {
@@ -712,7 +710,7 @@ TEST(CourseTest, StepsOnlyLeadToStepsThatExist) {
   };
   for (const Step& step : steps) {
     if (step.skip) expectStep(step.skip->to, step);
-    if (const auto* checkpoint = tutorial::FindCheckpoint(step.id)) expectStep(checkpoint->resumeAt, step);
+    if (step.resumeAt) expectStep(*step.resumeAt, step);
     for (const tutorial::Transition& transition : step.transitions) {
       if (transition.to != tutorial::interruptedStep) expectStep(transition.to, step);
     }
