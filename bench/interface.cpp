@@ -166,9 +166,9 @@ struct Inventory : GameDriver {
   Inventory() : GameDriver({.offscreen = true, .seed = 1, .start = {.floor = config::LevelClass::Mineshaft}}) {
     EnterLocation();
     Fill();
-    app::App::FSM().UIEvent("equipment_button");
+    app::App::FSM().Event(app::Event::ShowEquipment);
     WaitForState("EquipmentState");
-    app::App::FSM().UIEvent("inventory_button");
+    app::App::FSM().Event(app::Event::ShowInventory);
     WaitForState("InventoryState");
     Play(1);
   }

@@ -2,7 +2,8 @@
 
 namespace app {
 
-// Events that the game flow reacts to. The row of a state in flow/States.cpp lists those that its buttons send.
+// Events that the game flow reacts to. Buttons send most of them. The row of a state in flow/States.cpp says where each
+// leads.
 enum class Event {
   StopGame,     // the player sees why: a lost connection or an error
   RestartGame,  // restarts the whole game

@@ -47,13 +47,6 @@ class RowState : public app::Flow::Behaviour {
     return {};
   }
 
-  void UIEvent(const std::string& viewName) override {
-    for (const StateRow* row : lineage) {
-      const auto button = std::ranges::find(row->buttons, viewName, [](const auto& entry) { return entry.first; });
-      if (button != row->buttons.end()) return Parent().Event(button->second);
-    }
-  }
-
  private:
   void StartMusic() const {
     for (const StateRow* row : lineage) {

@@ -1,8 +1,6 @@
 #pragma once
 #include <memory>
 #include <optional>
-#include <string_view>
-#include <utility>
 #include <vector>
 
 #include "engine/scene/Routine.h"
@@ -29,13 +27,12 @@ struct Transition {
 // A state of the game. States that have much in common share a base, which is a row as well, and may have a base
 // itself:
 // - `enter` of the base is called before that of the state, and `exit` after it.
-// - Music, buttons and transitions come from the base, unless the state has its own.
+// - Music and transitions come from the base, unless the state has its own.
 // - `routine` and `then` aren't inherited.
 struct StateRow {
   app::State state{};  // not used in a row that is only a base
   const StateRow* base = nullptr;
   void (*music)() = nullptr;
-  std::vector<std::pair<std::string_view, app::Event>> buttons{};  // names of views, each with the event it sends
   std::vector<Transition> transitions{};
   void (*enter)() = nullptr;
   engine::Routine (*routine)(engine::Component& host) = nullptr;  // stopped when the state is left

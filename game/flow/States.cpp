@@ -212,13 +212,12 @@ void KeepMusic() {}  // doesn't start that of the base
 
 // Each row is a state:
 //   transitions   the events that it reacts to, and the state that each leads to
-//   buttons       the names of its buttons, and the event that each sends
 //   enter, exit   called when the state begins and ends
 //   routine       runs during the state
 //   then          the state that follows immediately, without an event
 //
-// A state also has the music, buttons and transitions of its base, unless it has its own for the same purpose. The
-// base's `enter` is called before that of the state, and its `exit` after it.
+// A state also has the music and transitions of its base, unless it has its own for the same purpose. The base's
+// `enter` is called before that of the state, and its `exit` after it.
 
 // The bases: what several states have in common
 namespace bases {
@@ -239,10 +238,6 @@ const StateRow Session = {.base = &Any,
 
 // The hall and the screens around it. The hero may fight on in the dungeon behind them.
 const StateRow Screen = {.base = &Session,
-                         .buttons = {{"back_button", Event::Back},
-                                     {"equipment_button", Event::ShowEquipment},
-                                     {"inventory_button", Event::ShowInventory},
-                                     {"skills_button", Event::ShowSkills}},
                          .transitions = {{Event::Back, State::Menu},
                                          {Event::GoIntoBattle, GoIntoBattle},
                                          {Event::ShowEquipment, State::Equipment},
@@ -251,24 +246,13 @@ const StateRow Screen = {.base = &Session,
                          .enter = ShowPlayerInterface,
                          .exit = HidePlayerInterface};
 
-const StateRow SkippedFight = {
-    .base = &Session, .buttons = {{"victory_next", Event::VictoryNext}}, .exit = CloseWindows};
+const StateRow SkippedFight = {.base = &Session, .exit = CloseWindows};
 
-const StateRow Victory = {.base = &Session,
-                          .music = KeepMusic,
-                          .buttons = {{"victory_select", Event::VictoryBack}, {"victory_next", Event::VictoryNext}},
-                          .enter = ShowVictory,
-                          .exit = HideResult};
+const StateRow Victory = {.base = &Session, .music = KeepMusic, .enter = ShowVictory, .exit = HideResult};
 
-// The result screen only has those of the buttons that make sense for its game mode.
+// The result screen only has the buttons that make sense for its game mode.
 const StateRow Defeat = {.base = &Session,
                          .music = KeepMusic,
-                         .buttons = {{"defeat_retry", Event::DefeatRetry},
-                                     {"defeat_resume", Event::DefeatResume},
-                                     {"defeat_select", Event::DefeatBack},
-                                     {"equipment_button", Event::ShowEquipment},
-                                     {"skills_button", Event::ShowSkills},
-                                     {"craft_button", Event::ShowCraft}},
                          .transitions = {{Event::DefeatResurrect, Resurrect},
                                          {Event::DefeatResume, State::LocationLoading},
                                          {Event::ShowEquipment, State::Equipment},
@@ -310,7 +294,6 @@ const std::vector<StateRow> stateRows = {
     // restart.
     {.state = State::ConnectionLost,
      .music = MusicManager::StopAllMusic,
-     .buttons = {{"send_request_success", Event::Reconnect}},
      .transitions = {{Event::Reconnect, State::Reloading}},
      .enter = StopGame},
     {.state = State::Reloading, .base = &bases::Any, .enter = RestartGame},
@@ -319,7 +302,6 @@ const std::vector<StateRow> stateRows = {
     {.state = State::Game,
      .base = &bases::Session,
      .music = PlayRunMusic,
-     .buttons = {{"settings_button", Event::ShowHall}, {"equipment_button", Event::ShowEquipment}},
      .transitions = {{Event::ShowHall, State::Menu}, {Event::ShowEquipment, OpenBag}, {Event::ShowArena, State::Arena}},
      .enter = ShowIngame,
      .exit = HideIngame},
@@ -327,14 +309,6 @@ const std::vector<StateRow> stateRows = {
     // The hall and the screens around it
     {.state = State::Menu,
      .base = &bases::Screen,
-     .buttons = {{"go_into_battle_button", Event::GoIntoBattle},
-                 {"craft_button", Event::ShowCraft},
-                 {"tower_button", Event::ShowTower},
-                 {"maze_button", Event::ShowMaze},
-                 {"invasionportals_button", Event::ShowInvasionPortals},
-                 {"arena_button", Event::ShowArena},
-                 {"wheel_button", Event::ShowWheel},
-                 {"shop_button", Event::ShowShop}},
      .transitions = {{Event::Back, CloseWindowsInHall},
                      {Event::ShowCraft, State::Craft},
                      {Event::ShowTower, State::Tower},
@@ -413,11 +387,7 @@ const std::vector<StateRow> stateRows = {
      .base = &bases::Defeat,
      .transitions = {{Event::DefeatBack, GoToModeScreen}}},
     {.state = State::DefeatedByArena, .base = &bases::Defeat, .transitions = {{Event::DefeatBack, GoToModeScreen}}},
-    {.state = State::Death,
-     .base = &bases::Session,
-     .buttons = {{"end_game_button", Event::LoadLocation}},
-     .routine = ShowDeath,
-     .exit = EndDefeat},
+    {.state = State::Death, .base = &bases::Session, .routine = ShowDeath, .exit = EndDefeat},
 };
 
 }  // namespace flow

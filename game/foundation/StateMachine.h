@@ -33,7 +33,6 @@ class StateMachine {
     virtual void Exit(StateId /*next*/) {}
     virtual void Service() {}
     virtual std::optional<StateId> Event(EventId /*event*/) { return {}; }
-    virtual void UIEvent(const std::string& /*viewName*/) {}  // the view with this name was pressed
     StateMachine& Parent() const { return *parent; }
 
    private:
@@ -52,9 +51,6 @@ class StateMachine {
   void Event(EventId event) {
     if (!behaviour) return;
     if (const std::optional<StateId> next = behaviour->Event(event)) ChangeState(*next);
-  }
-  void UIEvent(const std::string& viewName) {
-    if (behaviour) behaviour->UIEvent(viewName);
   }
   void Service() {  // called by the owner every frame
     if (behaviour) behaviour->Service();

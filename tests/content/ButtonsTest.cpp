@@ -1,6 +1,7 @@
 #include <set>
 
 #include "engine/assets/Assets.h"
+#include "engine/core/Enumeration.h"
 #include "engine/data/Folders.h"
 #include "game/Components.h"
 #include "game/flow/States.h"
@@ -9,11 +10,11 @@
 
 namespace {
 
-std::set<std::string> NamedInContent() {
+std::set<app::Event> SentByButtons() {
   engine::Assets assets({engine::ContentFolder()});
-  std::set<std::string> names;
+  std::set<app::Event> events;
   const auto read = [&](const engine::Object& object) {
-    for (const ui::UIView* view : object.AllInSubtree<ui::UIView>()) names.insert(view->ViewName());
+    for (const ui::UIView* view : object.AllInSubtree<ui::UIView>()) events.insert(view->EventToSend());
   };
   for (const std::string& path : assets.TemplatesIn("")) read(*assets.Template(path));
   for (const std::string& name : assets.SceneNames()) {
@@ -21,20 +22,21 @@ std::set<std::string> NamedInContent() {
     assets.BuildScene(name, scene);
     for (const auto& root : scene.Roots()) read(*root);
   }
-  names.erase("");  // from templates for repeated items, whose copies get their names at runtime
-  return names;
+  return events;
 }
 
 }  // namespace
 
-// States react to buttons by name, so a misspelt name would make a button do nothing.
-TEST(ButtonsTest, ContentAndFlowStatesNameTheSameButtons) {
+// Otherwise, a button would do nothing.
+TEST(ButtonsTest, FlowStatesHandleWhatButtonsSend) {
   TestWorld world;
   RegisterComponents();
-  std::set<std::string> handled;
+  std::set<app::Event> handled;
   for (const flow::StateRow& state : flow::stateRows) {
     for (const flow::StateRow* row = &state; row; row = row->base)
-      for (const auto& [view, event] : row->buttons) handled.emplace(view);
+      for (const flow::Transition& transition : row->transitions) handled.insert(transition.event);
   }
-  EXPECT_EQ(NamedInContent(), handled);
+  const std::set<app::Event> sent = SentByButtons();
+  EXPECT_GT(sent.size(), 10u);
+  for (const app::Event event : sent) EXPECT_TRUE(handled.contains(event)) << engine::NameOf(event);
 }

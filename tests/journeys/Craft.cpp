@@ -28,8 +28,8 @@ struct Craft : HeroJourney {
   }
   // Opens the first gem in the bag.
   void ChooseGem() {
-    Open("equipment_button", "EquipmentState");
-    Open("inventory_button", "InventoryState");
+    Open(app::Event::ShowEquipment, "EquipmentState");
+    Open(app::Event::ShowInventory, "InventoryState");
     Tap("Tabs/Resources");
     Play(0.1);
     Tap("Things/Cell");
@@ -50,10 +50,10 @@ TEST_F(Craft, GearIsCraftedFromMaterials) {
   const auto cost =
       model::CraftStuff(Hero().Context().stuff).GetCraftingCost(GearTypeEnum::Weapon, RarityEnum::Rare, Hero().Level());
   for (const auto& stack : cost.Stacks) Give(stack);
-  Open("equipment_button", "EquipmentState");
+  Open(app::Event::ShowEquipment, "EquipmentState");
   Tap("Footer/Hall");
   WaitForState("MenuState");
-  Open("craft_button", "CraftState");
+  Open(app::Event::ShowCraft, "CraftState");
   EXPECT_EQ(engine::FindShown("CraftView/Content/Main/Tabs")->Need<ui::TabsHolder>().Selected(), "Rare")
       << "only the materials for a rare weapon are there";
   const auto& button = Gui().Owner().Find("CraftView/Content/Chosen/Craft")->Need<engine::Button>();
@@ -139,7 +139,7 @@ TEST_F(Craft, GemsAreMergedInPairs) {
 
 TEST_F(Craft, SocketedGemRaisesItsAttribute) {
   Hero().Equipment.At(GearTypeEnum::Weapon).Sockets[1].Unlock();
-  Open("equipment_button", "EquipmentState");
+  Open(app::Event::ShowEquipment, "EquipmentState");
   Tap("Slots/Weapon");
   WaitFor("SlotInfoView/Content/Sockets/Socket1");
   Tap("SlotInfoView/Content/Sockets/Socket1");

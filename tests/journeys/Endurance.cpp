@@ -112,19 +112,19 @@ struct Endurance : Journey {
       if (i % 70 == 3) engine::Application::Pause(false);  // three presses later
       if (i % 90 == 0 && State() == "GameState") EndFight(random.Next(2) == 0);
       if (HasQuit()) Restart();
-      if (i % 500 == 250 && !modeButtons.empty()) GoTo(anyOf(modeButtons));
+      if (i % 500 == 250 && !modes.empty()) GoTo(anyOf(modes));
       if (i % 500 != 0) continue;
       ReturnToHall();
       ExpectNewBattle();
     }
   }
-  void GoTo(const char* button) {
+  void GoTo(Event mode) {
     ReturnToHall();
-    Flow().UIEvent(button);
+    Flow().Event(mode);
     Play(1);
     Press(engine::Key::Enter);
   }
-  std::vector<const char*> modeButtons;  // in the hall, for the modes that are unlocked
+  std::vector<Event> modes;  // the events that lead to those that are unlocked
   static void EndFight(bool isWon) {
     if (isWon)
       app::App::Game().Fight.Win();
@@ -176,7 +176,7 @@ namespace {
 // All modes are unlocked for this hero.
 struct EnduranceWithAllModes : Endurance {
   EnduranceWithAllModes() : Endurance({.dungeon = 1, .level = 50}) {
-    modeButtons = {"tower_button", "maze_button", "invasionportals_button"};
+    modes = {Event::ShowTower, Event::ShowMaze, Event::ShowInvasionPortals};
   }
 };
 }  // namespace

@@ -29,7 +29,7 @@ struct Equipment : HeroJourney {
       model::Workshop(Hero()).Wear(GiveGear(static_cast<GearTypeEnum>(i), rarities[i], 22));
     for (const RarityEnum rarity : {RarityEnum::Legendary, RarityEnum::Unique, RarityEnum::Rare, RarityEnum::Common})
       GiveGear(GearTypeEnum::Weapon, rarity, 24);
-    Open("equipment_button", "EquipmentState");
+    Open(app::Event::ShowEquipment, "EquipmentState");
   }
 
   static model::SlotInfo& Weapon() { return Hero().Equipment.At(GearTypeEnum::Weapon); }

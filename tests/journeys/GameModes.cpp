@@ -71,7 +71,7 @@ TEST_F(GameModes, EveryPlaceIsEnteredByItsSign) {
     Gui().Notify("from the hall");
     Enter(std::string(place) + "/Sign", state);
     EXPECT_FALSE(Gui().Owner().GetInSubtree<ui::TextNotification>()->Running()) << place;
-    Open("back_button", "MenuState");
+    Open(app::Event::Back, "MenuState");
   }
 }
 
@@ -207,7 +207,7 @@ TEST_F(GameModes, FightThatCostsScrollsAsksForConfirmation) {
     Tap("MessageWindowView/Content/Buttons/Cancel");
     Play(1);
     EXPECT_EQ(app::App::FSM().StateName(), state);
-    Open("back_button", "MenuState");
+    Open(app::Event::Back, "MenuState");
   }
   EXPECT_GT(Hero().CurrentScrolls, 0);
 
@@ -222,7 +222,7 @@ TEST_F(GameModes, FightThatCostsScrollsAsksForConfirmation) {
   Tap("MessageWindowView/Content/Buttons/Confirm");
   Play(0.5);
   EXPECT_EQ(TopWindow()->Owner().Name(), "InvasionPortalsInterface") << "the chosen boss left at midnight";
-  Open("back_button", "MenuState");
+  Open(app::Event::Back, "MenuState");
 
   Enter("Maze", "MazeState");
   Tap("Buttons/Fight");
@@ -248,7 +248,7 @@ TEST_F(GameModes, DefeatedPortalBossLeavesAReward) {
   WaitForState("InvasionPortalsState", 20);
   Play(0.6);
   TakeScreenshots("portals-slain");
-  Open("back_button", "MenuState");
+  Open(app::Event::Back, "MenuState");
   EXPECT_TRUE(Gui().Owner().Find("MenuView/Portals/Sign/Badge")->Active()) << "the reward is waiting there";
   TakeScreenshots("hall-reward");
   Enter("Portals", "InvasionPortalsState");
@@ -268,7 +268,7 @@ TEST_F(GameModes, DefeatedPortalBossLeavesAReward) {
   Play(0.4);
   EXPECT_FALSE(CanPress("InvasionPortalsInterface", "Take"));
   EXPECT_TRUE(Portals().Bosses()[0].RewardTaken);
-  Open("back_button", "MenuState");
+  Open(app::Event::Back, "MenuState");
   EXPECT_FALSE(Gui().Owner().Find("MenuView/Portals/Sign/Badge")->Active());
 }
 
@@ -311,7 +311,7 @@ TEST_F(GameModes, NewDayBringsNewPortalBosses) {
   Play(0.5);
   EXPECT_TRUE(app::Session<shop::Advertisements>().FightEscapedBoss.IsAvailable())
       << "the video doesn't count, because the boss left before it ended";
-  Open("back_button", "MenuState");
+  Open(app::Event::Back, "MenuState");
   ASSERT_FALSE(Portals().HasUnseenBosses());
   SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
   Play(3600);  // the hall checks for a new day every hour

@@ -270,20 +270,20 @@ TEST_F(Hud, UnchangedHudAllocatesNothing) {
 }
 
 TEST_F(Hud, EachPressRequestsTheHallOnce) {
-  const std::string hall = "settings_button ";  // the name of the button that leads there
-  std::string buttons;
+  const std::string hall = "ShowHall ";
+  std::string events;
   constexpr app::State recording{100};  // not one of the game's states
-  app::App::FSM().Add(recording, std::make_unique<ButtonRecorder>(buttons));
+  app::App::FSM().Add(recording, std::make_unique<ButtonRecorder>(events));
   app::App::FSM().ChangeState(recording);
   Display().Show();
   Frame();
   Tap("Corner/Leave");
-  EXPECT_EQ(buttons, hall);
+  EXPECT_EQ(events, hall);
   Press(engine::Key::Escape);
-  EXPECT_EQ(buttons, hall + hall);
+  EXPECT_EQ(events, hall + hall);
 
   Display().SetInteractable(false);
   Play(0.1);
   Press(engine::Key::Escape);
-  EXPECT_EQ(buttons, hall + hall) << "the key is ignored while a result is about to appear";
+  EXPECT_EQ(events, hall + hall) << "the key is ignored while a result is about to appear";
 }

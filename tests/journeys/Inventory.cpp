@@ -15,8 +15,8 @@ struct Inventory : HeroJourney {
   static ui::InventoryInterface& InventoryScreen() { return Gui().GetWindow<ui::InventoryInterface>(); }
 
   void OpenInventory() {
-    Open("equipment_button", "EquipmentState");
-    Open("inventory_button", "InventoryState");
+    Open(app::Event::ShowEquipment, "EquipmentState");
+    Open(app::Event::ShowInventory, "InventoryState");
   }
 
   void Choose(const model::Item& item) {
@@ -46,7 +46,7 @@ struct Inventory : HeroJourney {
 TEST_F(Inventory, WeaponCanBeEquippedFromTheBag) {
   const auto weapon = GiveGear(GearTypeEnum::Weapon, RarityEnum::Legendary);
   FillBag();
-  Open("equipment_button", "EquipmentState");
+  Open(app::Event::ShowEquipment, "EquipmentState");
   Tap("Footer/Inventory");
   WaitForState("InventoryState");
   Play(0.4);
@@ -92,11 +92,11 @@ TEST_F(Inventory, SellingLegendaryGearAsksForConfirmation) {
 TEST_F(Inventory, OnlyDisplayedItemsLoseTheirNewMark) {
   // Unlike the items' own marks, this one disappears as soon as the player visits the inventory.
   const engine::Object& buttonMark = *Gui().Owner().Find("PlayerInterface/Footer/Inventory/Badge");
-  Open("equipment_button", "EquipmentState");
+  Open(app::Event::ShowEquipment, "EquipmentState");
   GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
   Play(0.1);
   EXPECT_TRUE(buttonMark.Active());
-  Open("inventory_button", "InventoryState");
+  Open(app::Event::ShowInventory, "InventoryState");
   EXPECT_FALSE(buttonMark.Active());
   Tap("Tabs/Weapons");
   EXPECT_EQ(Hero().Inventory.NewItems, 0);
@@ -104,7 +104,7 @@ TEST_F(Inventory, OnlyDisplayedItemsLoseTheirNewMark) {
   const auto axe = GiveGear(GearTypeEnum::Weapon, RarityEnum::Common),
              ring = GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
   Play(0.1);
-  Open("equipment_button", "EquipmentState");
+  Open(app::Event::ShowEquipment, "EquipmentState");
   EXPECT_TRUE(axe->IsViewedByPlayer);
   EXPECT_FALSE(ring->IsViewedByPlayer);
   EXPECT_FALSE(buttonMark.Active()) << "the items were found while the inventory was open";
@@ -209,7 +209,7 @@ TEST_F(Inventory, AllMaterialCanBeUpgradedAtOnce) {
 }
 
 TEST_F(Inventory, ClosingTheShortageWindowDropsThePayment) {
-  Open("equipment_button", "EquipmentState");
+  Open(app::Event::ShowEquipment, "EquipmentState");
   int bought = 0;
   const auto buy = [&bought](int price) {
     app::Session<shop::Payments>().Charge({"gift", Hero(), config::CurrencyEnum::Soft, price, [&bought] { ++bought; }});

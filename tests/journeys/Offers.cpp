@@ -21,7 +21,7 @@ struct Offers : HeroJourney {
   void SetUp() override {
     HeroJourney::SetUp();
     app::App::Service<services::LocalStore>().Allowance = 1000;
-    Open("equipment_button", "EquipmentState");
+    Open(app::Event::ShowEquipment, "EquipmentState");
   }
 
   static shop::Shop& Shop() { return app::Session<shop::Shop>(); }

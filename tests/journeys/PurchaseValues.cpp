@@ -109,10 +109,10 @@ struct PurchaseValues : HeroJourney, testing::WithParamInterface<std::tuple<conf
     Frame();
     return ContentOf<Card>();
   }
-  void Visit(const char* button, const char* state) {
+  void Visit(app::Event event, const char* state) {
     Gui().CloseAll();
     app::App::FSM().ChangeState(app::State::Menu);
-    HeroJourney::Open(button, state);
+    HeroJourney::Open(event, state);
   }
 
   static void Buy(const std::string& what, const std::vector<CardValue>& card, const std::function<void()>& pay) {
@@ -368,7 +368,7 @@ void PurchaseValues::DoubleGems() {
 // Items
 
 void PurchaseValues::Gear() {
-  Visit("craft_button", "CraftState");
+  Visit(app::Event::ShowCraft, "CraftState");
   const engine::Object& card = *ContentOf<ui::CraftView>().Find("Chosen");
   for (const RarityEnum rarity : config::Rarity::GetRarities()) {
     Tap(fmt::format("CraftView/Content/Main/Tabs/{}", engine::NameOf(rarity)));
@@ -436,7 +436,7 @@ void PurchaseValues::Goods() {
   for (const auto& [id, product] : Stuff().ShopProducts) {
     if (product.SoftChance + product.HardChance > 0 && product.MinPlayerLevel <= Hero().Level()) available.insert(id);
   }
-  Visit("shop_button", "ShopState");
+  Visit(app::Event::ShowShop, "ShopState");
   const engine::Object& market = *ContentOf<ui::ShopInterface>().Find("Main/Sections/View/All/Market");
   for (int stock = 0; stock < 300 && bought != available; ++stock) {
     const std::vector<model::ShopItem> goods = Shop().Market.GetProducts();
@@ -454,7 +454,7 @@ void PurchaseValues::Goods() {
 }
 
 void PurchaseValues::BuyPacks(const char* section, const std::vector<shop::CurrencyPack>& packs) {
-  Visit("shop_button", "ShopState");
+  Visit(app::Event::ShowShop, "ShopState");
   const engine::Object& cards = *ContentOf<ui::ShopInterface>().Find("Main/Sections/View/All")->Find(section);
   const bool isGold = packs.front().TypeItem == config::ShopItemMapType::Gold;
   int index = 1;  // the first is a video
@@ -509,7 +509,7 @@ void PurchaseValues::Specials() {
 // Places
 
 void PurchaseValues::WheelSpins() {
-  Visit("wheel_button", "WheelState");
+  Visit(app::Event::ShowWheel, "WheelState");
   const engine::Object& prizes = *ContentOf<ui::WheelInterface>().Find("Wheel/Prizes");
   const int price = app::Session<wheel::Wheel>().Price();
   std::set<int> wonPrizes;
@@ -533,7 +533,7 @@ void PurchaseValues::WheelSpins() {
 
 void PurchaseValues::ArenaTokens() {
   using arena::Token;
-  Visit("arena_button", "ArenaState");
+  Visit(app::Event::ShowArena, "ArenaState");
   auto& arena = app::Session<arena::Arena>();
   Play(1);
   while (arena.Tokens(Token::Refresh) > 0) {

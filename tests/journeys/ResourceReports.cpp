@@ -58,11 +58,11 @@ struct ResourceReports : HeroJourney {
   }
 
   void OpenAnyScreen() {
-    constexpr const char* buttons[] = {"equipment_button", "inventory_button", "skills_button", "craft_button",
-                                       "shop_button"};
+    using enum app::Event;
+    constexpr app::Event screens[] = {ShowEquipment, ShowInventory, ShowSkills, ShowCraft, ShowShop};
     if (app::App::FSM().CurrentState() != app::State::Menu) app::App::FSM().ChangeState(app::State::Menu);
     Play(0.2);
-    app::App::FSM().UIEvent(AnyOf(buttons));
+    app::App::FSM().Event(AnyOf(screens));
     Play(0.3);
   }
 

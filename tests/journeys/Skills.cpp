@@ -30,7 +30,7 @@ struct Skills : Journey {
   }
 
   void Open() {
-    app::App::FSM().UIEvent("equipment_button");
+    app::App::FSM().Event(app::Event::ShowEquipment);
     Play(0.4);
     Tap("Footer/Skills");
     WaitFor("Cards/" + cleave);

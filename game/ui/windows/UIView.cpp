@@ -7,12 +7,12 @@
 namespace ui {
 
 void UIView::Describe(engine::Description<UIView>& d) {
-  FIELDS(viewName);
+  FIELDS(event);
   OPERATIONS(Event);
 }
 
 void UIView::Event() {
-  app::App::FSM().UIEvent(viewName);
+  app::App::FSM().Event(event);
 }
 
 }  // namespace ui

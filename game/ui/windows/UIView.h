@@ -1,19 +1,18 @@
 #pragma once
-#include <string>
-
 #include "engine/scene/Component.h"
+#include "game/app/Events.h"
 
 namespace ui {
 
-// Gives a control a name for the game flow, whose current state decides what the control does.
+// Lets a control send an event to the game flow, whose current state decides where it leads.
 class UIView : public engine::Component {
  public:
   static void Describe(engine::Description<UIView>& d);
-  const std::string& ViewName() const { return viewName; }
   void Event();  // call this when the control is pressed
+  app::Event EventToSend() const { return event; }
 
  private:
-  std::string viewName;
+  app::Event event = app::Event::Back;
 };
 
 }  // namespace ui

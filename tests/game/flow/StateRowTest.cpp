@@ -32,7 +32,6 @@ engine::Routine Yawn(engine::Component&) {
 
 const StateRow houseRow = {.state = house,
                            .music = [] { steps += "fiddle "; },
-                           .buttons = {{"Bell", ring}, {"Door", leave}},
                            .transitions = {{ring, hall}, {leave, street}},
                            .enter = [] { steps += "house "; },
                            .exit = [] { steps += "house! "; }};
@@ -40,7 +39,6 @@ const std::vector<StateRow> rows = {
     houseRow,
     {.state = hall,
      .base = &houseRow,
-     .buttons = {{"Door", lock}},
      .transitions = {{lock, Lock}},
      .enter = [] { steps += "hall "; },
      .routine = Yawn,
@@ -73,8 +71,8 @@ TEST_F(StateRowTest, BaseStateIsEnteredFirstAndLeftLast) {
 TEST_F(StateRowTest, StateHandlesEventsBeforeItsBase) {
   machine->ChangeState(hall);
   steps.clear();
-  machine->UIEvent("Door");
-  machine->UIEvent("Window");
+  machine->Event(lock);
+  machine->Event(Event::ShowCraft);  // nobody reacts to it
   EXPECT_EQ(steps, "lock ");
   steps.clear();
   machine->Event(leave);

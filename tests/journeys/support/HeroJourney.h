@@ -1,5 +1,6 @@
 #pragma once
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Session.h"
 #include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
@@ -17,12 +18,12 @@ class HeroJourney : public Journey {
   }
   void SetUp() override { EnterLocation(); }
 
-  void Open(const char* button, const char* state) {
-    app::App::FSM().UIEvent(button);
+  void Open(app::Event event, const char* state) {
+    app::App::FSM().Event(event);
     WaitForState(state);
     Play(0.4);
   }
-  void OpenHall() { Open("settings_button", "MenuState"); }  // leaves the run by the button in its corner
+  void OpenHall() { Open(app::Event::ShowHall, "MenuState"); }  // leaves the run by the button in its corner
 
   static model::ItemFactory Items() { return model::ItemFactory(app::App::Service<config::StuffTables>()); }
 

@@ -32,8 +32,8 @@ void DefeatedInterface::Resurrect() {
   Videos().Resurrection.Show([] { app::App::FSM().Event(app::Event::DefeatResurrect); });
 }
 
-void DefeatedInterface::GiveUpFor(const char* button) {
-  const auto giveUp = [button] { app::App::FSM().UIEvent(button); };
+void DefeatedInterface::GiveUpFor(app::Event event) {
+  const auto giveUp = [event] { app::App::FSM().Event(event); };
   if (!areScrollsAtRisk) return giveUp();
   Gui().ShowPopup<MessageWindowView>(MessageWindow{.Description = "uilabel_defeatview_giveup_question",
                                                    .ConfirmButtonText = "uilabel_defeatview_button_giveup",

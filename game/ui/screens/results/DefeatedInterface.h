@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "game/app/Events.h"
 #include "game/ui/screens/results/ResultWindow.h"
 
 namespace ui {
@@ -28,13 +29,13 @@ class DefeatedInterface : public ResultWindow {
   void Resurrect();
 
   // Where the hero can get stronger. These leave the fight, so the player is asked first if that costs scrolls.
-  void ShowEquipment() { GiveUpFor("equipment_button"); }
-  void ShowSkills() { GiveUpFor("skills_button"); }
-  void ShowCraft() { GiveUpFor("craft_button"); }
+  void ShowEquipment() { GiveUpFor(app::Event::ShowEquipment); }
+  void ShowSkills() { GiveUpFor(app::Event::ShowSkills); }
+  void ShowCraft() { GiveUpFor(app::Event::ShowCraft); }
 
  private:
   void Refresh() override;
-  void GiveUpFor(const char* button);  // a name for the game flow
+  void GiveUpFor(app::Event event);
 
   Defeat defeat;
   bool areScrollsAtRisk = false;  // lost unless the hero gets up again
