@@ -24,8 +24,7 @@ std::vector<Step> lessons::SkillUpgrading() {
 
   const std::vector<Step> start = {
       // This checkpoint is only for analytics. The next session still starts with this very step: `endSelling` has
-      // saved
-      // that for all heroes, and it counts as further ahead than `resumeUpgrading`. See `SavedProgress.h`.
+      // saved that for all heroes, and it counts as further ahead than `resumeUpgrading`. See `SavedProgress.h`.
       {.id = giveGoldToUpgrade,
        .skip = ifUpgraded,
        .effect = Effect::GiveSkillGold,
