@@ -102,13 +102,16 @@ void FightAt(GameDriver& game, app::Event show, const std::string& button) {
 }
 
 void FightAtPortals(GameDriver& game) {
-  constexpr int bosses = 3;
+  auto& portals = app::Session<model::InvasionPortals>();
+  const int bosses = static_cast<int>(portals.Bosses().size());
   for (int boss = 0; boss < bosses; ++boss) {
     App::FSM().Event(app::Event::ShowInvasionPortals);
     game.Play(1);
     for (int i = 0; i < boss; ++i) TapIfPossible(game, "Bosses/Next");
-    if (CanPress("Buttons/Fight") && Fight(game, "Buttons/Fight"))
-      app::Session<model::InvasionPortals>().TakeReward(boss);
+    if (CanPress("Buttons/Fight")) Fight(game, "Buttons/Fight");
+    // At midnight, new bosses come, and the screen selects the first one. So it may have been another boss.
+    for (int i = 0; i < bosses; ++i)
+      if (portals.Bosses()[static_cast<size_t>(i)].HasUnclaimedReward()) portals.TakeReward(i);
     ReturnToHall(game);
   }
 }
