@@ -3,10 +3,9 @@
 #include <chrono>
 
 #include "bench/Limits.h"
-#include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/config/FloorThemes.h"
-#include "game/flow/LoadingWatch.h"
+#include "game/loading/LoadingQueue.h"
 #include "tests/support/GameDriver.h"
 
 namespace {
@@ -19,10 +18,6 @@ struct Load {
   std::vector<std::pair<std::string, double>> steps;
 };
 
-std::string Message() {
-  return app::App::Service<flow::LoadingWatch>().Screen->Owner().Find("Panel/Message")->Need<engine::Label>().Text();
-}
-
 Load TimeLoad(const app::StartOptions& start) {
   GameDriver game({.offscreen = true, .start = start});
   game.WaitForState("LocationLoadingState");
@@ -32,7 +27,7 @@ Load TimeLoad(const app::StartOptions& start) {
     game.Frame();
     const double elapsed = std::chrono::duration<double>(Clock::now() - frameStart).count();
     load.seconds += elapsed;
-    const std::string step = Message();
+    const std::string step = loading::LoadingQueue::Instance().Text();
     if (load.steps.empty() || load.steps.back().first != step) load.steps.emplace_back(step, 0);
     load.steps.back().second += elapsed;
     load.longestFrame = std::max(load.longestFrame, elapsed);

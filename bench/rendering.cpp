@@ -4,7 +4,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
-#include "game/loading/LoadingInterface.h"
+#include "game/loading/LoadingQueue.h"
 #include "tests/support/GameDriver.h"
 
 namespace {
@@ -12,7 +12,8 @@ namespace {
 void Measure(Limits& limits, GameDriver& game, std::string_view what, std::string_view state) {
   constexpr int frames = 30;
   double first = 0;
-  while (GameDriver::State() != state || loading::LoadingInterface::IsShown()) first = TimeOf([&] { game.Frame(); });
+  while (GameDriver::State() != state || loading::LoadingQueue::Instance().IsLoading())
+    first = TimeOf([&] { game.Frame(); });
   for (int i = 0; i < 3; ++i) game.Frame();  // the first frames take longer
   const double start = TimeOfAllThreads();
   for (int i = 0; i < frames; ++i) game.Frame();

@@ -9,7 +9,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
-#include "game/loading/LoadingInterface.h"
+#include "game/loading/LoadingQueue.h"
 #include "tests/support/GameDriver.h"
 
 namespace {
@@ -32,7 +32,7 @@ double Now() {
 }
 
 void PlayTo(GameDriver& game, std::string_view state) {
-  while (app::App::FSM().StateName() != state || loading::LoadingInterface::IsShown()) game.Frame();
+  while (app::App::FSM().StateName() != state || loading::LoadingQueue::Instance().IsLoading()) game.Frame();
 }
 
 void Start(double processStart) {

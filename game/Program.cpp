@@ -15,8 +15,7 @@
 #include "game/Components.h"
 #include "game/Display.h"
 #include "game/devtools/panels/Panels.h"
-#include "game/loading/LoadingInterface.h"
-#include "game/loading/ReplaceScenes.h"
+#include "game/loading/LoadingQueue.h"
 #include "game/presentation/texts/BuiltInTexts.h"
 #include "game/server/Server.h"
 #include "game/world/rooms/RoomTemplate.h"
@@ -80,7 +79,7 @@ Program::Program(const Options& options)
 #ifdef DEVELOPMENT
   devtools::AddPanels();
 #endif
-  loading::ReplaceScenes(options.controls ? "Controls" : "Start");
+  world.ReplaceScenes(options.controls ? "Controls" : "Start");
 }
 
 Program::~Program() {
@@ -124,7 +123,7 @@ void Program::Frame() {
   audio.Update(elapsed);
 
   // Drawing the loading screen in every frame would take longer than loading, so it is only drawn 30 times a second.
-  const bool isDue = !loading::LoadingInterface::IsShown() || Clock::now() >= lastDrawn + 33ms;
+  const bool isDue = !loading::LoadingQueue::Instance().IsLoading() || Clock::now() >= lastDrawn + 33ms;
   if (!isDue && !mustRedraw) return;
   const bool hasChanged = Draw(mustRedraw);
   if (worldFrames > 0 || hasChanged) isStill = !hasChanged;
@@ -148,7 +147,7 @@ Program::Clock::duration Program::MinimumFrameTime() const {
   constexpr Clock::duration duringLoading = 500us;
 
   if (engine::Application::IsPaused()) return still;
-  if (loading::LoadingInterface::IsShown()) return duringLoading;
+  if (loading::LoadingQueue::Instance().IsLoading()) return duringLoading;
   return isStill ? still : moving;
 }
 
@@ -157,7 +156,7 @@ Program::Clock::duration Program::MinimumFrameTime() const {
 int Program::AdvanceWorld(double elapsed) {
   constexpr double usual = engine::FramePacer::worldFrame;
   // Loading advances by one step per world frame, however short that is.
-  const bool isLoading = loading::LoadingInterface::IsShown();
+  const bool isLoading = loading::LoadingQueue::Instance().IsLoading();
   if (isLoading) pacer = {};
   const int frames = isLoading ? 1 : pacer.Advance(elapsed);
   const double seconds = isLoading ? std::min(elapsed, usual) : usual;
@@ -167,7 +166,7 @@ int Program::AdvanceWorld(double elapsed) {
 #ifdef DEVELOPMENT
     if (engine::Input::WentDown(engine::Key::F12)) SavePicture(devtools::NewScreenshot(), 2);
 #endif
-    if (loading::LoadingInterface::IsShown()) return i + 1;  // it must be drawn before loading goes on
+    if (loading::LoadingQueue::Instance().IsLoading()) return i + 1;  // it must be drawn before loading goes on
   }
   return frames;
 }
@@ -192,6 +191,6 @@ void Program::SavePicture(const std::filesystem::path& file, int scale) {
 
 Display& Program::OpenDisplay() {
   if (!display) display = std::make_unique<Display>(options.offscreen);
-  display->SetLoading(loading::LoadingInterface::IsShown());
+  display->SetLoading(loading::LoadingQueue::Instance().IsLoading());
   return *display;
 }

@@ -139,7 +139,6 @@ void Assets::Rescan() {
 }
 
 void Assets::ProvideScenesTo(World& world) {
-  world.HasScene = [this](const std::string& name) { return HasScene(name); };
   world.BuildScene = [this](const std::string& name, Scene& scene) { BuildScene(name, scene); };
 }
 

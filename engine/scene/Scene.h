@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -15,6 +16,8 @@ class Scene : public Referable {
   const std::string& Name() const { return name; }
   const std::vector<std::unique_ptr<Object>>& Roots() const { return roots; }
   Object* Find(std::string_view path) const;  // "Root/Child"
+  template <class T>
+  T& Need() const;  // the first component of this type, also in an inactive object; throws if there is none
 
   Object& AddObject(std::string objectName);
   // If false, none of its objects are active. Only the world wakes scenes. Templates are in scenes that never wake up.
@@ -29,5 +32,13 @@ class Scene : public Referable {
   std::vector<std::unique_ptr<Object>> roots;
   bool awake = false;
 };
+
+template <class T>
+T& Scene::Need() const {
+  for (auto& root : roots) {
+    if (T* found = root->GetInSubtree<T>()) return *found;
+  }
+  throw std::runtime_error(name + " has no " + std::string(TypeName<T>()));
+}
 
 }  // namespace engine

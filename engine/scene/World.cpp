@@ -139,13 +139,14 @@ void World::MakePersistent(Object& root) {
   PersistentScene().roots.push_back(std::move(self));
 }
 
-Operation<Ref<Scene>> World::LoadScene(std::string name, LoadMode mode) {
-  if (mode == LoadMode::Single) {
-    for (Load& load : loads)
-      load.operation.Fail(fmt::format("Loading \"{}\" was cancelled by loading \"{}\"", load.name, name));
-    loads.clear();
-  }
-  return loads.emplace_back(Load{.name = std::move(name), .mode = mode}).operation;
+Operation<Ref<Scene>> World::LoadScene(std::string name, std::function<void(Scene&)> setUp) {
+  return loads.emplace_back(Load{.name = std::move(name), .setUp = std::move(setUp)}).operation;
+}
+
+void World::ReplaceScenes(std::string name) {
+  for (Load& load : loads) load.operation.Fail(fmt::format("\"{}\" was replaced by \"{}\"", load.name, name));
+  loads.clear();
+  loads.push_back(Load{.name = std::move(name), .replacesOthers = true});
 }
 
 void World::FinishLoads() {
@@ -159,22 +160,25 @@ void World::FinishLoads() {
 }
 
 void World::FinishLoad(Load load) {
-  auto built = std::make_unique<Scene>(load.name);
   try {
-    BuildScene(load.name, *built);
-  } catch (...) {
-    WriteException(std::current_exception(), fmt::format("Scene \"{}\"", load.name));
-    load.operation.Fail(MessageOf(std::current_exception()));
-    return;
+    load.operation.Succeed(BuildAndActivate(load));
+  } catch (const std::exception& error) {
+    const std::string message = fmt::format("Scene \"{}\": {}", load.name, error.what());
+    if (load.replacesOthers) throw std::runtime_error(message);
+    load.operation.Fail(message);
   }
+}
 
-  if (load.mode == LoadMode::Single) {
+Ref<Scene> World::BuildAndActivate(const Load& load) {
+  auto built = std::make_unique<Scene>(load.name);
+  BuildScene(load.name, *built);
+  if (load.replacesOthers) {
     while (scenes.size() > 1) RemoveScene(*scenes.back());
   }
-  const Ref<Scene> scene = *scenes.emplace_back(std::move(built));
+  Ref<Scene> scene = *scenes.emplace_back(std::move(built));
   Activate(*scene);
-  load.operation.Succeed(scene);
-  if (scene) OnSceneLoaded.RaiseSafely(*scene, load.mode);  // a hook may have removed it
+  if (load.setUp && scene) load.setUp(*scene);  // a hook may have removed it
+  return scene;
 }
 
 // Runs the first hooks of a new scene. Any of them may remove the scene again.

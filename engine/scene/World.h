@@ -10,8 +10,6 @@
 
 namespace engine {
 
-enum class LoadMode { Single, Additive };
-
 // Contains all scenes and runs the frame. There is only one world at a time. A new one resets the clocks and all
 // PerWorld variables.
 //
@@ -32,19 +30,19 @@ class World {
   // Called for each root of a loaded scene and for each copy, before any of their hooks run, to inject dependencies.
   std::function<void(Object& root)> Prepare;
 
-  // Scenes. Assets sets these two functions, which read scenes from content.
-  std::function<bool(const std::string& name)> HasScene;
-  std::function<void(const std::string& name, Scene& scene)> BuildScene;
-
-  // Completes in a later frame. Single replaces all scenes except the persistent one and cancels pending loads.
-  Operation<Ref<Scene>> LoadScene(std::string name, LoadMode mode);
+  // Scenes are loaded at the start of the next frame.
+  std::function<void(const std::string& name, Scene& scene)> BuildScene;  // Assets sets this to read them from content
+  // Adds a scene to the others. `setUp` is called before its first update; if that throws, the load has failed.
+  Operation<Ref<Scene>> LoadScene(std::string name, std::function<void(Scene&)> setUp = {});
+  // Replaces all scenes except the persistent one, and cancels all other loads. If the new scene can't be loaded, there
+  // is nothing left to run, and `Frame` throws.
+  void ReplaceScenes(std::string name);
   void Unload(Scene& scene);  // takes effect at the end of the frame
   Scene& AddScene(std::string name);
   Scene& PersistentScene() { return *scenes.front(); }  // its objects survive every load
   Scene& Main();                                        // the default scene for objects without a parent
   void MakePersistent(Object& root);
   const std::vector<std::unique_ptr<Scene>>& Scenes() const { return scenes; }
-  Event<Scene&, LoadMode> OnSceneLoaded;
 
   // Searching in all scenes, except for one whose objects are still being prepared
   Object* Find(std::string_view name);
@@ -62,7 +60,8 @@ class World {
 
   struct Load {
     std::string name;
-    LoadMode mode;
+    std::function<void(Scene&)> setUp;  // may be empty
+    bool replacesOthers = false;
     Operation<Ref<Scene>> operation = {};
     bool isDue = false;
   };
@@ -81,6 +80,7 @@ class World {
   // Scenes
   void FinishLoads();
   void FinishLoad(Load load);
+  Ref<Scene> BuildAndActivate(const Load& load);
   void Activate(Scene& scene);
   void RemoveUnloadedScenes();
   void RemoveScene(Scene& scene);

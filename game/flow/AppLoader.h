@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/scene/Routine.h"
 #include "game/flow/AppContext.h"
-#include "game/loading/LoadingInterface.h"
 
 namespace flow {
 
@@ -10,6 +9,7 @@ namespace flow {
 // 1. `AppLoaderLoader` opens the second scene. While it waits for that, it asks the game server which versions of the
 //    game may run.
 // 2. `AppLoader` waits for the server's answer, and then starts the game. Opening its scene again restarts the game.
+//    From then on, it handles everything that can't be loaded.
 class AppLoaderLoader : public engine::Component, public NeedsAppContext {
  public:
   void Init(AppContext& context) override { forceUpdate = &context.forceUpdate; }
@@ -23,17 +23,13 @@ class AppLoaderLoader : public engine::Component, public NeedsAppContext {
 
 class AppLoader : public engine::Component, public NeedsAppContext {
  public:
-  static void Describe(engine::Description<AppLoader>& d);
   void Init(AppContext& value) override { context = &value; }
   void OnStart() override;
 
  private:
-  engine::Routine StartIfAllowed();
-  void ShowWaiting();
-  void StartGame();
+  engine::Routine AskServer();
 
   AppContext* context = nullptr;
-  engine::Ref<loading::LoadingInterface> loadingInterface;
 };
 
 }  // namespace flow

@@ -2,9 +2,9 @@
 
 #include "engine/scene/ComponentClass.h"
 #include "game/flow/AppLoader.h"
+#include "game/flow/ErrorHandler.h"
 #include "game/flow/ForceUpdatePresenter.h"
 #include "game/flow/GameFlow.h"
-#include "game/flow/LoadingWatch.h"
 
 void flow::RegisterFlow() {
   engine::Register<AppLoader, AppLoaderLoader, FaultText, ForceUpdatePresenter, GameFlow>();

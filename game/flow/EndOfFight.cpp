@@ -7,7 +7,7 @@
 #include "game/app/StartOptions.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
-#include "game/flow/LoadingWatch.h"
+#include "game/flow/ErrorHandler.h"
 #include "game/flow/Modes.h"
 #include "game/foundation/StateMachine.h"
 
@@ -38,7 +38,7 @@ void HandleMissingOpponents(const std::string& error) {
   if (canCancel)
     mode.cancelFight();
   else
-    App::Service<LoadingWatch>().HandleError(error);
+    App::Service<ErrorHandler>().Handle(error);
 }
 
 }  // namespace

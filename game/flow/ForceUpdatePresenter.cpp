@@ -3,7 +3,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/input/Application.h"
 #include "engine/scene/Description.h"
-#include "game/loading/ReplaceScenes.h"
+#include "engine/scene/World.h"
 
 namespace flow {
 
@@ -21,7 +21,7 @@ void ForceUpdatePresenter::OnCreate() {
 }
 
 void ForceUpdatePresenter::AskAgain() {
-  loading::ReplaceScenes("_LoaderScene");
+  engine::World::Current().ReplaceScenes("_LoaderScene");
 }
 
 void ForceUpdatePresenter::GoToStore() {

@@ -15,7 +15,7 @@
 #include "game/assets/ResourceManager.h"
 #include "game/config/StuffStorage.h"
 #include "game/creatures/hero/Wardrobe.h"
-#include "game/flow/LoadingWatch.h"
+#include "game/flow/ErrorHandler.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/online/TimeManager.h"
@@ -97,7 +97,7 @@ void MakeGameServices(AppContext& context) {
     videos.Update();
     store.Update();
   });
-  services.Make<LoadingWatch>();
+  services.Make<ErrorHandler>();
   services.AddUnowned(context.network);
   services.AddUnowned<services::SignIn>(
       services.Make<services::ConfiguredSignIn>(context.services, context.network.Server->Address()));

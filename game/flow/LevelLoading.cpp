@@ -1,7 +1,7 @@
 #include "game/flow/LevelLoading.h"
 
 #include "engine/core/PerWorld.h"
-#include "engine/data/Localisation.h"
+#include "engine/scene/World.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -13,9 +13,8 @@
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/navigation/NavData.h"
+#include "game/flow/ErrorHandler.h"
 #include "game/flow/HeroBody.h"
-#include "game/flow/LoadingSteps.h"
-#include "game/flow/LoadingWatch.h"
 #include "game/foundation/StateMachine.h"
 #include "game/level/KillReward.h"
 #include "game/level/Level.h"
@@ -23,8 +22,7 @@
 #include "game/level/pools/ItemsResourcePool.h"
 #include "game/level/pools/MonstersResourcePool.h"
 #include "game/level/pools/RoomsResourcePool.h"
-#include "game/loading/GlobalLoadingQueue.h"
-#include "game/loading/LoadableScene.h"
+#include "game/loading/LoadingQueue.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/presentation/sound/MusicManager.h"
@@ -39,19 +37,13 @@ namespace flow {
 
 using app::App;
 using app::Event;
-using loading::GlobalLoadingQueue;
+using loading::LoadingQueue;
 
 namespace {
 
-// Loading a location. Each gets a new scene, with pools for its rooms, items and monsters, and with a level. First, the
-// pools are filled. Then the level becomes active, and builds its first rooms.
-
-using LocationScene = loading::LoadableSceneOf<level::RoomsResourcePool>;
-engine::PerWorld<std::shared_ptr<LocationScene>> locationScene;
-
-engine::Object& Location() {
-  return (*locationScene)->Object()->Owner();
-}
+// Each location gets a new scene, with pools for its rooms, items and monsters, and with a level. First, the pools are
+// filled. Then the level becomes active, and builds its first rooms.
+engine::PerWorld<engine::Ref<engine::Scene>> scene;  // null before the first run
 
 // Sets what the location changes for the hero, their loot and the monsters.
 void PrepareFight(const config::DungeonLocation& location) {
@@ -66,81 +58,66 @@ void PrepareFight(const config::DungeonLocation& location) {
   balance.LootManager.SetLevel(std::min(location.Level, hero.Level()));
 }
 
-void ReplaceScene() {
-  const bool hasPrevious = *locationScene && (*locationScene)->Object();
-  if (hasPrevious)
-    GlobalLoadingQueue::AddModule(
-        loading::MakeUnloadModule(*locationScene, engine::Translate("loading_messages_resources")));
-
-  *locationScene = std::make_shared<LocationScene>("MineshaftLikeGame", "Location", 300.0f,
-                                                   engine::Translate("loading_messages_location"));
-  GlobalLoadingQueue::AddModule(*locationScene);
-}
-
-// Adds a step that fills a pool. The pool doesn't exist before the scene has loaded.
-template <class Pool>
-void Fill(const char* message, std::function<engine::Routine(Pool&)> load) {
-  const auto begin = [load = std::move(load)] { return load(Location().Need<Pool>()); };
-  GlobalLoadingQueue::AddModule(std::make_shared<loading::RoutineModule>(300.0f, engine::Translate(message), begin));
-}
-
-void FillPools(const config::DungeonLocation& location) {
-  const config::LevelClass theme = location.LevelClass;
-  const bool isArena = location.LevelLayout == config::LevelLayout::ArenaRoom;
-  Fill<level::RoomsResourcePool>("loading_messages_rooms", [=](auto& rooms) { return rooms.Load(theme, isArena); });
-  Fill<level::ItemsResourcePool>("loading_messages_items", [](auto& items) { return items.Load(); });
-
-  const bool hasMonsters = !location.MonsterSignatures.empty();
-  if (!hasMonsters) return;
-  const config::StuffManager stuff(App::Service<config::StuffTables>());
-  const auto signatures = stuff.ClampMonsterSignatures(location.MonsterSignatures);
-  const auto counts = stuff.GetMonstersCounts();
-  Fill<level::MonstersResourcePool>("loading_messages_monsters",
-                                    [=](auto& monsters) { return monsters.Load(signatures, counts); });
+engine::Routine UnloadScene(engine::Component&) {
+  for (auto& root : (*scene)->Roots()) root->SetActive(false);
+  co_await engine::EndOfFrame();
+  engine::World::Current().Unload(**scene);
+  co_await engine::EndOfFrame();  // by then, the scene is gone
 }
 
 void InitLevel() {
   app::Game& game = App::Game();
   App::Service<presentation::SoundHandlerLoader>().LoadLevelSoundHandler(game.Location()->LevelClass);
-  engine::Object& levelObject = Location().Child("Level");
-  levelObject.SetActive(true);
-  auto& level = levelObject.Need<level::Level>();
+  auto& level = (*scene)->Need<level::Level>();
+  level.Owner().SetActive(true);
   game.Services.AddUnowned(level);
   level.Init({.game = game,
               .resources = App::Service<assets::ResourceManager>(),
               .stuff = App::Service<config::StuffTables>(),
               .gates = App::Service<app::Gates>(),
               .sound = App::Service<presentation::SoundHandler>(),
-              .rooms = Location().Need<level::RoomsResourcePool>(),
-              .items = Location().Need<level::ItemsResourcePool>(),
-              .monsters = Location().Need<level::MonstersResourcePool>()});
+              .rooms = (*scene)->Need<level::RoomsResourcePool>(),
+              .items = (*scene)->Need<level::ItemsResourcePool>(),
+              .monsters = (*scene)->Need<level::MonstersResourcePool>()});
   game.IsInLocation = true;
   App::FSM().Event(Event::LocationLoadingComplete);
 }
 
-void AddSteps() {
-  app::Game& game = App::Game();
-  game.SetDungeon(App::Service<config::StuffTables>().Dungeons.At(App::Data().Hero().CurrentLocation()));
-  PrepareFight(*game.Location());
-  presentation::MusicManager::StopAllEffects();
-  presentation::MusicManager::StopAllMusic();
+void AddSteps(LoadingQueue& queue, const config::DungeonLocation& location) {
+  if (*scene) queue.Add(5, "loading_messages_resources", [&queue] { return UnloadScene(queue); });
+  queue.AddScene(300, "loading_messages_location", "MineshaftLikeGame", [](engine::Scene& loaded) { *scene = loaded; });
 
-  ReplaceScene();
-  FillPools(*game.Location());
-  GlobalLoadingQueue::AddModule(std::make_shared<loading::ActionModule>(
-      300.0f, engine::Translate("loading_messages_level"), InitLevel, loading::ActionModule::End::Immediately));
+  queue.Add(300, "loading_messages_rooms",
+            [theme = location.LevelClass, isArena = location.LevelLayout == config::LevelLayout::ArenaRoom] {
+              return (*scene)->Need<level::RoomsResourcePool>().Load(theme, isArena);
+            });
+  queue.Add(300, "loading_messages_items", [] { return (*scene)->Need<level::ItemsResourcePool>().Load(); });
+  if (!location.MonsterSignatures.empty()) {
+    const config::StuffManager stuff(App::Service<config::StuffTables>());
+    queue.Add(300, "loading_messages_monsters",
+              [kinds = stuff.ClampMonsterSignatures(location.MonsterSignatures), counts = stuff.GetMonstersCounts()] {
+                return (*scene)->Need<level::MonstersResourcePool>().Load(kinds, counts);
+              });
+  }
+  queue.Add(300, "loading_messages_level", InitLevel);
 }
 
 }  // namespace
 
 void LoadLocation() {
-  GlobalLoadingQueue::Create();
+  LoadingQueue& queue = LoadingQueue::Instance();
+  queue.Clear();
   try {
     EndRun();
-    AddSteps();
-    StartQueue();
+    app::Game& game = App::Game();
+    game.SetDungeon(App::Service<config::StuffTables>().Dungeons.At(App::Data().Hero().CurrentLocation()));
+    PrepareFight(*game.Location());
+    presentation::MusicManager::StopAllEffects();
+    presentation::MusicManager::StopAllMusic();
+    AddSteps(queue, *game.Location());
+    queue.Start();
   } catch (const std::exception& error) {
-    App::Service<LoadingWatch>().HandleError(error.what());
+    App::Service<ErrorHandler>().Handle(error.what());
   }
 }
 

@@ -5,7 +5,7 @@
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/app/StartOptions.h"
-#include "game/loading/LoadingInterface.h"
+#include "game/loading/LoadingQueue.h"
 #include "game/model/account/Data.h"
 #include "game/ui/windows/GuiManager.h"
 
@@ -35,7 +35,7 @@ engine::Routine WarnBeginners(ui::GuiManager& gui) {
     const ui::Window* top = gui.Top();
     const bool isCovered = top && top->WindowName() != "CharacterSelection";
     const bool hasHall = App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
-    if (!isCovered && !hasHall && !loading::LoadingInterface::IsShown()) ShowSaveWarning(gui);
+    if (!isCovered && !hasHall && !loading::LoadingQueue::Instance().IsLoading()) ShowSaveWarning(gui);
   }
 }
 

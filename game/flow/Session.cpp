@@ -1,7 +1,7 @@
 #include "game/flow/Session.h"
 
 #include "engine/core/Time.h"
-#include "engine/data/Localisation.h"
+#include "engine/scene/Scene.h"
 #include "game/account/Rewards.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -19,16 +19,13 @@
 #include "game/flow/Day.h"
 #include "game/flow/EndOfFight.h"
 #include "game/flow/HeroBody.h"
-#include "game/flow/LoadingSteps.h"
-#include "game/flow/LoadingWatch.h"
 #include "game/flow/OfflineProgress.h"
 #include "game/flow/Reminders.h"
 #include "game/flow/SaveWarning.h"
 #include "game/flow/ServerTime.h"
 #include "game/flow/StartHero.h"
 #include "game/level/items/PropsThemes.h"
-#include "game/loading/GlobalLoadingQueue.h"
-#include "game/loading/LoadableScene.h"
+#include "game/loading/LoadingQueue.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
@@ -58,13 +55,14 @@ namespace flow {
 
 using app::App;
 using app::Event;
-using loading::GlobalLoadingQueue;
+using loading::LoadingQueue;
 
 namespace {
 
-// The scenes of a session. As soon as one has loaded, its main object is announced.
+// The steps of loading a session, in the order in which they run
 
-void StartGame(app::Game& game) {
+void SetUpGame(engine::Scene& scene) {
+  auto& game = scene.Need<app::Game>();
   game.Init();
   const auto& stuff = App::Service<config::StuffTables>();
   game.Services.Make<combat::CreatureFactory>(stuff);
@@ -76,19 +74,11 @@ void StartGame(app::Game& game) {
   game.Services.Make<shop::Payments>();
 }
 
-void AttachGui(ui::GuiManager& gui) {
+void SetUpInterface(engine::Scene& scene) {
+  auto& gui = scene.Need<ui::GuiManager>();
   App::Game().Services.AddUnowned(gui);
   App::Game().Services.AddUnowned(gui.Owner().Need<ui::RunScreens>());
 }
-
-template <class T>
-void AddScene(const char* name, const char* root, const char* message, void (*whenFound)(T&)) {
-  const auto scene = std::make_shared<loading::LoadableSceneOf<T>>(name, root, 100.0f, engine::Translate(message));
-  scene->WhenFound(whenFound);
-  GlobalLoadingQueue::AddModule(scene);
-}
-
-// The steps after the scenes, in the order in which they run
 
 void SelectHero() {
   const auto& stuff = App::Service<config::StuffTables>();
@@ -188,31 +178,6 @@ void MakeScreens() {
   App::Service<tutorial::Tutorial>().AttachToSession(gui);
 }
 
-struct Step {
-  float weight;         // how long it takes, compared to the others
-  const char* message;  // the text below the loading bar
-  void (*work)();
-};
-
-// Each step may use what those above it have created.
-constexpr Step steps[] = {
-    {100, "loading_messages_ingame", BeginSession},
-    {405, "loading_messages_sounds", LoadSounds},
-    {1000, "loading_messages_player", CreateHeroBody},
-    {202, "loading_messages_init_2", MakeMode<model::Maze>},
-    {203, "loading_messages_init_3", MakeMode<model::InvasionPortals>},
-    {204, "loading_messages_init_4", MakeMode<model::Tower>},
-    {205, "loading_messages_init_5", MakeVideos},
-    {1, "loading_messages_init_5", MakeWheel},
-    {208, "loading_messages_init_8", MakeTasks},
-    {206, "loading_messages_init_6", MakeShop},  // it may restock, which counts for one of the quests
-    {100, "loading_messages_init_9", InitOfflineProgress},
-    {212, "loading_messages_init_12", MakeOffers},
-    {1, "loading_messages_init_12", MakeRewards},
-    {1, "loading_messages_init_12", MakeArena},
-    {2000, "loading_messages_interface", MakeScreens},
-};
-
 }  // namespace
 
 void ReportWindows(ui::GuiManager& gui) {
@@ -222,13 +187,29 @@ void ReportWindows(ui::GuiManager& gui) {
 }
 
 void LoadSession() {
-  GlobalLoadingQueue::Create();
-  AddScene("GameScene", "Game", "loading_messages_game", StartGame);
-  AddScene("IngameScene", "Gui", "loading_messages_ingame", AttachGui);
-  AddStep(1, "loading_messages_player", WaitForServerTime);
-  for (const Step& step : steps) AddStep(step.weight, step.message, step.work);
-  App::Service<LoadingWatch>().SendWhenLoaded(Event::MenuLoadingComplete);
-  StartQueue();
+  LoadingQueue& queue = LoadingQueue::Instance();
+  queue.Clear();
+  queue.AddScene(100, "loading_messages_game", "GameScene", SetUpGame);
+  queue.AddScene(100, "loading_messages_ingame", "IngameScene", SetUpInterface);
+  queue.Add(1, "loading_messages_player", [&queue] { return WaitForServerTime(queue); });
+  // Each step may use what those above it have created.
+  queue.Add(100, "loading_messages_ingame", BeginSession);
+  queue.Add(405, "loading_messages_sounds", LoadSounds);
+  queue.Add(1000, "loading_messages_player", CreateHeroBody);
+  queue.Add(202, "loading_messages_init_2", MakeMode<model::Maze>);
+  queue.Add(203, "loading_messages_init_3", MakeMode<model::InvasionPortals>);
+  queue.Add(204, "loading_messages_init_4", MakeMode<model::Tower>);
+  queue.Add(205, "loading_messages_init_5", MakeVideos);
+  queue.Add(1, "loading_messages_init_5", MakeWheel);
+  queue.Add(208, "loading_messages_init_8", MakeTasks);
+  queue.Add(206, "loading_messages_init_6", MakeShop);  // it may restock, which counts for one of the quests
+  queue.Add(100, "loading_messages_init_9", InitOfflineProgress);
+  queue.Add(212, "loading_messages_init_12", MakeOffers);
+  queue.Add(1, "loading_messages_init_12", MakeRewards);
+  queue.Add(1, "loading_messages_init_12", MakeArena);
+  queue.Add(2000, "loading_messages_interface", MakeScreens);
+  queue.Add(1, "loading_messages_interface", [] { App::FSM().Event(Event::MenuLoadingComplete); });
+  queue.Start();
 }
 
 }  // namespace flow

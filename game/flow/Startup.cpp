@@ -1,8 +1,8 @@
 #include "game/flow/Startup.h"
 
 #include "engine/core/PerWorld.h"
-#include "engine/data/Localisation.h"
 #include "engine/data/ServiceSettings.h"
+#include "engine/scene/World.h"
 #include "game/account/ProfileManager.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -11,14 +11,11 @@
 #include "game/assets/LoadBundles.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/StuffStorage.h"
-#include "game/flow/LoadingSteps.h"
-#include "game/flow/LoadingWatch.h"
 #include "game/flow/SaveWarning.h"
 #include "game/flow/Session.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
-#include "game/loading/GlobalLoadingQueue.h"
-#include "game/loading/LoadableScene.h"
+#include "game/loading/LoadingQueue.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/tutorial/Tutorial.h"
@@ -31,7 +28,7 @@ namespace flow {
 
 using app::App;
 using app::Event;
-using loading::GlobalLoadingQueue;
+using loading::LoadingQueue;
 
 // Login. If the game starts directly in a fight, the player has no account.
 
@@ -85,8 +82,9 @@ engine::Routine Sync(engine::Component&) {
 
 void LogIn() {
   if (App::StartOptions().StartsInFight()) return;
-  AddStep(100, "loading_login", StartSession);
-  AddStep(100, "sync_module_message", Sync);
+  LoadingQueue& queue = LoadingQueue::Instance();
+  queue.Add(100, "loading_login", [&queue] { return StartSession(queue); });
+  queue.Add(100, "sync_module_message", [&queue] { return Sync(queue); });
 }
 
 // Content
@@ -100,46 +98,49 @@ bool HasContentAddress() {
 
 void LoadBundles() {
   try {
-    const auto source = std::make_shared<services::RemoteServer>(ContentAddress());
-    const auto queue = assets::LoadBundles(source, App::Service<assets::Bundles>(),
-                                           App::Service<assets::ResourceManager>(), App::Service<online::Analytics>());
-    queue->SetLoadingWeight(300);
-    GlobalLoadingQueue::AddModule(queue);
+    const assets::BundleDownload download{.source = std::make_shared<services::RemoteServer>(ContentAddress()),
+                                          .bundles = App::Service<assets::Bundles>(),
+                                          .resources = App::Service<assets::ResourceManager>(),
+                                          .analytics = App::Service<online::Analytics>()};
+    LoadingQueue& queue = LoadingQueue::Instance();
+    queue.Add(300, "loading_messages_bundles", [=, &queue] { return assets::LoadBundles(queue, download); });
   } catch (const std::exception& error) {
     LOG_ERROR("Can't download additional content: {}", error.what());
   }
 }
 
 void LoadTables() {
-  AddStep(20, "loading_messages_stuff", [] { App::Service<config::StuffStorage>().Load(); });
-  if (!App::StartOptions().StartsInFight()) AddStep(100, "loading_messages_saves", [] { App::Data().ParseSave(); });
-  App::Service<LoadingWatch>().SendWhenLoaded(Event::LoadingComplete);
+  LoadingQueue& queue = LoadingQueue::Instance();
+  queue.Add(20, "loading_messages_stuff", [] { App::Service<config::StuffStorage>().Load(); });
+  if (!App::StartOptions().StartsInFight()) queue.Add(100, "loading_messages_saves", [] { App::Data().ParseSave(); });
+  queue.Add(1, "loading_messages_saves", [] { App::FSM().Event(Event::LoadingComplete); });
 }
 
 // Hero selection
 
-static engine::PerWorld<std::shared_ptr<loading::LoadableScene>> selection;
+static engine::PerWorld<engine::Ref<engine::Scene>> selection;
+
+static void ShowCharacterSelection(engine::Scene& scene) {
+  *selection = scene;
+  auto& gui = scene.Need<ui::GuiManager>();
+  ReportWindows(gui);
+  WarnBeginners(gui);
+  App::Service<tutorial::Tutorial>().AttachToCharacterSelection(gui);
+  gui.ShowPopup<ui::CharacterSelectionWindow>();
+  if (ui::GDPRWindow::IsDue()) gui.ShowPopup<ui::GDPRWindow>();
+}
 
 void LoadCharacterSelection() {
-  GlobalLoadingQueue::Create();
-  AddStep(100, "loading_messages_sounds",
-          [] { App::Service<presentation::SoundHandlerLoader>().LoadInterfaceSoundHandler(); });
-  const auto scene = std::make_shared<loading::LoadableSceneOf<ui::GuiManager>>(
-      "CharacterSelectionScene", "Gui", 100.0f, engine::Translate("loading_messages_player"));
-  scene->WhenFound([](ui::GuiManager& gui) {
-    ReportWindows(gui);
-    WarnBeginners(gui);
-    App::Service<tutorial::Tutorial>().AttachToCharacterSelection(gui);
-    gui.ShowPopup<ui::CharacterSelectionWindow>();
-    if (ui::GDPRWindow::IsDue()) gui.ShowPopup<ui::GDPRWindow>();
-  });
-  *selection = scene;
-  GlobalLoadingQueue::AddModule(scene);
-  StartQueue();
+  LoadingQueue& queue = LoadingQueue::Instance();
+  queue.Clear();
+  queue.Add(100, "loading_messages_sounds",
+            [] { App::Service<presentation::SoundHandlerLoader>().LoadInterfaceSoundHandler(); });
+  queue.AddScene(100, "loading_messages_player", "CharacterSelectionScene", ShowCharacterSelection);
+  queue.Start();
 }
 
 void LeaveCharacterSelection() {
-  if ((*selection)->IsLoaded()) (*selection)->Unload();
+  if (*selection) engine::World::Current().Unload(**selection);
 }
 
 }  // namespace flow

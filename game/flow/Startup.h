@@ -4,14 +4,14 @@
 // when the game enters the state of the same name (see `States.cpp`).
 namespace flow {
 
-// The first three add their steps to the loading queue that is already running.
+// The first three add their steps to those that are already being loaded.
 void LogIn();  // loads the save on this device and syncs it with the game server
 bool HasContentAddress();
 void LoadBundles();  // downloads additional content from that address
 void LoadTables();
 
 // The player only chooses a hero if they have none yet, or want another one.
-void LoadCharacterSelection();  // starts a loading queue of its own
+void LoadCharacterSelection();  // starts to load anew
 void LeaveCharacterSelection();
 
 }  // namespace flow

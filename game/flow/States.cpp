@@ -1,6 +1,7 @@
 #include "game/flow/States.h"
 
 #include "engine/core/PerWorld.h"
+#include "engine/scene/World.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -12,9 +13,9 @@
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/flow/Day.h"
+#include "game/flow/ErrorHandler.h"
 #include "game/flow/FightResults.h"
 #include "game/flow/LevelLoading.h"
-#include "game/flow/LoadingWatch.h"
 #include "game/flow/Modes.h"
 #include "game/flow/News.h"
 #include "game/flow/NextFight.h"
@@ -24,8 +25,7 @@
 #include "game/flow/Startup.h"
 #include "game/foundation/StateMachine.h"
 #include "game/level/Level.h"
-#include "game/loading/GlobalLoadingQueue.h"
-#include "game/loading/ReplaceScenes.h"
+#include "game/loading/LoadingQueue.h"
 #include "game/model/account/Data.h"
 #include "game/model/tasks/Task.h"
 #include "game/presentation/sound/MusicManager.h"
@@ -66,11 +66,11 @@ void ReplaceAll(const char* scene) {
   CollectLoot();
   BeginTimeAway();
   App::Data().ForceSave();
-  loading::GlobalLoadingQueue::Cancel();
-  loading::ReplaceScenes(scene);
+  loading::LoadingQueue::Instance().Clear();
+  engine::World::Current().ReplaceScenes(scene);
 }
 void StopGame() {
-  const bool isError = !App::Service<LoadingWatch>().ShownError().empty();
+  const bool isError = !App::Service<ErrorHandler>().ShownError().empty();
   ReplaceAll(isError ? "Fault" : "ConnectionLost");
 }
 void RestartGame() {

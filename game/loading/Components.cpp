@@ -4,5 +4,5 @@
 #include "game/loading/LoadingInterface.h"
 
 void loading::RegisterLoading() {
-  engine::Register<LoadingInterface>();
+  engine::Register<LoadingInterface, LoadingQueue>();
 }

@@ -1,34 +1,23 @@
 #pragma once
-#include <memory>
-
 #include "engine/ui/Bar.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
-#include "game/loading/Module.h"
+#include "game/loading/LoadingQueue.h"
 
 namespace loading {
 
-// The loading screen. Shows a module's progress from start to finish.
+// The loading screen. Covers everything while the loading queue is running, and shows how far it is.
 class LoadingInterface : public engine::Component {
  public:
   static void Describe(engine::Description<LoadingInterface>& d);
-  static bool IsShown();  // whether a loading screen is covering everything else
-
-  void AttachModule(std::shared_ptr<ILoadableGameModule> newModule);
-  void DetachModule();
   void OnCreate() override;
-  void OnUpdate() override;
+  void OnUpdate() override { Refresh(); }
 
  private:
-  void Show();
-  void Hide();
+  void Refresh();
 
-  engine::Ref<engine::Bar> progressBar;  // may be null, like the label
+  engine::Ref<engine::Bar> progressBar;
   engine::Ref<engine::Label> messageLabel;
-  engine::Ref<engine::Canvas> canvas;
-  bool isEnabled = false;
-  std::shared_ptr<ILoadableGameModule> module;
-  engine::Connection start, complete, failed;
 };
 
 }  // namespace loading

@@ -2,11 +2,14 @@
 
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
+#include "engine/ui/Bar.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/States.h"
 #include "game/config/StuffTables.h"
-#include "game/flow/LoadingWatch.h"
 #include "game/foundation/StateMachine.h"
+#include "game/loading/LoadingQueue.h"
 #include "tests/game/config/SmallData.h"
 #include "tests/support/TempFolder.h"
 
@@ -36,28 +39,25 @@ TEST_F(ProgramTest, ProgramLoadsTablesAndStartsTheGame) {
   EXPECT_GT(App::Service<config::StuffTables>().GemsMaxLevel, 0);
 }
 
-TEST_F(ProgramTest, LoadingScreenIsVisibleWhileAModuleLoads) {
+TEST_F(ProgramTest, LoadingScreenCoversTheGameWhileItLoads) {
   Start();
+  const engine::Object& screen = *engine::World::Current().Find("LoadingInterface");
+  const engine::Canvas& canvas = screen.Need<engine::Canvas>();
+  const auto& progress = screen.Find("Panel/ProgressBar")->Need<engine::Bar>();
   program.Frame();
-  loading::LoadingInterface& loading = *App::Service<flow::LoadingWatch>().Screen;
-  engine::Object& screen = loading.Owner();
+  EXPECT_TRUE(canvas.Enabled());
   EXPECT_NE(screen.Find("Panel/Message")->Need<engine::Label>().Text(), "");
-  auto& progress = screen.Find("Panel/ProgressBar")->Need<engine::Bar>();
   EXPECT_LT(progress.Amount(), 0.1f);
 
-  const engine::Canvas& canvas = screen.Need<engine::Canvas>();
-  const auto module = std::make_shared<loading::DefaultModule>(1.0f);
-  EXPECT_TRUE(canvas.Enabled());
-  loading.AttachModule(module);
-  EXPECT_FALSE(loading::LoadingInterface::IsShown()) << "the new module isn't loading yet";
+  loading::LoadingQueue& queue = loading::LoadingQueue::Instance();
+  queue.Clear();
   program.Frame();
   EXPECT_FALSE(canvas.Enabled());
-  progress.SetAmount(1);  // the end of an earlier load
-  module->LoadModule();
-  EXPECT_EQ(progress.Amount(), 0);
-  EXPECT_TRUE(canvas.Enabled());
-  EXPECT_TRUE(loading::LoadingInterface::IsShown());
-  module->Complete();
+  for (int step = 0; step < 2; ++step) queue.Add(1, "", [] {});
+  queue.Start();
+  EXPECT_TRUE(canvas.Enabled()) << "the frame in which it starts is already covered";
+  program.Frame();
+  EXPECT_FALSE(queue.IsLoading());
   EXPECT_TRUE(canvas.Enabled()) << "what it covers isn't complete before the next frame";
   program.Frame();
   EXPECT_FALSE(canvas.Enabled());

@@ -26,7 +26,7 @@ struct HallHeroSelection : Journey {
     constexpr app::State empty{100};  // not one of the game's states
     flow.Add(empty, std::make_unique<app::Flow::Behaviour>());
     flow.ChangeState(empty);  // ends the run, or the dungeon would show behind the selection
-    auto load = engine::World::Current().LoadScene("CharacterSelectionScene", engine::LoadMode::Additive);
+    auto load = engine::World::Current().LoadScene("CharacterSelectionScene");
     PlayUntil("choice", 1, [&] { return load.Done(); });
     load.Value()->Find("Gui")->Need<ui::GuiManager>().ShowPopup<ui::CharacterSelectionWindow>();
     WaitFor("Turn/Next");

@@ -12,7 +12,7 @@
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/config/StuffStorage.h"
-#include "game/flow/LoadingWatch.h"
+#include "game/flow/ErrorHandler.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/Save.h"
 #include "tests/journeys/support/ExternalServer.h"
@@ -190,12 +190,12 @@ TEST_F(Server, TablesSurviveTemporaryFaults) {
   EXPECT_TRUE(areInUse());
 
   ExpectLog("a full disk");
-  app::App::Service<flow::LoadingWatch>().HandleError("a full disk");
+  app::App::Service<flow::ErrorHandler>().Handle("a full disk");
   EnterHall();
   EXPECT_TRUE(areInUse()) << "after a single fault, they get another chance";
 
   ExpectLog("replaced with the shipped ones: a broken model");
-  app::App::Service<flow::LoadingWatch>().HandleError("a broken model");
+  app::App::Service<flow::ErrorHandler>().Handle("a broken model");
   EnterHall();
   EXPECT_FALSE(areInUse());
   Restart();

@@ -3,7 +3,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/input/Application.h"
-#include "game/flow/LoadingWatch.h"
+#include "game/flow/ErrorHandler.h"
 #include "tests/journeys/support/Journey.h"
 
 using Start = Journey;
@@ -23,7 +23,7 @@ TEST_F(Start, ClicksAtTheEdgeAreIgnoredWhileTheGameLoads) {
 
 TEST_F(Start, LoadingErrorIsPrintedOnOneLine) {
   WaitForState("LocationLoadingState", 5);
-  app::App::Service<flow::LoadingWatch>().HandleError("Can't read the tables.\r\nUnexpected end.");
+  app::App::Service<flow::ErrorHandler>().Handle("Can't read the tables.\r\nUnexpected end.");
   EXPECT_EQ(engine::Application::Failure(), "Can't read the tables. Unexpected end.");
 }
 

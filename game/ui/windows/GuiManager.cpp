@@ -22,7 +22,7 @@
 #include "game/assets/ResourceManager.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
-#include "game/loading/LoadingInterface.h"
+#include "game/loading/LoadingQueue.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/windows/MessageWindowView.h"
 #include "game/ui/windows/TextNotification.h"
@@ -173,7 +173,7 @@ void GuiManager::RemoveHiddenWindows() {
 }
 
 void GuiManager::HandleEscape() {
-  if (loading::LoadingInterface::IsShown() || IsTutorialLeading()) return;
+  if (loading::LoadingQueue::Instance().IsLoading() || IsTutorialLeading()) return;
   if (Window* window = Top()) return window->Leave();
   const bool isHandled = EscapeFromRun && EscapeFromRun();
   if (!isHandled) ShowExitScreen();

@@ -140,8 +140,7 @@ TEST_F(AssetsTest, WorldLoadsScenesFromAssets) {
   TestWorld world;
   engine::Assets assets({folder});
   assets.ProvideScenesTo(world);
-  EXPECT_FALSE(world.HasScene("Cellar"));
-  auto hall = world.LoadScene("Hall", engine::LoadMode::Additive);
+  auto hall = world.LoadScene("Hall");
   world.Frames();
   ASSERT_TRUE(hall.Succeeded());
   EXPECT_TRUE(hall.Value()->Find("B/Glow")->Active());

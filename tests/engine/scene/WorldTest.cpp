@@ -170,39 +170,43 @@ TEST_F(WorldTest, DestroyChildrenTakesEffectImmediately) {
 
 TEST_F(WorldTest, NewSceneMayReplaceThoseThatAreStillToBeLoaded) {
   world.BuildScene = [](const std::string& name, engine::Scene& scene) { scene.AddObject(name); };
-  engine::Operation<Ref<engine::Scene>> replacement;
-  const auto connection = world.OnSceneLoaded.Connect([&](engine::Scene& scene, engine::LoadMode) {
-    if (scene.Name() == "first") replacement = world.LoadScene("replacement", engine::LoadMode::Single);
-  });
-  world.LoadScene("first", engine::LoadMode::Additive);
-  const auto second = world.LoadScene("second", engine::LoadMode::Additive);
+  world.LoadScene("first", [this](engine::Scene&) { world.ReplaceScenes("replacement"); });
+  const auto second = world.LoadScene("second");
   world.Frames();
   EXPECT_TRUE(second.Failed());
-  EXPECT_FALSE(replacement.Done()) << "completed in the frame of its request";
+  EXPECT_FALSE(world.Find("replacement")) << "loaded in the frame of its request";
   world.Frames();
-  EXPECT_TRUE(replacement.Succeeded());
+  EXPECT_TRUE(world.Find("replacement"));
+  EXPECT_FALSE(world.Find("first"));
+}
+
+TEST_F(WorldTest, FrameThrowsIfTheOnlySceneCantBeLoaded) {
+  world.BuildScene = [](const std::string& name, engine::Scene&) {
+    if (name == "Broken") throw std::runtime_error("line 7");
+  };
+  world.ReplaceScenes("Broken");
+  world.ReplaceScenes("Hall");  // replaces the first load, which is no failure
+  EXPECT_NO_THROW(world.Frames());
+  world.ReplaceScenes("Broken");
+  EXPECT_THROW(world.Frames(), std::runtime_error);
 }
 
 TEST_F(WorldTest, ScenesLoadInALaterFrame) {
   world.BuildScene = [](const std::string& name, engine::Scene& scene) { scene.AddObject(name).Add<CallRecorder>(); };
-  std::string loaded;
-  const auto connection =
-      world.OnSceneLoaded.Connect([&](engine::Scene& scene, engine::LoadMode) { loaded += scene.Name() + " "; });
   world.PersistentScene().AddObject("lasting").Add<CallRecorder>();
   world.Add("old").Add<CallRecorder>();
 
-  auto level = world.LoadScene("level", engine::LoadMode::Additive);
+  auto level = world.LoadScene("level");
   EXPECT_FALSE(level.Done());
   world.Frames();
   ASSERT_TRUE(level.Succeeded());
   EXPECT_EQ(level.Value()->Name(), "level");
 
-  auto cancelled = world.LoadScene("more", engine::LoadMode::Additive);
+  auto cancelled = world.LoadScene("more");
   calls.clear();
-  world.LoadScene("fresh", engine::LoadMode::Single);
+  world.ReplaceScenes("fresh");
   EXPECT_TRUE(cancelled.Failed());
   world.Frames();
-  EXPECT_EQ(loaded, "level fresh ");
   EXPECT_FALSE(level.Value());
   EXPECT_TRUE(
       calls.starts_with("level.disable level.destroy old.disable old.destroy fresh.create fresh.enable fresh.start "))

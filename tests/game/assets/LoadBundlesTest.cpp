@@ -32,7 +32,7 @@ struct LoadBundlesTest : testing::Test {
 
   std::optional<services::Reply> Answer(const std::string& path) {
     if (path.ends_with("list.json")) return services::Reply{200, engine::ToWire(list)};
-    progress = queue->LoadingProgress();
+    progress = queue.Progress();
     const auto found = contents.find(path.substr(path.find('/') + 1));
     return found == contents.end() ? std::nullopt : std::optional(services::Reply{200, found->second});
   }
@@ -47,10 +47,11 @@ struct LoadBundlesTest : testing::Test {
     server->Requests.clear();
     reported.clear();
     bundles.emplace(data.path);
-    queue = assets::LoadBundles(server, *bundles, resources, analytics);
-    queue->LoadModule();
-    for (int i = 0; i < 100 && !queue->IsLoaded(); ++i) world.Frames();
-    EXPECT_TRUE(queue->IsLoaded()) << "loading must finish in any case";
+    queue.Clear();
+    queue.Add(1, "", [this] { return assets::LoadBundles(queue, {server, *bundles, resources, analytics}); });
+    queue.Start();
+    for (int i = 0; i < 100 && queue.IsLoading(); ++i) world.Frames();
+    EXPECT_FALSE(queue.IsLoading()) << "loading must finish in any case";
   }
 
   static std::string Read(const std::string& path) {
@@ -69,7 +70,7 @@ struct LoadBundlesTest : testing::Test {
   online::Analytics analytics;
   engine::Connection reports;
   std::string reported;
-  std::shared_ptr<loading::ModuleLoadingQueue> queue;
+  loading::LoadingQueue& queue = loading::LoadingQueue::Instance();
   float progress = 0;  // at the last request for a file
 };
 

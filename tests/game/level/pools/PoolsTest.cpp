@@ -10,7 +10,7 @@
 #include "game/level/pools/ItemsResourcePool.h"
 #include "game/level/pools/MonstersResourcePool.h"
 #include "game/level/pools/RoomsResourcePool.h"
-#include "game/loading/Module.h"
+#include "game/loading/LoadingQueue.h"
 #include "game/world/rooms/Room.h"
 #include "game/world/rooms/RoomTemplate.h"
 #include "tests/support/ExpectLog.h"
@@ -68,12 +68,13 @@ struct PoolsTest : testing::Test {
 
   // These return whether it succeeded.
   bool Load(std::function<engine::Routine()> fill) {
-    const auto loading = std::make_shared<loading::RoutineModule>(1.0f, "", std::move(fill));
+    loading::LoadingQueue& queue = loading::LoadingQueue::Instance();
     bool hasFailed = false;
-    const auto connection = loading->OnLoadingFailed.Connect([&](const std::string&) { hasFailed = true; });
-    loading->LoadModule();
-    for (int i = 0; i < 300 && !hasFailed && !loading->IsLoaded(); ++i) world.Frames();
-    EXPECT_TRUE(hasFailed || loading->IsLoaded()) << "loading must finish or fail";
+    const auto connection = queue.OnFailed.Connect([&](const std::string&) { hasFailed = true; });
+    queue.Add(1, "", std::move(fill));
+    queue.Start();
+    for (int i = 0; i < 300 && queue.IsLoading(); ++i) world.Frames();
+    EXPECT_FALSE(queue.IsLoading()) << "loading must finish or fail";
     return !hasFailed;
   }
   bool LoadRooms(LevelClass theme = LevelClass::Mineshaft) {

@@ -4,7 +4,7 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/data/Settings.h"
-#include "game/loading/RoutineHost.h"
+#include "game/loading/LoadingQueue.h"
 #include "game/presentation/texts/UpdateTexts.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/FakeGameServer.h"
@@ -34,7 +34,7 @@ struct LocalizationModelTest : testing::Test {
   // Returns the number of requests that it took.
   size_t CheckForUpdate(LocalizationModel& texts) {
     server->Requests.clear();
-    presentation::UpdateTexts(loading::RoutineHost::Instance(), server, &texts);
+    presentation::UpdateTexts(loading::LoadingQueue::Instance(), server, &texts);
     world.Frames(5);
     return server->Requests.size();
   }

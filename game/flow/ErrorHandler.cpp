@@ -1,4 +1,4 @@
-#include "game/flow/LoadingWatch.h"
+#include "game/flow/ErrorHandler.h"
 
 #include <fmt/ranges.h>
 
@@ -11,26 +11,13 @@
 #include "game/assets/Bundles.h"
 #include "game/flow/ShippedTables.h"
 #include "game/foundation/StateMachine.h"
-#include "game/loading/GlobalLoadingQueue.h"
-#include "game/model/Context.h"
-#include "game/model/account/Data.h"
 
 namespace flow {
 
 using app::App;
 using app::Event;
 
-void LoadingWatch::Show(const std::shared_ptr<loading::ILoadableGameModule>& module) {
-  Screen->AttachModule(module);
-  App::Data().Context().analytics.ReportEvent("screen_opened", {{"screen_id", Screen->Owner().Name()}});
-  failed = module->OnLoadingFailed.Connect([this](const std::string& error) { HandleError(error); });
-}
-
-void LoadingWatch::SendWhenLoaded(Event event) {
-  loaded = loading::GlobalLoadingQueue::Root()->OnLoadingComplete.Connect([event] { App::FSM().Event(event); });
-}
-
-void LoadingWatch::HandleError(const std::string& error) {
+void ErrorHandler::Handle(const std::string& error) {
   if (App::StartOptions().StartsInFight()) {
     const std::string onOneLine = fmt::format("{}", fmt::join(engine::Words(error), " "));
     return engine::Application::Quit(onOneLine);
@@ -49,7 +36,7 @@ void LoadingWatch::HandleError(const std::string& error) {
 }
 
 void FaultText::OnStart() {
-  Owner().Need<engine::Label>().SetText(App::Service<LoadingWatch>().ShownError());
+  Owner().Need<engine::Label>().SetText(App::Service<ErrorHandler>().ShownError());
 }
 
 }  // namespace flow

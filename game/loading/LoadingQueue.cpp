@@ -1,0 +1,77 @@
+#include "game/loading/LoadingQueue.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/PerWorld.h"
+#include "engine/data/Localisation.h"
+#include "engine/scene/World.h"
+
+namespace loading {
+
+LoadingQueue& LoadingQueue::Instance() {
+  static engine::PerWorld<engine::Ref<LoadingQueue>> instance;
+  if (!*instance) *instance = engine::World::Current().PersistentScene().AddObject("LoadingQueue").Add<LoadingQueue>();
+  return **instance;
+}
+
+void LoadingQueue::Clear() {
+  StopRoutines();
+  steps.clear();
+  partDone = progress = 0;
+}
+
+void LoadingQueue::AddScene(float weight, std::string message, std::string scene,
+                            std::function<void(engine::Scene&)> setUp) {
+  Add(weight, std::move(message), [=, this] { return LoadScene(scene, setUp); });
+}
+
+engine::Routine LoadingQueue::LoadScene(std::string name, std::function<void(engine::Scene&)> setUp) {
+  const auto load = engine::World::Current().LoadScene(name, setUp);
+  co_await load;
+  if (load.Failed()) throw std::runtime_error(load.Error());
+}
+
+void LoadingQueue::Start() {
+  Run();
+  OnStarted.Raise();
+}
+
+engine::Routine LoadingQueue::Run() {
+  while (!steps.empty()) {
+    const Step step = steps.front();  // a copy, because the step may clear the queue to load something else
+    text = engine::Translate(step.message);
+    try {
+      const engine::Routine work = step.work();
+      co_await work;
+    } catch (...) {
+      engine::WriteException(std::current_exception(), "Loading");
+      Clear();
+      OnFailed.Raise(engine::MessageOf(std::current_exception()));
+      co_return;
+    }
+    Advance(1);
+    steps.pop_front();
+    partDone = 0;
+    if (!steps.empty()) co_await engine::EndOfFrame();  // so that the loading screen is drawn before the next step
+  }
+}
+
+engine::Routine LoadingQueue::Call(std::function<void()> function) {
+  function();
+  co_return;
+}
+
+void LoadingQueue::ShowProgress(float partOfStep, std::string newText) {
+  Advance(partOfStep);
+  text = std::move(newText);
+}
+
+// All steps that are left share the rest of the bar. So it never goes back, even if steps are added.
+void LoadingQueue::Advance(float newPart) {
+  const float weight = steps.front().weight;
+  float weightLeft = -weight * partDone;
+  for (const Step& step : steps) weightLeft += step.weight;
+  progress += (1 - progress) * weight * (newPart - partDone) / weightLeft;
+  partDone = newPart;
+}
+
+}  // namespace loading

@@ -1,0 +1,72 @@
+#pragma once
+#include <deque>
+#include <functional>
+#include <string>
+
+#include "engine/core/Event.h"
+#include "engine/scene/Routine.h"
+
+namespace engine {
+class Scene;
+}
+
+namespace loading {
+
+// Loads the game in steps, one after another. The loading screen covers everything meanwhile:
+//
+//   LoadingQueue& queue = LoadingQueue::Instance();
+//   queue.Clear();
+//   queue.Add(100, "loading_messages_sounds", LoadSounds);
+//   queue.Add(300, "loading_messages_rooms", [=] { return rooms.Load(theme); });
+//   queue.Start();
+//
+// While the queue is running, further steps can be added, also by a step.
+class LoadingQueue : public engine::Component {
+ public:
+  static LoadingQueue& Instance();  // created on first use; stays until the program ends
+
+  bool IsLoading() const { return !steps.empty(); }
+  void Clear();  // ends whatever is being loaded, and empties the bar
+  // `weight` is the step's share of the bar, compared to the other steps. `message` is the term of the text shown
+  // meanwhile. `work` is a function that loads something. It may return a routine, which then belongs to the step.
+  template <std::invocable Work>
+  void Add(float weight, std::string message, Work work);
+  // Adds a step that loads a scene in addition to the others. `setUp` is called before the scene's first update.
+  void AddScene(float weight, std::string message, std::string scene, std::function<void(engine::Scene&)> setUp = {});
+  void Start();
+
+  // A step that takes long can call this to show how much of it is done, from 0 to 1, and another text.
+  void ShowProgress(float partOfStep, std::string newText);
+
+  float Progress() const { return progress; }  // from 0 to 1
+  const std::string& Text() const { return text; }
+
+  engine::Event<> OnStarted;
+  engine::Event<const std::string&> OnFailed;  // a step has thrown an exception, and the others won't run; the message
+
+ private:
+  struct Step {
+    float weight;
+    std::string message;
+    std::function<engine::Routine()> work;
+  };
+  engine::Routine Run();
+  engine::Routine Call(std::function<void()> function);
+  engine::Routine LoadScene(std::string name, std::function<void(engine::Scene&)> setUp);
+  void Advance(float newPart);
+
+  std::deque<Step> steps;  // the first one is running, unless the queue hasn't been started
+  float partDone = 0;      // of the first step
+  float progress = 0;
+  std::string text;
+};
+
+template <std::invocable Work>
+void LoadingQueue::Add(float weight, std::string message, Work work) {
+  if constexpr (std::is_void_v<std::invoke_result_t<Work>>)
+    steps.push_back({weight, std::move(message), [this, work] { return Call(work); }});
+  else
+    steps.push_back({weight, std::move(message), std::move(work)});
+}
+
+}  // namespace loading
