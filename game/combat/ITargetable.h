@@ -20,8 +20,8 @@ struct ITargetable : virtual foundation::IPlaceable {
   // `HitDistance`, so the attack still hits if the target moves a little.
   virtual float AttackDistance(float reach) const { return reach; }
   virtual bool AttractsLeaps() const { return false; }  // whether evasive leaps prefer it to other targets
-  // `source` is the attacker, or null. `gotHitVector` is the knockback, in the room's frame.
-  virtual void TakeDamage(const Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) = 0;
+  // `source` is the attacker, or null. `push` is how far the hit pushes the target, in the room's frame.
+  virtual void TakeDamage(const Strike& strike, foundation::IPlaceable* source, engine::Vector2 push) = 0;
 
   engine::Event<> OnAvailabilityChanged;
 };

@@ -9,7 +9,6 @@
 #include "game/combat/Creature.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
-#include "game/creatures/Hits.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/presentation/effects/HitGlow.h"
@@ -107,7 +106,7 @@ std::string BaseCreature::StateName() const {
 // Outside the hero's room, only the state machine runs, and the last damage is still displayed.
 void BaseCreature::OnUpdate() {
   if (fsm) fsm->Service();
-  for (const combat::Hit& total : damageOverTime.TakeDue()) DisplayDamage(total);
+  for (const combat::Hit& total : damageOverTime.TakeDue()) ShowHit(total, {});
   if (!isAlive || !IsInRoomOfHero()) return;
 
   effects.Resolve();
@@ -316,8 +315,39 @@ void BaseCreature::StunState_Update() {
 
 // Hits and effects
 
-void BaseCreature::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, Vector2 gotHitVector) {
-  TakeHit(*this, strike, source, gotHitVector);
+// Takes life from the victim, and plays the sounds of the hit. `enemy` may be null.
+static void Hurt(BaseCreature& victim, float damage, const BaseCreature* enemy) {
+  victim.ChangeHealth(-damage);
+  if (damage <= 0 || !enemy) return;
+  victim.Sound().TakeDamage(enemy->Sound());
+  if (victim.IsAlive()) victim.Sound().CryOut();  // death has a sound of its own
+}
+
+// The victim may reflect a part of the damage, and the enemy may leech life.
+static void RepayEnemy(BaseCreature& enemy, BaseCreature& victim, float damage) {
+  const float reflection = victim.Parameters().Result(config::ParameterEnum::Reflection);
+  if (reflection > 0) Hurt(enemy, damage * reflection, &victim);
+  enemy.ChangeHealth(enemy.Parameters().LifeLeach() * std::min(damage, victim.Parameters().CurrentLife()));
+}
+
+void BaseCreature::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, Vector2 push) {
+  // Armour and evasion reduce the damage, possibly to 0.
+  auto* enemy = dynamic_cast<BaseCreature*>(source);
+  const combat::Hit hit = parameters->GetDamageTaken(strike, enemy ? enemy->parameters.get() : nullptr, Random());
+
+  // The enemy comes first, because they can only leech life that the creature still has.
+  if (hit.Damage > 0 && enemy) RepayEnemy(*enemy, *this, hit.Damage);
+
+  // If this hit kills the creature, its body is thrown away from the enemy. If it dies of a burn a moment later, it
+  // just falls.
+  const bool isPushed = engine::LengthSquared(push) > 0;
+  if (source && isPushed) reactions.DeadlyBlowFrom = source->Position();
+  Hurt(*this, hit.Damage, enemy);
+  reactions.DeadlyBlowFrom.reset();
+  ShowHit(hit, push);
+
+  reactions.GotHitVector = push;
+  if (IsStaggeredBy(*strike.Payload, hit.Damage)) Send(Event::GotHit);
 }
 
 void BaseCreature::ChangeHealth(float delta) {
@@ -330,23 +360,30 @@ void BaseCreature::ChangeHealth(float delta) {
   if (hasDied) OnKilled();
 }
 
-void BaseCreature::Stagger(const combat::Payload& payload) {
-  if (!isAlive || !payload.IsTargetAnimationInterrupted) return;
-  if (!HasSideEffect<combat::StunEffect>(payload) && !HasSideEffect<combat::KnockbackEffect>(payload))
-    Send(Event::GotHit);
-}
-
-void BaseCreature::DisplayDamage(const combat::Hit& hit) {
+// The creature lights up and bleeds, and the damage appears as a number.
+void BaseCreature::ShowHit(const combat::Hit& hit, Vector2 push) {
+  const bool bleeds = hit.Damage > 0 && engine::LengthSquared(push) >= 0.0001f;
+  if (bleeds) {
+    constexpr float duration = 0, scale = 1;  // the effect ends by itself
+    const Vector3 direction = CurrentRoom()->DirLocalToWorld(push);
+    app::Session<ParticlesManager>().PlayOn(Owner(), "effect/others/vfx_others_standartblood", duration, scale,
+                                            engine::Rotation::Look(direction));
+  }
   if (hit.Damage > 0) presentation::HitGlow::StartOn(Owner());
   Game().OnHit.Raise(*this, hit);
 }
 
-void BaseCreature::SpawnBloodParticle(Vector2 gotHitVector) {
-  if (engine::LengthSquared(gotHitVector) < 0.0001f || !isAlive) return;
-  constexpr float duration = 0, scale = 1;  // the effect ends by itself
-  const Vector3 direction = CurrentRoom()->DirLocalToWorld(gotHitVector);
-  app::Session<ParticlesManager>().PlayOn(Owner(), "effect/others/vfx_others_standartblood", duration, scale,
-                                          engine::Rotation::Look(direction));
+bool BaseCreature::IsStaggeredBy(const combat::Payload& payload, float damage) const {
+  // Stuns and knockbacks bring a reaction of their own.
+  const bool isStun = HasSideEffect<combat::StunEffect>(payload) || HasSideEffect<combat::KnockbackEffect>(payload);
+  if (!CanStagger() || !payload.IsTargetAnimationInterrupted || isStun) return false;
+
+  // Stunned creatures can't stand firm. Even a hit without damage makes them stagger.
+  if (IsInStunState()) return true;
+
+  const combat::Attack* attack = attacker.CurrentAttack();
+  const bool isInterruptible = !attack || attack->IsInterruptible;
+  return damage > 0 && isInterruptible;
 }
 
 void BaseCreature::ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) {

@@ -29,7 +29,6 @@ class CreatureSounds;
 
 // How a creature fights. These are the values of monsters; the hero has others.
 struct FightingStyle {
-  bool staggers = true;           // when it is hit
   bool announcesAttacks = true;   // by a mark on the floor where they will land
   bool aimsUntilStrike = false;   // if not, it strikes where it faced when the attack began, so that players can dodge
   bool leapsPastEnemies = false;  // if not, a dash or leap ends in front of the closest one
@@ -116,12 +115,11 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   engine::Vector2 ClampPosition(engine::Vector2 point) const override;
   void VandalizeDestructibleRoomItems();  // smashes whatever it bumps into
 
-  // Hits. `TakeDamage` calls `TakeHit`, which calls the other functions in this order.
-  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
-  virtual void SpawnBloodParticle(engine::Vector2 gotHitVector);
+  // Hits
+  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 push) override;
   virtual void ChangeHealth(float delta);  // adds life, or takes it; also called for burns, potions and regeneration
-  virtual void DisplayDamage(const combat::Hit& hit);
-  virtual void Stagger(const combat::Payload& payload);  // unless the hit stuns it or knocks it back
+  virtual void ShowHit(const combat::Hit& hit, engine::Vector2 push);  // also called for burns, which don't push
+  virtual bool CanStagger() const { return true; }                     // when it is hit
 
   // Effects of skills and potions
   void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) override;
@@ -168,6 +166,7 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   void GotHitState_Update();
   void StunState_Update();
   void CancelActions();
+  bool IsStaggeredBy(const combat::Payload& payload, float damage) const;
 
   const FightingStyle style;
   std::string id;

@@ -138,7 +138,7 @@ TEST(LayersTest, FoldersOnlyUseLowerLayers) {
 
 // Units that depend on each other can only be understood, tested and changed together.
 TEST(LayersTest, OnlyFewUnitsDependOnEachOther) {
-  constexpr size_t most = 9;
+  constexpr size_t most = 8;
   Units units;
   for (const auto& [file, unit] : DependenciesBelow("game")) units[UnitOf(file)].insert(unit);
   ASSERT_GT(units.size(), 300u);

@@ -31,8 +31,7 @@ void Player::Describe(engine::Description<Player>& d) {
   d.Inherit<BaseCreature>();
 }
 
-Player::Player()
-    : BaseCreature({.staggers = false, .announcesAttacks = false, .aimsUntilStrike = true, .leapsPastEnemies = true}) {
+Player::Player() : BaseCreature({.announcesAttacks = false, .aimsUntilStrike = true, .leapsPastEnemies = true}) {
   Parameters().BaseMovementSpeed = 4.2f;
   Parameters().MovementSpeedMultiplier = 1;
   Parameters().Radius = 0.42f;
@@ -138,9 +137,9 @@ void Player::SpawnState_Exit() {
 }
 
 // After a defeat by a boss, the player learns which heavy blow took most of the hero's life.
-void Player::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, Vector2 gotHitVector) {
+void Player::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, Vector2 push) {
   const float before = Parameters().CurrentLife();
-  BaseCreature::TakeDamage(strike, source, gotHitVector);
+  BaseCreature::TakeDamage(strike, source, push);
   const float taken = (before - Parameters().CurrentLife()) / Parameters().MaximumLife();
   const bool isHeavyBlow = strike.execution && strike.execution->Attack->IsHeavyBlow;
   if (isHeavyBlow && !IsInOrdinaryRoom()) lifeLostToHeavyBlow = std::max(lifeLostToHeavyBlow, taken);

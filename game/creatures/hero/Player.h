@@ -68,7 +68,7 @@ class Player : public BaseCreature {
 
   // Life and death
   void Spawn(world::Room& room) override;
-  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
+  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 push) override;
   void ChangeHealth(float delta) override;
   void ForceStop();  // time is up: they die, but stay on their feet
   void Resurrect();  // on the spot, with full life and all skills ready
@@ -83,8 +83,8 @@ class Player : public BaseCreature {
 
   // Differences from other creatures
   void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) override;
-  void DisplayDamage(const combat::Hit&) override {}  // the life bar shows it
-  void SpawnBloodParticle(engine::Vector2) override {}
+  void ShowHit(const combat::Hit&, engine::Vector2) override {}  // the life bar shows it
+  bool CanStagger() const override { return IsInStunState(); }
   float HeightedScale() const override { return 1; }
   CreatureAgentType AgentType() const override { return CreatureAgentType::Player; }
   void OnUpdate() override;

@@ -7,10 +7,8 @@
 #include "game/combat/factories/CreatureFactory.h"
 #include "game/config/Locations.h"
 #include "game/config/SkillRecords.h"
-#include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/monsters/MonsterBody.h"
-#include "game/foundation/Log.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/presentation/effects/EliteLook.h"
 #include "game/presentation/effects/ParticlesManager.h"
@@ -134,21 +132,7 @@ engine::Routine BaseMonster::StayForAMoment() {
   if (DynamicAgent* agent = Movement().AttachedAgent()) agent->LocalPosition3D = foundation::To3(LocalPosition());
 }
 
-// Hits and damage
-
-void BaseMonster::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source,
-                             engine::Vector2 gotHitVector) {
-  if (CurrentState() == State::Spawn) {
-    Controller().InterruptSpawn();
-    Send(Event::SpawnInterrupted);
-  }
-  if (source && world::RoomOf(*source) != CurrentRoom()) LOG_ERROR("A monster took damage from another room");
-  Hunter::TakeDamage(strike, source, gotHitVector);
-}
-
-void BaseMonster::Stagger(const combat::Payload& payload) {
-  if (!IsBoss) Hunter::Stagger(payload);
-}
+// Hits
 
 // Called in every frame in which it flies. It also stuns all monsters that it comes close to, unless it is a swarm
 // monster or an arena opponent.

@@ -39,9 +39,8 @@ class BaseMonster : public Hunter {
   bool AttractsLeaps() const override { return IsBoss; }
   Attacker::Attack ChooseAttack() override;
 
-  // Damage
-  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
-  void Stagger(const combat::Payload& payload) override;
+  // Hits
+  bool CanStagger() const override { return !IsBoss; }
   void OnThrownBack(const combat::KnockbackEffect& knockback) override;
 
   // Death, in this order

@@ -2,7 +2,9 @@
 
 #include "engine/core/Time.h"
 #include "game/combat/Creature.h"
+#include "game/creatures/CreatureController.h"
 #include "game/creatures/monsters/RoomMonsters.h"
+#include "game/foundation/Log.h"
 
 namespace creatures {
 
@@ -83,9 +85,14 @@ combat::ITargetable* Hunter::CurrentTarget() const {
   return target && target->IsAvailable() ? target : nullptr;
 }
 
-void Hunter::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) {
+void Hunter::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 push) {
+  if (source && world::RoomOf(*source) != CurrentRoom()) LOG_ERROR("A monster took damage from another room");
+  if (CurrentState() == State::Spawn) {
+    Controller().InterruptSpawn();
+    Send(Event::SpawnInterrupted);
+  }
   AlarmPack();
-  BaseCreature::TakeDamage(strike, source, gotHitVector);
+  BaseCreature::TakeDamage(strike, source, push);
 }
 
 void Hunter::SpawnAlarmed(world::Room& room) {

@@ -28,7 +28,7 @@ class Hunter : public BaseCreature {
 
   // Called by the game and the base class
   void OnUpdate() override;
-  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
+  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 push) override;
   void IdleState_Enter() override;
   void MoveState_Update() override;
   void ApplyDeltaMove() override;

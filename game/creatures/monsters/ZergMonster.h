@@ -10,7 +10,8 @@ class ZergMonster : public BaseMonster {
 
   RoomMonsters::List& ListIn(RoomMonsters& room) const override { return room.ZergMonsters; }
   CreatureAgentType AgentType() const override { return CreatureAgentType::Zerg; }
-  void SpawnBloodParticle(engine::Vector2) override {}
+  // Without a push, there is no blood.
+  void ShowHit(const combat::Hit& hit, engine::Vector2) override { BaseMonster::ShowHit(hit, {}); }
 };
 
 }  // namespace creatures

@@ -33,7 +33,7 @@ class RoomItem : public PlaceableBehaviour, public combat::ITargetable {
   float Radius() const override { return 1; }
   float Height() const override { return 0; }
 
-  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
+  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 push) override;
   void TakeDamage(const foundation::IPlaceable* source);     // without an attack
   void DestroyItem(engine::Vector3 direction, float force);  // its parts fly in this direction
 

@@ -208,7 +208,7 @@ TEST_F(BaseCreatureTest, BloodFliesInTheDirectionOfTheHitInATurnedRoom) {
   app::Session<presentation::ParticlesManager>().Init(resources);
 
   room.Place(room.File().Rotations[1], {}, 0);  // turned by 90 degrees, in the same place
-  monster.SpawnBloodParticle({1, 0});
+  monster.ShowHit({.Damage = 1}, {1, 0});
   const auto* blood = PersistentScene().Find("Pool")->GetInSubtree<presentation::ParticlesControl>();
   ASSERT_TRUE(blood);
   EXPECT_NEAR(engine::Distance(blood->Owner().Forward(), room.DirLocalToWorld({1, 0})), 0, 1e-4f);
