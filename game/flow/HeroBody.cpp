@@ -11,6 +11,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/Log.h"
 #include "game/model/account/Data.h"
+#include "game/ui/screens/results/HeavyBlows.h"
 
 namespace flow {
 
@@ -37,6 +38,7 @@ void CreateHeroBody() {
   auto& body = App::Service<assets::ResourceManager>().CreateInactive<creatures::Player>(
       fmt::format("Prefabs/Players/Bases/{}/{}", engine::NameOf(hero.Class), hero.Id));
   App::Game().Services.AddUnowned(body);
+  App::Game().Services.Make<ui::HeavyBlows>(body);
   body.Init(hero, app::Session<combat::CreatureFactory>());
   body.Listen(hero.OnCompanionIDChanged, CreateCompanion);
   CreateCompanion();

@@ -11,7 +11,6 @@
 #include "game/config/AttackDefinitions.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
-#include "game/creatures/DangerMark.h"
 #include "game/creatures/Spacing.h"
 #include "game/creatures/hero/CharacterSync.h"
 #include "game/creatures/hero/Targets.h"
@@ -88,23 +87,8 @@ CreatureActions Player::Actions() {
 void Player::UseActiveSkill(const ActiveSkillState& skill) {
   PrepareSkill(skill);
   if (!skill.IsPrepared()) return;
-  UpdateSavedSkills(skill);
+  OnSkillUsed.Raise(skill);
   if (Attacker().IsUsingBasicAttack()) Send(Event::AttackEnded);
-}
-
-// After a defeat, players aren't told to save a skill for heavy blows if they already do.
-void Player::UpdateSavedSkills(const ActiveSkillState& skill) {
-  if (!CurrentRoom()) return;
-  const bool isHeavyBlowAnnounced = std::ranges::any_of(MonstersIn(*CurrentRoom()).All(), [](BaseMonster* monster) {
-    const auto* mark = monster->Owner().Get<DangerMark>();
-    return mark && mark->AnnouncesHeavyBlow();
-  });
-  // Players who use each skill as soon as it is ready also answer some blows, but only by chance.
-  const bool wasKeptReady = skill.TimeLeftToReload() < -1;  // seconds
-  if (!isHeavyBlowAnnounced)
-    savedSkills.erase(skill.Skill->Id);
-  else if (wasKeptReady)
-    savedSkills.insert(skill.Skill->Id);
 }
 
 int Player::Scrolls() const {
@@ -124,7 +108,6 @@ void Player::Spawn(world::Room& room) {
 }
 
 void Player::SpawnState_Enter() {
-  lifeLostToHeavyBlow = 0;
   UpdateHeroSounds(*this, character);
   BaseCreature::SpawnState_Enter();
   if (auto* camera = app::FindInSession<presentation::CameraControl>()) camera->Follow(this);
@@ -136,13 +119,10 @@ void Player::SpawnState_Exit() {
   BaseCreature::SpawnState_Exit();
 }
 
-// After a defeat by a boss, the player learns which heavy blow took most of the hero's life.
 void Player::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, Vector2 push) {
   const float before = Parameters().CurrentLife();
   BaseCreature::TakeDamage(strike, source, push);
-  const float taken = (before - Parameters().CurrentLife()) / Parameters().MaximumLife();
-  const bool isHeavyBlow = strike.execution && strike.execution->Attack->IsHeavyBlow;
-  if (isHeavyBlow && !IsInOrdinaryRoom()) lifeLostToHeavyBlow = std::max(lifeLostToHeavyBlow, taken);
+  OnHit.Raise(strike, (before - Parameters().CurrentLife()) / Parameters().MaximumLife());
 }
 
 // After a victory, the hero's life stays as it is.
@@ -166,7 +146,6 @@ void Player::Resurrect() {
   CancelActionsAndEffects();
   Controller().AscendFromTheDead();
   Parameters().DamageTaken = 0;
-  lifeLostToHeavyBlow = 0;
   diesWithoutFalling = false;
   SetAlive(true);
   for (ActiveSkillState& skill : Attacker().SkillStates) skill.EndCooldown();

@@ -1,6 +1,4 @@
 #pragma once
-#include <set>
-#include <string>
 #include <vector>
 
 #include "game/creatures/BaseCreature.h"
@@ -59,12 +57,8 @@ class Player : public BaseCreature {
   void ExitPortal() { Send(Event::ExitPortal); }  // called by the portal at its end
   int Scrolls() const;                            // collected in this run to open the portal
 
-  // How much life the worst heavy blow of this fight has taken, as a fraction of the maximum. Only counts blows since
-  // the hero last got up again, and none on the way to the boss.
-  float LifeLostToHeavyBlow() const { return lifeLostToHeavyBlow; }
-  // Whether the player saves this skill for heavy blows: when they last used it, it had been ready for a while, and a
-  // heavy blow was announced.
-  bool IsSavedForHeavyBlows(const std::string& skillID) const { return savedSkills.contains(skillID); }
+  engine::Event<const ActiveSkillState&> OnSkillUsed;  // by the player
+  engine::Event<const combat::Strike&, float> OnHit;   // with the life it took, as a fraction of the maximum
 
   // Life and death
   void Spawn(world::Room& room) override;
@@ -108,7 +102,6 @@ class Player : public BaseCreature {
   void OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) override;
 
  private:
-  void UpdateSavedSkills(const ActiveSkillState& skill);
   void EnterPortal();
   void AttackOrWalk();
   void TurnToTarget();
@@ -121,8 +114,6 @@ class Player : public BaseCreature {
   creatures::BossPortal bossPortal{*this};
   creatures::DeathProtection deathProtection{*this};
   creatures::Potion potion{*this};
-  float lifeLostToHeavyBlow = 0;
-  std::set<std::string> savedSkills;          // ids of those saved for heavy blows
   std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation
 };
 

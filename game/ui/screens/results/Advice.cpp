@@ -11,10 +11,10 @@
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/config/SkillDefinitions.h"
-#include "game/creatures/hero/Player.h"
 #include "game/model/items/BetterGear.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Stuff.h"
+#include "game/ui/screens/results/HeavyBlows.h"
 
 namespace ui {
 
@@ -50,13 +50,12 @@ bool IsWastedInTower(const config::PlayerSkillGroup& skill) {
 // that heroes of this level can learn. Skips skills that the player already saves for heavy blows: they were probably
 // still cooling down after the previous blow. Null if no skill is left.
 const config::PlayerSkillGroup* FindProtectiveSkill() {
-  const auto& player = app::Session<creatures::Player>();
   const bool isInTower = app::App::Game().Location()->Mode == config::Mode::Tower;
   std::vector<const config::PlayerSkillGroup*> skills;
   for (const auto& [id, skill] : Stuff().PlayerAttacks.SkillGroups) {
     const bool isAvailable = skill.PlayerClass == Hero().Class && skill.UnlockLevel <= Hero().Level();
     if (!isAvailable || !Stuff().PlayerAttacks.HelpsAgainstHeavyBlows(id)) continue;
-    if (player.IsSavedForHeavyBlows(id)) continue;
+    if (app::Session<HeavyBlows>().AreAnsweredWith(id)) continue;
     if (!isInTower || !IsWastedInTower(skill)) skills.push_back(&skill);
   }
   std::ranges::sort(skills, {}, &config::PlayerSkillGroup::UnlockLevel);
@@ -71,7 +70,7 @@ const config::PlayerSkillGroup* FindProtectiveSkill() {
 
 std::string AdviceAgainstHeavyBlows() {
   constexpr float leastLife = 1 / 3.0f;
-  const float lifeLost = app::Session<creatures::Player>().LifeLostToHeavyBlow();
+  const float lifeLost = app::Session<HeavyBlows>().LifeLost();
   const bool isTimeUp = app::App::Game().Fight.TimeLeft() == 0.0f;
   const config::PlayerSkillGroup* skill = FindProtectiveSkill();
   if (lifeLost < leastLife || isTimeUp || !skill) return "";

@@ -3,7 +3,6 @@
 #include "engine/core/Time.h"
 #include "game/combat/SkillEffect.h"
 #include "tests/support/CombatFixture.h"
-#include "tests/support/TestRooms.h"
 
 using combat::AttackPart;
 using creatures::Player;
@@ -184,57 +183,6 @@ TEST_F(HeroTest, HeroLosesNoLifeAfterTheVictory) {
   game.Fight.Win();
   player.ChangeHealth(-10);  // still burning
   EXPECT_EQ(player.Parameters().CurrentLife(), 90);
-}
-
-// The player can do something about heavy blows, but not about all other attacks.
-TEST_F(HeroTest, OnlyTheWorstHeavyBlowIsRemembered) {
-  Monster& boss = Add({2, 0});
-  const auto hit = [&](float damage, bool isHeavyBlow) {
-    auto attack = std::make_shared<combat::Skill>();
-    attack->Id = "attack";
-    attack->IsHeavyBlow = isHeavyBlow;
-    attack->Parts = {Hit(1, 3)};
-    combat::AttackExecution execution(attack, &boss);
-    execution.Strikes[0].Damage = damage;
-    player.TakeDamage(execution.Strikes[0], &boss, {});
-  };
-  hit(30, true);  // on the way to the boss
-  player.Spawn(AddRoom(RoomFromText("throne", {"0"}, world::RoomTypes::Boss)));
-  hit(5, true);
-  hit(20, true);
-  hit(10, true);
-  hit(25, false);
-  EXPECT_NEAR(player.LifeLostToHeavyBlow(), 0.2f, 0.001f);
-  player.Resurrect();
-  EXPECT_EQ(player.LifeLostToHeavyBlow(), 0);
-}
-
-TEST_F(HeroTest, SkillCountsAsSavedIfItWaitedForAHeavyBlow) {
-  GiveSkill({Hit(0.1f, 2)}, 3);
-  Monster& boss = Add({1.5f, 0});
-  auto blow = std::make_shared<combat::BasicAttack>();
-  blow->Id = "mark";
-  blow->IsHeavyBlow = true;
-  blow->Parts = {{.Duration = 1.5f}, Hit(0.1f, 3)};
-  boss.Attacker().BasicAttacks = {blow};
-
-  const struct {
-    const char* use;
-    double secondsReady;
-    bool isBlowAnnounced, isSaved;
-  } uses[] = {{"pressed immediately, which answered the blow by chance", 0.1, true, false},
-              {"kept for the blow", 2, true, true},
-              {"ready again just in time for the next blow", 0.1, true, true},
-              {"wasted", 2, false, false}};
-  for (const auto& [use, secondsReady, isBlowAnnounced, isSaved] : uses) {
-    creatures::ActiveSkillState& skill = player.Attacker().SkillStates[0];
-    skill.CooldownStartedTime = engine::Time::Now() - skill.ResultCooldown() - secondsReady;
-    if (isBlowAnnounced) boss.Send(creatures::Event::Attack);
-    Frames(2);
-    player.UseActiveSkill(skill);
-    EXPECT_EQ(player.IsSavedForHeavyBlows("forge"), isSaved) << use;
-    Seconds(3);
-  }
 }
 
 TEST_F(HeroTest, SkillThatEndsBehindAnotherScreenDoesntHeal) {

@@ -1,0 +1,71 @@
+#include "game/ui/screens/results/HeavyBlows.h"
+
+#include "engine/core/Time.h"
+#include "tests/support/CombatFixture.h"
+#include "tests/support/TestRooms.h"
+
+namespace {
+
+struct HeavyBlowsTest : testing::Test, CombatFixture {
+  Monster& boss = Add({1.5f, 0});
+  ui::HeavyBlows blows{hero};
+
+  template <class Attack>
+  static std::shared_ptr<Attack> MakeAttack(const char* id, float windUp, bool isHeavyBlow) {
+    auto attack = std::make_shared<Attack>();
+    attack->Id = id;
+    attack->IsHeavyBlow = isHeavyBlow;
+    attack->Parts = {{.Duration = windUp},
+                     {.Duration = 0.1f, .Payloads = {{.Area = std::make_shared<combat::CircularArea>(3.0f)}}}};
+    return attack;
+  }
+  void Hit(float damage, bool isHeavyBlow) {
+    combat::AttackExecution execution(MakeAttack<combat::Skill>("attack", 1, isHeavyBlow), &boss);
+    execution.Strikes[0].Damage = damage;
+    hero.TakeDamage(execution.Strikes[0], &boss, {});
+  }
+};
+
+}  // namespace
+
+// The player can do something about heavy blows, but not about all other attacks.
+TEST_F(HeavyBlowsTest, OnlyTheWorstBlowCounts) {
+  Hit(30, true);  // on the way to the boss
+  hero.SetCurrentRoom(&AddRoom(RoomFromText("throne", {"0"}, world::RoomTypes::Boss)));
+  Hit(5, true);
+  Hit(20, true);
+  Hit(10, true);
+  Hit(25, false);
+  EXPECT_NEAR(blows.LifeLost(), 0.2f, 0.001f);
+
+  Hit(1000, true);
+  EXPECT_NEAR(blows.LifeLost(), 0.2f, 0.001f) << "the hero only had a tenth of their life left";
+  hero.Resurrect();
+  EXPECT_EQ(blows.LifeLost(), 0);
+}
+
+TEST_F(HeavyBlowsTest, SkillCountsAsSavedIfItWaitedForABlow) {
+  const auto forge = MakeAttack<combat::Skill>("forge", 0, false);
+  forge->Cooldown = 3;
+  hero.Attacker().SkillStates = {{hero, forge}};
+  creatures::ActiveSkillState& skill = hero.Attacker().SkillStates[0];
+  boss.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("mark", 1.5f, true)};
+
+  const struct {
+    const char* use;
+    double secondsReady;
+    bool isBlowAnnounced, isSaved;
+  } uses[] = {{"pressed immediately, which answered the blow by chance", 0.1, true, false},
+              {"kept for the blow", 2, true, true},
+              {"ready again just in time for the next blow", 0.1, true, true},
+              {"wasted", 2, false, false}};
+  for (const auto& [use, secondsReady, isBlowAnnounced, isSaved] : uses) {
+    skill.CooldownStartedTime = engine::Time::Now() - skill.ResultCooldown() - secondsReady;
+    if (isBlowAnnounced) boss.Send(creatures::Event::Attack);
+    Frames(2);
+    hero.UseActiveSkill(skill);
+    EXPECT_EQ(blows.AreAnsweredWith("forge"), isSaved) << use;
+    hero.Attacker().Reset();
+    Seconds(3);
+  }
+}
