@@ -32,7 +32,8 @@ engine::TimeSpan TimeToNextPeriod(engine::DateTime now, int hours) {
 
 ItemProductsHolder::ItemProductsHolder(model::Player& account, const Payments& payments, const app::Gates& gates,
                                        int seed)
-    : hero(account.GetSelectedCharacter()),
+    : account(account),
+      hero(account.GetSelectedCharacter()),
       gates(gates),
       random(seed),
       itemsTimer(account.Timers.GetOrCreateTimer(foundation::CreateMD5("shop_refrash_" + hero.Id))),
@@ -64,13 +65,17 @@ bool ItemProductsHolder::IsOnSale(const model::ShopItem& offer) const {
   return item != GetProducts().end() && !item->WasSold;
 }
 
+model::Wallet& ItemProductsHolder::WalletFor(const model::ShopItem& offer) const {
+  return offer.Currency == config::CurrencyEnum::Soft ? hero.Wallet : account.Wallet;
+}
+
 // The hero gets a copy, because the market keeps displaying the sold item.
-void ItemProductsHolder::Sell(const model::ShopItem& offer, model::IWallet& wallet) {
+void ItemProductsHolder::Sell(const model::ShopItem& offer) {
   const auto item = std::ranges::find(hero.Shop.ShopItems, offer.Item, &model::ShopItem::Item);
   if (item == hero.Shop.ShopItems.end()) throw std::runtime_error("The market no longer has " + offer.ID);
   if (item->WasSold) throw std::runtime_error("The market has already sold " + offer.ID);
 
-  wallet.Add(item->Currency, -item->LowestPrice(), {"in_game_payment", {{"key", item->ID}}});
+  WalletFor(*item).Change(-item->LowestPrice(), {"in_game_payment", {{"key", item->ID}}});
   item->WasSold = true;
   const online::Reason reason{
       "offerwall",  // the market's name in reports

@@ -11,9 +11,9 @@ class Gates;
 }
 namespace model {
 class Character;
-class IWallet;
 class Player;
 class PTimer;
+class Wallet;
 }  // namespace model
 
 namespace shop {
@@ -32,8 +32,9 @@ class ItemProductsHolder : public engine::Listener {
   const std::vector<model::ShopItem>& GetProducts() const;
   bool AreAllItemsSold() const;
   bool IsOnSale(const model::ShopItem& offer) const;
-  void Sell(const model::ShopItem& offer, model::IWallet& wallet);  // throws if it's gone or sold
-  engine::Event<> OnProductsListUpdated;                            // also when an item is sold
+  model::Wallet& WalletFor(const model::ShopItem& offer) const;  // that pays for it
+  void Sell(const model::ShopItem& offer);                       // throws if it's gone or sold
+  engine::Event<> OnProductsListUpdated;                         // also when an item is sold
 
   void ReplaceItems();                // without luck, and without affecting the timer
   void Refresh();                     // replaces the items and adds luck; the player has already paid
@@ -54,6 +55,7 @@ class ItemProductsHolder : public engine::Listener {
   void OnItemsTimeIsUp(const Payments& payments);
   void StartNextPeriod();
 
+  model::Player& account;
   model::Character& hero;
   const app::Gates& gates;
   engine::Random random;

@@ -14,10 +14,11 @@ void Payments::Charge(Payment payment) {
 
 // Returns whether the payment was made.
 bool Payments::MakeOrWait(const Payment& payment) {
-  const int missing = payment.Price - payment.Wallet.get().Get(payment.Currency);
+  const model::Wallet& wallet = payment.Wallet;
+  const int missing = payment.Price - wallet.Amount;
   if (missing > 0) {
     waiting.push_back(payment);
-    OnNotEnough.Raise(payment.Currency, missing);
+    OnNotEnough.Raise(wallet.Currency, missing);
     return false;
   }
   payment.Action();

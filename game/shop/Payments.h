@@ -4,15 +4,14 @@
 #include <vector>
 
 #include "engine/core/Event.h"
-#include "game/model/account/IWallet.h"
+#include "game/model/account/Wallet.h"
 
 namespace shop {
 
 // A price in gold or crystals, and what the player gets for it.
 struct Payment {
-  std::string PaymentID;  // "sharp_item"
-  std::reference_wrapper<model::IWallet> Wallet;
-  config::CurrencyEnum Currency;
+  std::string PaymentID;                               // "sharp_item"
+  std::reference_wrapper<const model::Wallet> Wallet;  // of the hero for gold, of the account for crystals
   int Price;
   std::function<void()> Action;                            // deducts the price and delivers the goods
   std::function<bool()> IsPossible = [] { return true; };  // false once the offer has ended

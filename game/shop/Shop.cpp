@@ -11,8 +11,6 @@
 
 namespace shop {
 
-using config::CurrencyEnum;
-
 namespace {
 
 // What the player was promised when they paid real money. The store keeps this note with the purchase.
@@ -79,15 +77,12 @@ CurrencyPack Shop::OfferCrystals(int missing) const {
 // Paying with gold and crystals. `Payments` runs the action when the player has enough, and the action takes the money.
 
 void Shop::Buy(const model::ShopItem& offer) {
-  const bool costsGold = offer.Currency == CurrencyEnum::Soft;
-  model::IWallet& wallet = costsGold ? static_cast<model::IWallet&>(hero) : account;
-  const auto sell = [this, &wallet, offer] {
-    Market.Sell(offer, wallet);  // also takes the money
+  const auto sell = [this, offer] {
+    Market.Sell(offer);  // also takes the money
     hero.ReportDeed(model::Deed::Buy);
   };
   payments.Charge({.PaymentID = offer.ID,
-                   .Wallet = wallet,
-                   .Currency = offer.Currency,
+                   .Wallet = Market.WalletFor(offer),
                    .Price = offer.LowestPrice(),
                    .Action = sell,
                    .IsPossible = [this, offer] { return Market.IsOnSale(offer); }});
@@ -110,11 +105,7 @@ void Shop::BuyGold(const CurrencyPack& pack) {
     hero.ChangeSoft(pack.Quantity, {pack.Reason, {{"key", pack.Id}}});
     hero.ReportDeed(model::Deed::Buy);
   };
-  payments.Charge({.PaymentID = pack.Id,
-                   .Wallet = account,
-                   .Currency = CurrencyEnum::Hard,
-                   .Price = pack.Price,
-                   .Action = exchange});
+  payments.Charge({.PaymentID = pack.Id, .Wallet = account.Wallet, .Price = pack.Price, .Action = exchange});
 }
 
 void Shop::RefreshMarket() {
@@ -124,8 +115,7 @@ void Shop::RefreshMarket() {
   };
   const auto isSameStock = [this, time = hero.Shop.LastRefreshTime] { return time == hero.Shop.LastRefreshTime; };
   payments.Charge({.PaymentID = "shop_refresh",
-                   .Wallet = hero,
-                   .Currency = CurrencyEnum::Soft,
+                   .Wallet = hero.Wallet,
                    .Price = Market.ShopRefreshPrice(),
                    .Action = restock,
                    .IsPossible = isSameStock});

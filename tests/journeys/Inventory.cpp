@@ -212,7 +212,7 @@ TEST_F(Inventory, ClosingTheShortageWindowDropsThePayment) {
   Open(app::Event::ShowEquipment, "EquipmentState");
   int bought = 0;
   const auto buy = [&bought](int price) {
-    app::Session<shop::Payments>().Charge({"gift", Hero(), config::CurrencyEnum::Soft, price, [&bought] { ++bought; }});
+    app::Session<shop::Payments>().Charge({"gift", Hero().Wallet, price, [&bought] { ++bought; }});
   };
   buy(Hero().Soft + 120);
   WaitFor("ShortageView/Content/Close");

@@ -33,7 +33,7 @@ struct Offers : HeroJourney {
 
   // Spends gold that the hero doesn't have yet.
   void Charge(int price, int& bought) {
-    app::Session<shop::Payments>().Charge({"gift", Hero(), CurrencyEnum::Soft, price, [&bought, price] {
+    app::Session<shop::Payments>().Charge({"gift", Hero().Wallet, price, [&bought, price] {
                                              Hero().ChangeSoft(-price, "gift");
                                              ++bought;
                                            }});

@@ -340,7 +340,7 @@ void UpgradingBot::AddGemUpgrades(Purchases& purchases) {
         Workshop(Hero()).UpgradeGem(gemType, next);
       };
       const auto buy = [price, upgrade] {
-        app::Session<shop::Payments>().Charge({"gem_upgrade", Hero(), config::CurrencyEnum::Soft, price, upgrade});
+        app::Session<shop::Payments>().Charge({"gem_upgrade", Hero().Wallet, price, upgrade});
       };
       purchases.push_back({price, buy});
     }

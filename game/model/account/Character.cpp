@@ -51,6 +51,7 @@ Character::Character(model::Context& context, std::unique_ptr<save::Character> s
       Name(saved->Name),
       Class(CharactersStuff(context.stuff).GetPlayerClass(Id)),
       Sex(CharactersStuff(context.stuff).GetPlayerGender(Id)),
+      Wallet(config::CurrencyEnum::Soft, context),
       Equipment(context.stuff),
       Resources(Item::TypeEnum::Resources, startingCapacity),
       Consumables(Item::TypeEnum::Consumables, 0),  // only the capacity for gear is ever checked
@@ -98,7 +99,7 @@ save::Character Character::Write() const {
 Character::Character(model::Context& context, const save::Character& saved)
     : Character(context, std::make_unique<save::Character>(saved)) {
   skillPoints.SetValue(std::max(0, saved.SkillPoints));
-  soft.SetValue(std::max(0, saved.Shop.Soft));
+  Wallet.Load(saved.Shop.Soft);
   // If levels now take more experience, the hero keeps the level that was last seen, and the progress in it.
   const int64_t seenLevelStart = ExperienceAt(context.stuff, context.stuff.Levels.Clamp(saved.LastSeenLevel));
   const int64_t total = std::max(saved.Experience, seenLevelStart + saved.ExpOnCurrentLevel);
@@ -150,26 +151,6 @@ void Character::SetCompanionID(std::string id) {
   record->CompanionID = std::move(id);
   context.MarkChanged();
   OnCompanionIDChanged.RaiseSafely();
-}
-
-// Gold
-
-void Character::ChangeSoft(int value, const online::Reason& reason) {
-  if (Soft + int64_t{value} < 0) throw std::out_of_range("Negative Soft");
-  const int previousSoft = Soft;
-  context.MarkChanged();
-  soft.SetValue(foundation::Sum(previousSoft, value));
-  context.analytics.ReportResource("gold", Soft - previousSoft, reason);
-}
-
-int Character::Get(config::CurrencyEnum currency) const {
-  CheckCurrency(config::CurrencyEnum::Soft, currency);
-  return Soft;
-}
-
-void Character::Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) {
-  CheckCurrency(config::CurrencyEnum::Soft, currency);
-  ChangeSoft(delta, reason);
 }
 
 // Experience

@@ -8,9 +8,9 @@
 #include "engine/core/Event.h"
 #include "game/config/PlayerClass.h"
 #include "game/foundation/ModelItem.h"
-#include "game/model/account/IWallet.h"
 #include "game/model/account/Shop.h"
 #include "game/model/account/Skill.h"
+#include "game/model/account/Wallet.h"
 #include "game/model/items/EquipmentInfo.h"
 #include "game/model/items/InventoryInfo.h"
 
@@ -25,11 +25,11 @@ struct HeroRecord;
 
 // One of the player's heroes: identity, progress, skills, items and equipment. The level follows from the experience,
 // which never decreases. Each level brings a skill point.
-class Character : public IWallet {
+class Character {
  public:
   Character(model::Context& context, std::string id, std::string name, const std::vector<std::string>& startingSkills);
   Character(model::Context& context, const save::Character& saved);
-  ~Character() override;
+  ~Character();
   save::Character Write() const;
   // Saved data that this class doesn't manage itself. It belongs to game modes, offers, videos and the tutorial.
   save::HeroRecord Record();
@@ -46,12 +46,10 @@ class Character : public IWallet {
   engine::Event<> OnCompanionIDChanged;
 
   // Gold
-  const foundation::ModelPInt& Soft = soft;  // screens can observe it, but only ChangeSoft changes it
+  model::Wallet Wallet;
+  const foundation::ModelPInt& Soft = Wallet.Amount;
   bool CanAfford(int price) const { return Soft >= price; }
-  // Throws if the result would be negative.
-  void ChangeSoft(int value, const online::Reason& reason);
-  int Get(config::CurrencyEnum currency) const override;
-  void Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) override;
+  void ChangeSoft(int value, const online::Reason& reason) { Wallet.Change(value, reason); }
 
   // Experience
   const foundation::ModelPInt& Experience = experience;
@@ -125,7 +123,7 @@ class Character : public IWallet {
 
   model::Context& context;
   std::unique_ptr<save::Character> record;
-  foundation::ModelPInt soft, experience, skillPoints;
+  foundation::ModelPInt experience, skillPoints;
   std::array<foundation::ModelItem<std::shared_ptr<Skill>>, 3> equipSkills;
   std::vector<engine::Connection> connections;
 };

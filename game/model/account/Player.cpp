@@ -4,7 +4,6 @@
 #include <stdexcept>
 #include <utility>
 
-#include "game/foundation/Numbers.h"
 #include "game/model/Context.h"
 #include "game/model/account/SaveMigration.h"
 #include "game/model/save/Save.h"
@@ -12,7 +11,8 @@
 namespace model {
 
 Player::Player(Context& context)
-    : Timers(context),
+    : Wallet(config::CurrencyEnum::Hard, context),
+      Timers(context),
       AutoOperationLootSetting(context),
       context(context),
       record(std::make_unique<save::PlayerSave>()),
@@ -51,7 +51,7 @@ Player::Player(Context& context, const save::PlayerSave& saved) : Player(context
   // record.
   const std::vector<save::Character> savedHeroes = std::exchange(record->Characters, {});
   Timers.Read(std::exchange(record->PlayerTimers, {}));
-  hard.SetValue(std::max(0, record->Hard));
+  Wallet.Load(record->Hard);
 
   if (!savedHeroes.empty()) {
     // MigrateSave has made sure that the index is valid.
@@ -117,26 +117,6 @@ Character& Player::GetSelectedCharacter() const {
   if (characters.empty()) throw std::logic_error("Player has no characters to access");
   if (!selected) throw std::logic_error("No character selected");
   return *selected;
-}
-
-// Crystals
-
-void Player::ChangeHard(int value, const online::Reason& reason) {
-  if (Hard + int64_t{value} < 0) throw std::out_of_range("Negative Hard");
-  const int previousHard = Hard;
-  context.MarkChanged();
-  hard.SetValue(foundation::Sum(previousHard, value));
-  context.analytics.ReportResource("crystals", Hard - previousHard, reason);
-}
-
-int Player::Get(config::CurrencyEnum currency) const {
-  CheckCurrency(config::CurrencyEnum::Hard, currency);
-  return Hard;
-}
-
-void Player::Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) {
-  CheckCurrency(config::CurrencyEnum::Hard, currency);
-  ChangeHard(delta, reason);
 }
 
 }  // namespace model

@@ -20,11 +20,11 @@ struct PlayerSave;
 }  // namespace save
 
 // The player's account: their heroes, one of whom is selected, and their crystals.
-class Player : public IWallet {
+class Player {
  public:
   explicit Player(Context& context);                        // a new account without heroes
   Player(Context& context, const save::PlayerSave& saved);  // no hero is selected yet
-  ~Player() override;
+  ~Player();
   save::PlayerSave Write() const;
 
   // Saved data that this class doesn't manage itself, such as the purchases that were granted.
@@ -43,10 +43,9 @@ class Player : public IWallet {
   const std::string& PrevSessionSelectedCharacterID() const { return lastSessionsHero; }
 
   // Crystals
-  const foundation::ModelPInt& Hard = hard;                  // screens can observe it, but only ChangeHard changes it
-  void ChangeHard(int value, const online::Reason& reason);  // throws if the result would be negative
-  int Get(config::CurrencyEnum currency) const override;
-  void Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) override;
+  model::Wallet Wallet;
+  const foundation::ModelPInt& Hard = Wallet.Amount;
+  void ChangeHard(int value, const online::Reason& reason) { Wallet.Change(value, reason); }
 
   // What the game server needs to compare two saves of this account
   AwayExperience& Away() { return away; }
@@ -62,7 +61,6 @@ class Player : public IWallet {
 
   Context& context;
   std::unique_ptr<save::PlayerSave> record;
-  foundation::ModelPInt hard;
   std::vector<std::unique_ptr<Character>> characters;
   Character* selected = nullptr;
   std::string lastSessionsHero;  // their ID; empty if there was none

@@ -255,7 +255,7 @@ TEST_F(ShopTest, BuyingMissingGoldCompletesTheWaitingPayment) {
   const auto connection = context.analytics.OnResource.Connect(
       [&](std::string_view, int, const online::Reason& reason, const auto&) { reasons.emplace_back(reason.Name); });
   int sharpened = 0;
-  payments.Charge({"sharp_item", Hero(), CurrencyEnum::Soft, 700, [&] {
+  payments.Charge({"sharp_item", Hero().Wallet, 700, [&] {
                      Hero().ChangeSoft(-700, "sharp_item");
                      ++sharpened;
                    }});

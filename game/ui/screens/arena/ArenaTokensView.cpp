@@ -64,8 +64,7 @@ void ArenaTokensView::Buy() {
   if (taps.IsSecond()) return;
   app::Session<shop::Payments>().Charge(
       {.PaymentID = kind == Token::Fight ? "arena_fight_tokens" : "arena_refresh_tokens",
-       .Wallet = app::App::Data().Player(),
-       .Currency = config::CurrencyEnum::Hard,
+       .Wallet = app::App::Data().Player().Wallet,
        .Price = TheArena().Price(kind),
        .Action = [this] { FinishPurchase(PaymentMethod::Crystals); }});
 }

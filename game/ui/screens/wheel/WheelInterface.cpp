@@ -96,8 +96,8 @@ void WheelInterface::TurnForVideo() {
   TheVideo().Show([this] { Turn(PaymentMethod::Video); });
 }
 void WheelInterface::TurnForCrystals() {
-  app::Session<shop::Payments>().Charge({"fortune_wheel_spin", App::Data().Player(), config::CurrencyEnum::Hard,
-                                         TheWheel().Price(), [this] { Turn(PaymentMethod::Crystals); }});
+  app::Session<shop::Payments>().Charge({"fortune_wheel_spin", App::Data().Player().Wallet, TheWheel().Price(),
+                                         [this] { Turn(PaymentMethod::Crystals); }});
 }
 
 void WheelInterface::Turn(PaymentMethod method) {

@@ -270,14 +270,12 @@ TEST(PlayerTest, WalletsCantBeOverdrawnAndDontOverflow) {
   TestContext context(GameTables());
   Player account(context);
   model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
-  for (model::IWallet* wallet : {static_cast<model::IWallet*>(&account), static_cast<model::IWallet*>(&hero)}) {
-    const auto currency = wallet == &hero ? config::CurrencyEnum::Soft : config::CurrencyEnum::Hard;
-    wallet->Add(currency, 5, "gift");
-    EXPECT_THROW(wallet->Add(currency, -6, "shop"), std::out_of_range);
-    EXPECT_EQ(wallet->Get(currency), 5);
-    wallet->Add(currency, 2147483647, "gift");
-    EXPECT_EQ(wallet->Get(currency), 2147483647);
-    EXPECT_THROW(wallet->Get(config::CurrencyEnum::Real), std::invalid_argument);
+  for (model::Wallet* wallet : {&account.Wallet, &hero.Wallet}) {
+    wallet->Change(5, "gift");
+    EXPECT_THROW(wallet->Change(-6, "shop"), std::out_of_range);
+    EXPECT_EQ(wallet->Amount, 5);
+    wallet->Change(2147483647, "gift");
+    EXPECT_EQ(wallet->Amount, 2147483647);
   }
 }
 

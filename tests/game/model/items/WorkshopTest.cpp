@@ -295,7 +295,7 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
   shop::Payments payments;
   const model::CraftStuff craft(GameTables());
   const auto pay = [&](int price, std::function<void()> action) {
-    payments.Charge({"work", hero, config::CurrencyEnum::Soft, price, std::move(action)});
+    payments.Charge({"work", hero.Wallet, price, std::move(action)});
   };
   const auto fireSkills = GameTables().PlayerAttacks.GetSkills(hero.Class, config::DamageType::Fire);
   const auto skill = [&] { return fireSkills.at(static_cast<size_t>(random.Next(5)))->GroupID(); };
