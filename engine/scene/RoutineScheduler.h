@@ -12,6 +12,9 @@ struct RoutineState;
 //
 // There is a list of waiting routines for each moment of a frame. When that moment comes, the scheduler goes through
 // the whole list. Routines whose wait isn't over yet, such as one of five seconds, stay in the list.
+//
+// Routines keep their order in a list as long as they always wait for the same kind of moment. So the one that was
+// started first also carries on first in each frame. If a routine starts another one, that comes right before it.
 class RoutineScheduler {
  public:
   void RunFrame() { GoThrough(waitingForFrame); }

@@ -13,6 +13,12 @@ namespace engine {
 // Contains all scenes and runs the frame. There is only one world at a time. A new one resets the clocks and all
 // PerWorld variables.
 //
+// Components update in the order in which their OnCreate finished, wherever they are in the scene. They keep their
+// position in this order while they don't run. So a monster that was in a pool for a while still updates before those
+// that were created after it. Components that are created during an update wait for the next one. Routines have an
+// order of their own: see `RoutineScheduler.h`. Fights depend on both orders. If one changes, the same seed leads to a
+// different fight.
+//
 // Objects that are destroyed stop working immediately. Their memory is freed at the end of the frame, because code that
 // is still running may belong to them.
 class World {
@@ -93,7 +99,7 @@ class World {
   std::vector<Load> loads;
   std::vector<Ref<Scene>> pendingUnloads;
 
-  // The components that have OnUpdate, OnLateUpdate or OnFixedUpdate, in the order in which they first ran.
+  // The components that have OnUpdate, OnLateUpdate or OnFixedUpdate, in the order in which they update
   std::vector<Component*> updating, updatingLate, updatingFixed;
   std::vector<Component*> starting;  // those whose OnStart has to be called before the next updates
   RoutineScheduler routines;

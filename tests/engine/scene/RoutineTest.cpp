@@ -74,6 +74,18 @@ struct Host : Component {
     steps += "done";
   }
 
+  Routine NameEachFrame(std::string name) {
+    while (true) {
+      co_await engine::NextFrame();
+      steps += name;
+    }
+  }
+  Routine StartAnother() {
+    co_await engine::Seconds(0.1);
+    NameEachFrame("started ");
+    NameEachFrame("later ");
+  }
+
   Routine AtEnds() {
     for (int i = 0; i < 2; ++i) {
       co_await engine::EndOfFrame();
@@ -188,6 +200,17 @@ TEST_F(RoutineTest, AwaitedOperationCanBeReplacedByAnother) {
   host.request = newer;
   world.Frames(2);
   EXPECT_EQ(steps, "") << "the first one never finishes";
+}
+
+TEST_F(RoutineTest, RoutinesCarryOnInTheOrderInWhichTheyWereStarted) {
+  Host& other = world.Add().Add<Host>();
+  other.NameEachFrame("first ");
+  host.StartAnother();
+  host.NameEachFrame("last ");
+  world.Seconds(0.2);
+  steps.clear();
+  world.Frames();
+  EXPECT_EQ(steps, "first started later last ");
 }
 
 TEST_F(RoutineTest, EndOfFrameResumesOncePerFrame) {

@@ -20,6 +20,20 @@ struct CallRecorder : Component {
   void OnDestroy() override { Record("destroy"); }
 };
 
+// Records in which order the objects get each kind of update.
+struct OrderRecorder : Component {
+  static inline std::string fixed, updates, late;
+  void Record(std::string& order) {
+    const bool isRecorded = order.find(Owner().Name()) != std::string::npos;
+    if (!isRecorded) order += Owner().Name() + " ";
+  }
+  std::function<void()> onCreate = [] {};
+  void OnCreate() override { onCreate(); }
+  void OnFixedUpdate() override { Record(fixed); }
+  void OnUpdate() override { Record(updates); }
+  void OnLateUpdate() override { Record(late); }
+};
+
 struct Acting : Component {
   std::function<void()> onCreate, onEnable, onUpdate, onDisable;
   void OnCreate() override {
@@ -38,6 +52,14 @@ struct Acting : Component {
 
 struct WorldTest : testing::Test {
   void SetUp() override { calls.clear(); }
+  std::string OrderOfUpdates() {
+    std::string &fixed = OrderRecorder::fixed, &updates = OrderRecorder::updates, &late = OrderRecorder::late;
+    for (std::string* order : {&fixed, &updates, &late}) order->clear();
+    world.Seconds(0.1);  // a single frame may have no fixed step
+    EXPECT_EQ(fixed, updates);
+    EXPECT_EQ(late, updates);
+    return updates;
+  }
   TestWorld world;
 };
 
@@ -71,6 +93,38 @@ TEST_F(WorldTest, OnStartWaitsUntilTheObjectIsActive) {
   pooled.SetActive(true);
   world.Frames();
   EXPECT_EQ(calls, "p.create p.enable p.disable p.enable p.start p.update p.late ");
+}
+
+// The same seed only leads to the same fight as long as this order stays the same.
+TEST_F(WorldTest, ComponentsUpdateInTheOrderInWhichTheyWereCreated) {
+  Object& pool = world.Add("pool");
+  Object& spare = pool.AddChild("spare");
+  spare.SetActive(false);
+  spare.Add<OrderRecorder>();  // isn't created before it is needed
+  Object& wolf = pool.AddChild("wolf");
+  wolf.Add<OrderRecorder>();
+  Object& hero = world.Add("hero");
+  hero.SetActive(false);
+  hero.Add<OrderRecorder>().onCreate = [&] { hero.AddChild("sword").Add<OrderRecorder>(); };
+  hero.SetActive(true);
+  EXPECT_EQ(OrderOfUpdates(), "wolf sword hero ") << "the hero isn't finished before the sword";
+
+  wolf.SetActive(false);
+  EXPECT_EQ(OrderOfUpdates(), "sword hero ");
+  spare.SetActive(true);
+  wolf.SetParent(&hero);
+  wolf.SetActive(true);
+  EXPECT_EQ(OrderOfUpdates(), "wolf sword hero spare ") << "the wolf is back from the pool";
+}
+
+TEST_F(WorldTest, ComponentsCreatedDuringAnUpdateWaitForTheNextOne) {
+  Object& archer = world.Add("archer");
+  Object& arrow = archer.AddChild("arrow");
+  arrow.SetActive(false);
+  arrow.Add<CallRecorder>();
+  archer.Add<Acting>().onUpdate = [&] { arrow.SetActive(true); };
+  world.Frames();
+  EXPECT_EQ(calls, "arrow.create arrow.enable arrow.start arrow.late ");
 }
 
 TEST_F(WorldTest, ObjectsMayDisableOrDestroyThemselves) {
