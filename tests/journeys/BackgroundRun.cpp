@@ -172,7 +172,20 @@ TEST_F(BackgroundRun, LevelUpPopupPausesTheFight) {
   EXPECT_GT(engine::Time::Now(), start + 0.9);
 }
 
-TEST_F(BackgroundRun, GearFromTheWheelIsNotHeardBeforeItIsSeen) {
+namespace {
+
+// There is nothing to find here. Otherwise, the chime for gear could also come from the run: it sounds whenever the
+// hero finds some or enters a room with a chest.
+struct BackgroundRunInEmptyDungeon : BackgroundRun {
+  BackgroundRunInEmptyDungeon() {
+    CustomDungeon().Interactives.clear();
+    CustomDungeon().MonsterSignatures.clear();
+  }
+};
+
+}  // namespace
+
+TEST_F(BackgroundRunInEmptyDungeon, GearFromTheWheelIsNotHeardBeforeItIsSeen) {
   app::App::FSM().Event(app::Event::ShowHall);
   app::App::FSM().Event(app::Event::ShowWheel);
   constexpr const char* firstSpin = "WheelInterface/Content/Buttons/Free";  // always wins a weapon
