@@ -9,6 +9,8 @@ constexpr const char* NoOfflineProgress = "hide_offline_result";
 constexpr const char* NoOffer = "special_offer_on_close";
 constexpr const char* RatingClosed = "rateus_close";
 
+constexpr const char* StayedInRun = "stayed_in_run";  // after the question whether to end it and lose the scrolls
+
 constexpr const char* ObjectNear = "interactive_item_notification_shown";
 constexpr const char* ObjectUsed = "interactive_item_notification_pressed";
 constexpr const char* ObjectGone = "interactive_item_notification_hidden";

@@ -17,6 +17,7 @@ using namespace ids;
 constexpr std::string_view alwaysExpected[] = {
     "GDPRWindow",       // the privacy notice opens on its own
     NoOfflineProgress,  // the player has come to the hall, and there is no report to read
+    StayedInRun,        // the player was asked whether to lose scrolls
 };
 
 // During these steps, players may go to any screen and do anything there.

@@ -182,6 +182,7 @@ constexpr StartIds mazeStart{
 };
 constexpr StepId openMaze{1212, "Maze.MainMenuPressMazeButton"};
 constexpr StepId startMazeFight{1220, "Maze.ThreeTwoOneFight"};
+constexpr StepId confirmMazeFight{1221, "Maze.ConfirmFight"};
 constexpr StepId fightMazeBoss{1230, "Maze.DefeatTheBoss"};
 constexpr StepId takeMazeReward{1240, "Maze.ClaimBossReward"};
 
@@ -211,6 +212,7 @@ constexpr StartIds towerStart{
 };
 constexpr StepId openTower{1412, "Tower.MainMenuPressTowerButton"};
 constexpr StepId startTowerFight{1420, "Tower.ThreeTwoOneFight"};
+constexpr StepId confirmTowerFight{1421, "Tower.ConfirmFight"};
 constexpr StepId fightTowerBoss{1430, "Tower.DefeatTheBoss"};
 constexpr StepId takeTowerReward{1440, "Tower.ClaimBossReward"};
 constexpr StepId rateAfterTower{1446, "Tower.Rateus"};

@@ -120,6 +120,28 @@ TEST_F(Tutorial, ShopLessonGivesItsPriceOnce) {
   EXPECT_EQ(given, 0) << "the restart has repeated the lesson";
 }
 
+// The lessons on the maze and the tower lead to fights that end the run.
+TEST_F(Tutorial, LessonsCostNoScrollsUnlessThePlayerAgrees) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  const auto pressFight = [this](const char* lesson) {
+    bot.PlayUntilStep(lesson);
+    Hero().CurrentScrolls = 3;
+    PlayUntil("button", 5, [] { return TutorialBot::Target(); });
+    Tap(*TutorialBot::Target());
+    WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  };
+  pressFight("Maze.ThreeTwoOneFight");
+  TakeScreenshots("tutorial_scrolls");
+  Press(engine::Key::Escape);
+  bot.PlayUntilStep("Tower.AwaitingLevel30Ingame");
+  EXPECT_GE(Hero().CurrentScrolls, 3) << "the run has gone on during the lesson on gems";
+
+  pressFight("Tower.ThreeTwoOneFight");
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  WaitForState("GameState");
+  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "Tower.DefeatTheBoss");
+}
+
 TEST_F(Tutorial, CraftingLessonStaysAffordableIfTheHeroReachesALevel) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("Craft.PressCraftButton");

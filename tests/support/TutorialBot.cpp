@@ -14,6 +14,7 @@
 #include "game/model/account/Data.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
+#include "game/tutorial/StepIds.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/tutorial/TutorialCanvas.h"
 #include "game/ui/windows/Window.h"
@@ -195,6 +196,12 @@ void TutorialBot::Act() {
 
 // Presses the main button. If that leads nowhere, two of three tries use the back key.
 void TutorialBot::LeaveWindow() {
+  // The lesson has told the player to fight. Now they are asked whether that is worth their scrolls.
+  const tutorial::StepId current = CurrentStep().id;
+  const bool mayDeclineFight =
+      current == tutorial::ids::confirmMazeFight || current == tutorial::ids::confirmTowerFight;
+  if (mayDeclineFight) return game.Tap("MessageWindowView/Content/Buttons/Confirm");
+
   constexpr double soon = 5;
   const bool isStuck = engine::Time::RealNow() > stepStart + soon;
   if (isStuck) ++tries;

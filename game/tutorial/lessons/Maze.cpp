@@ -1,3 +1,4 @@
+#include "game/app/PlayerActions.h"
 #include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/Lessons.h"
 #include "game/tutorial/StartInHall.h"
@@ -5,6 +6,7 @@
 
 namespace tutorial {
 
+using namespace app::actions;
 using namespace events;
 using namespace ids;
 
@@ -25,8 +27,10 @@ std::vector<Step> lessons::Maze() {
        .isDark = true,
        .text = "maze_go_battle",
        .isTextAtTop = true,
-       .transitions = {{InDungeon, fightMazeBoss}}},
-      // If the player leaves the fight, that's all right: they know the way now.
+       .transitions = {{InDungeon, fightMazeBoss}, {Opened("MessageWindowView"), confirmMazeFight}}},
+      // The fight ends the run. If this costs the player scrolls, they are asked first. They may stay in the run, or
+      // leave the fight later. Both are all right: they know the way now.
+      {.id = confirmMazeFight, .transitions = {{InDungeon, fightMazeBoss}, {StayedInRun, giveGem}}},
       {.id = fightMazeBoss, .transitions = {{Opened("BossDefeated"), takeMazeReward}, {InHall, giveGem}}},
       // The window with the reward can also start another fight, in which the hero can die.
       {.id = takeMazeReward, .canDie = true, .transitions = {{Opened("Maze"), giveGem}, {InHall, giveGem}}},

@@ -27,8 +27,10 @@ std::vector<Step> lessons::Tower() {
        .isDark = true,
        .text = "tower_battle",
        .isTextAtTop = true,
-       .transitions = {{InDungeon, fightTowerBoss}}},
-      // If the player leaves the fight, that's all right: they know the way now.
+       .transitions = {{InDungeon, fightTowerBoss}, {Opened("MessageWindowView"), confirmTowerFight}}},
+      // The fight ends the run. If this costs the player scrolls, they are asked first. They may stay in the run, or
+      // leave the fight later. Both are all right: they know the way now.
+      {.id = confirmTowerFight, .transitions = {{InDungeon, fightTowerBoss}, {StayedInRun, rateAfterTower}}},
       {.id = fightTowerBoss, .transitions = {{Opened("BossDefeated"), takeTowerReward}, {InHall, rateAfterTower}}},
       // The window with the reward also leads to the next floor. There, the hero can die.
       {.id = takeTowerReward,

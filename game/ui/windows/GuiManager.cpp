@@ -18,6 +18,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/Locations.h"
@@ -229,12 +230,14 @@ void GuiManager::ShowExitScreen() {
 void GuiManager::ConfirmEndOfRun(const char* question, const char* answer, std::function<void()> endRun) {
   const auto* hero = app::FindInSession<creatures::Player>();
   const bool losesScrolls = hero && hero->BossPortal().HasScrollsToLose();
-  if (!losesScrolls || IsTutorialLeading()) return endRun();
+  if (!losesScrolls) return endRun();
+  const auto stay = [this] { ReportAction(app::actions::StayedInRun); };
   ShowPopup<MessageWindowView>(MessageWindow{.Description = AskAboutScrolls(question),
                                              .ConfirmButtonText = answer,
                                              .CancelButtonText = "uilabel_exitscreen_stay",
                                              .OnConfirm = std::move(endRun),
-                                             .OnCancel = [] {},
+                                             .OnCancel = stay,
+                                             .OnClose = stay,
                                              .isDangerous = true});
 }
 

@@ -49,8 +49,8 @@ class GuiManager : public engine::Component {
 
   void ShowExitScreen();  // asks whether to quit the game
 
-  // Calls `endRun`. If the hero would lose scrolls, it asks the player first, unless the tutorial has told them to
-  // leave. In the question, {0} is the number of these scrolls, and {1} the number that opens the portal.
+  // Calls `endRun`. If the hero would lose scrolls, it asks the player first. In the question, {0} is the number of
+  // these scrolls, and {1} the number that opens the portal.
   void ConfirmEndOfRun(const char* question, const char* answer, std::function<void()> endRun);
   void LeaveRunForFight(std::function<void()> begin);  // likewise, to begin a fight elsewhere
 

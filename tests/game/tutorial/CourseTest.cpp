@@ -356,9 +356,30 @@ bool HasNewSkill(const Game& g) {
 void PressSocket(Game& g) {
   if (g.Level() >= 25 && g.s.sockets != 2) g.Open(g.s.sockets == 0 ? Window::MessageWindowView : Window::GemsSelection);
 }
-template <char sockets>
-void SetSockets(Game& g) {
-  g.s.sockets = sockets;
+void OpenSocket(Game& g) {
+  g.s.sockets = 1;
+  g.Close();
+}
+void SetGem(Game& g) {
+  g.s.sockets = 2;
+  g.Close();
+}
+
+// The fights in the maze and the tower end a run. If this costs scrolls, a question comes first.
+bool HasRun(const Game& g) {
+  return g.s.hasRun;
+}
+bool IsAskedAboutScrolls(const Game& g) {
+  return g.s.place == Place::Maze || g.s.place == Place::Tower;
+}
+bool IsAskedAboutSocket(const Game& g) {
+  return !IsAskedAboutScrolls(g);
+}
+void EndRun(Game& g) {
+  g.GoTo(g.s.place == Place::Maze ? Place::MazeFight : Place::TowerFight);
+}
+void StayInRun(Game& g) {
+  g.course.Handle(StayedInRun);
   g.Close();
 }
 
@@ -437,9 +458,11 @@ constexpr PlayerAction playerActions[] = {
     {any, Window::ItemChanging, "ItemChangingView/Content/Close", Close},
     {any, Window::ConfirmBuyWindow, "ConfirmBuyWindow/Content/Buttons/Buy", Close},
     {any, Window::ConfirmBuyWindow, "(close)", Close},
-    {any, Window::MessageWindowView, "MessageWindowView/Content/Buttons/Confirm", SetSockets<1>},
-    {any, Window::MessageWindowView, "(close)", Close},
-    {any, Window::GemsSelection, "GemsSelectionView/Content/List/View/Things/Gem", SetSockets<2>},
+    {any, Window::MessageWindowView, "MessageWindowView/Content/Buttons/Confirm", OpenSocket, IsAskedAboutSocket},
+    {any, Window::MessageWindowView, "(close)", Close, IsAskedAboutSocket},
+    {any, Window::MessageWindowView, "(fight)", EndRun, IsAskedAboutScrolls},
+    {any, Window::MessageWindowView, "(stay)", StayInRun, IsAskedAboutScrolls},
+    {any, Window::GemsSelection, "GemsSelectionView/Content/List/View/Things/Gem", SetGem},
     {any, Window::GemsSelection, "(close)", Close},
     {any, Window::SlotChoice, tutorial::freeSlot, Equip},
     {any, Window::SlotChoice, "(cancel)", LeaveChoice},
@@ -490,7 +513,9 @@ constexpr PlayerAction playerActions[] = {
     {Place::Shop, none, "Supply/Buttons/Refresh", Nothing, IsTargetVisible},
     {Place::Shop, none, "(market)", ChooseTab<false>},
     {Place::Maze, none, "MazeInterface/Content/Information/Buttons/Fight", GoTo<Place::MazeFight>},
+    {Place::Maze, none, "MazeInterface/Content/Information/Buttons/Fight", Open<Window::MessageWindowView>, HasRun},
     {Place::Tower, none, "TowerInterface/Content/Buttons/Start", GoTo<Place::TowerFight>},
+    {Place::Tower, none, "TowerInterface/Content/Buttons/Start", Open<Window::MessageWindowView>, HasRun},
     {Place::Arena, none, "(fights)", GoTo<Place::ArenaFight>},
 
     {Place::Run, none, "Corner/Inventory", OpenBag, Has<Gate::IsInventoryButtonInteractive>},

@@ -124,9 +124,10 @@ void MazeInterface::Fight() {
     App::Game().CustomLocation = std::make_shared<config::MazeLocation>(MazeBoss(boss), boss);
     App::FSM().Event(app::Event::GoIntoMaze);
   };
-  if (IsLesson()) return begin();
   // If a run is still going on in the dungeon, it ends now. The player is asked first if the hero would lose scrolls.
-  AskIfInventoryIsFull("uilabel_global_notenough_spacefull", [this, begin] { Gui().LeaveRunForFight(begin); });
+  const auto leaveRun = [this, begin] { Gui().LeaveRunForFight(begin); };
+  if (IsLesson()) return leaveRun();
+  AskIfInventoryIsFull("uilabel_global_notenough_spacefull", leaveRun);
 }
 
 // Asks before the video, so that players who decline haven't watched it for nothing.
