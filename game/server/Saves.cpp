@@ -1,5 +1,7 @@
 #include "game/server/Saves.h"
 
+#include <algorithm>
+
 #include "game/server/CompareSaves.h"
 #include "game/server/RequestError.h"
 #include "game/server/Rewards.h"
@@ -25,7 +27,8 @@ std::optional<std::string> ReceiveSave(const engine::Files& files, Account& acco
 
   if (const std::optional<std::string> currentSave = LoadCurrentSave(files, account)) {
     const Progress current = account.saves.front().progress;
-    // A game that was just updated still sends a save of the old version, but can read newer ones.
+    // A game that was just updated still sends a save of the old version, but can read newer ones. Games from before
+    // `saveVersion` don't send it: they can read saves of the version that they have sent.
     const int newestReadable = std::max(sent.version, device.saveVersion);
     if (current.version > newestReadable) throw RequestError{426};
 

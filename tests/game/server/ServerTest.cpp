@@ -42,11 +42,12 @@ struct ServerTest : testing::Test {
   }
 
   // Starts a session with this save. Returns the save to continue with: the server's, if it has another.
-  std::string Start(const std::string& device, const std::string& save) {
-    const auto response = Send<online::SessionStartResponse>(
-        "session",
-        online::SessionStartRequest{
-            .deviceInfo = {.uniqueId = device}, .clientInfo = {"0.1.0"}, .playerId = player, .playerSave = save});
+  std::string Start(const std::string& device, const std::string& save, int saveVersion = 0) {
+    const auto response =
+        Send<online::SessionStartResponse>("session", online::SessionStartRequest{.deviceInfo = {.uniqueId = device},
+                                                                                  .clientInfo = {"0.1.0", saveVersion},
+                                                                                  .playerId = player,
+                                                                                  .playerSave = save});
     key = response.authToken;
     return response.playerProfile.playerSave.empty() ? save : response.playerProfile.playerSave;
   }
@@ -202,6 +203,16 @@ TEST_F(ServerTest, OlderGameCantOverwriteANewerSave) {
   player = Register("A", SaveOf({.experience = 10, .version = 2}));
   Start("B", SaveOf({.experience = 50, .version = 1}));
   EXPECT_EQ(status, 426);
+}
+
+TEST_F(ServerTest, GameContinuesWithANewerSaveAfterItsUpdate) {
+  const std::string older = SaveOf({.experience = 10, .version = 1}), newer = SaveOf({.experience = 20, .version = 2});
+  player = Register("A", older);
+  Start("B", older, 2);
+  End(newer);
+  Start("A", older, 1);
+  EXPECT_EQ(status, 426);
+  EXPECT_EQ(Start("A", older, 2), newer);
 }
 
 // The server reads the account with every request, and all other players have to wait.
