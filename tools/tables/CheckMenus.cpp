@@ -45,7 +45,7 @@ void CheckMarket(const StuffStorageData& tables, Faults& faults) {
     require(isGear && product.SoftChance == 0 && product.HardChance == 0,
             "the tutorial's gear must not be drawn at random");
   }
-  faults.Require(hasStarter, "ShopProducts: nothing can be sold at level 1 for gold and crystals");
+  faults.Require(hasStarter, "ShopProducts: at level 1, no product has both a SoftChance and a HardChance");
   for (const std::string& id : tutorial) faults.Add("ShopProducts: {} is missing", id);
 }
 
