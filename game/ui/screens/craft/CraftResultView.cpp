@@ -13,8 +13,14 @@
 
 namespace ui {
 
-static std::string Inline(const std::vector<model::Attribute>& attributes) {
-  return BonusesOf(attributes, "+", " · ");
+// Two attributes per line, because the four of a legendary piece are too long for one.
+static std::string LinesOf(const std::vector<model::Attribute>& attributes) {
+  std::string text;
+  for (size_t i = 0; i < attributes.size(); ++i) {
+    const bool startsLine = i % 2 == 0;
+    text += (startsLine ? "\n" : " · ") + BonusesOf({attributes[i]}, "+");
+  }
+  return text;
 }
 
 void CraftResultView::Describe(engine::Description<CraftResultView>& d) {
@@ -36,8 +42,8 @@ std::string CraftResultView::Summary() const {
   const auto* item = items.size() == 1 ? dynamic_cast<const model::Item*>(items[0].get()) : nullptr;
   if (!item || !text.empty()) return {};
   const std::string name = fmt::format("<b>{}</b>", NameOf(*item));
-  if (const auto* gear = dynamic_cast<const model::Gear*>(item)) return name + "\n" + Inline(gear->Attributes);
-  if (const auto* gem = dynamic_cast<const model::Gem*>(item)) return name + "\n" + Inline(gem->Attributes);
+  if (const auto* gear = dynamic_cast<const model::Gear*>(item)) return name + LinesOf(gear->Attributes);
+  if (const auto* gem = dynamic_cast<const model::Gem*>(item)) return name + LinesOf(gem->Attributes);
   return name;
 }
 

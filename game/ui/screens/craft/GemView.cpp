@@ -9,11 +9,10 @@
 
 namespace ui {
 
-std::string BonusesOf(const std::vector<model::Attribute>& attributes, std::string_view sign,
-                      std::string_view separator) {
+std::string BonusesOf(const std::vector<model::Attribute>& attributes, std::string_view sign) {
   std::string text;
   for (const model::Attribute& each : attributes) {
-    if (!text.empty()) text += separator;
+    if (!text.empty()) text += '\n';
     text += fmt::format("{}{} {}", sign, presentation::NumberFormatter::Format(each.Value),
                         engine::Translate(presentation::LKeys::KeyOf(each.Type) + "_short"));
   }

@@ -5,9 +5,8 @@
 
 namespace ui {
 
-// The bonuses as text, by default one line per attribute: "14 STR".
-std::string BonusesOf(const std::vector<model::Attribute>& attributes, std::string_view sign = {},
-                      std::string_view separator = "\n");
+// The bonuses as text, one line per attribute: "14 STR".
+std::string BonusesOf(const std::vector<model::Attribute>& attributes, std::string_view sign = {});
 
 // A gem and its bonuses.
 class GemView : public engine::Component {
