@@ -34,4 +34,10 @@ void MenuView::Leave() {
   Gui().ShowExitScreen();
 }
 
+// Hides everything immediately, because the footer closes the gap that it has for the battle button. If that faded out,
+// it would be visible behind the other buttons.
+void MenuView::OnClosed() {
+  Owner().Need<engine::Group>().SetAlpha(0);
+}
+
 }  // namespace ui

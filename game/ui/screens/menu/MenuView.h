@@ -13,6 +13,7 @@ class MenuView : public Screen {
   bool IsCovered() const;  // by another screen
   std::string_view WindowName() const override { return "MainMenu"; }
   void Leave() override;  // asks whether to quit the game
+  void OnClosed() override;
 
  private:
   void Refresh() override;
