@@ -200,7 +200,11 @@ void TutorialBot::LeaveWindow() {
   const tutorial::StepId current = CurrentStep().id;
   const bool mayDeclineFight =
       current == tutorial::ids::confirmMazeFight || current == tutorial::ids::confirmTowerFight;
-  if (mayDeclineFight) return game.Tap("MessageWindowView/Content/Buttons/Confirm");
+  if (mayDeclineFight) {
+    constexpr const char* fight = "MessageWindowView/Content/Buttons/Confirm";
+    game.WaitFor(fight);  // the button ignores double clicks
+    return game.Tap(fight);
+  }
 
   constexpr double soon = 5;
   const bool isStuck = engine::Time::RealNow() > stepStart + soon;
