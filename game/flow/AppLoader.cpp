@@ -47,11 +47,9 @@ void AppLoader::OnStart() {
 
   LoadingQueue& queue = LoadingQueue::Instance();
   Listen(queue.OnFailed, HandleLoadingError);
-  queue.Clear();
-  // The first steps hardly count in the loading bar, because the last one adds all others: it enters the first state of
-  // the game.
-  queue.Add(1, "loading_login", [this] { return AskServer(); });
-  queue.AddScene(1, "loading_messages_app", "AppScene");
+  queue.Reserve(5000);  // for the steps that the states of the game add
+  queue.Add(100, "loading_login", [this] { return AskServer(); });
+  queue.AddScene(100, "loading_messages_app", "AppScene");
   queue.Add(100, "loading_messages_storage", [this, &queue] {
     GameFlow::Instance().AppInit();
     Listen(queue.OnStarted, ReportLoadingScreen);
@@ -70,7 +68,7 @@ engine::Routine AppLoader::AskServer() {
 
   const bool mayRun = reply.Succeeded() && context->forceUpdate.CanExecuteApp();
   if (mayRun) co_return;
-  LoadingQueue::Instance().Clear();
+  LoadingQueue::Instance().Stop();
   engine::World::Current().ReplaceScenes(reply.Succeeded() ? "UpdateNeeded" : "ConnectionFailed");
 }
 

@@ -83,7 +83,8 @@ void InitLevel() {
   App::FSM().Event(Event::LocationLoadingComplete);
 }
 
-void AddSteps(LoadingQueue& queue, const config::DungeonLocation& location) {
+void Load(const config::DungeonLocation& location) {
+  LoadingQueue& queue = LoadingQueue::Instance();
   if (*scene) queue.Add(5, "loading_messages_resources", [&queue] { return UnloadScene(queue); });
   queue.AddScene(300, "loading_messages_location", "MineshaftLikeGame", [](engine::Scene& loaded) { *scene = loaded; });
 
@@ -100,13 +101,12 @@ void AddSteps(LoadingQueue& queue, const config::DungeonLocation& location) {
               });
   }
   queue.Add(300, "loading_messages_level", InitLevel);
+  queue.Start();
 }
 
 }  // namespace
 
 void LoadLocation() {
-  LoadingQueue& queue = LoadingQueue::Instance();
-  queue.Clear();
   try {
     EndRun();
     app::Game& game = App::Game();
@@ -114,8 +114,7 @@ void LoadLocation() {
     PrepareFight(*game.Location());
     presentation::MusicManager::StopAllEffects();
     presentation::MusicManager::StopAllMusic();
-    AddSteps(queue, *game.Location());
-    queue.Start();
+    Load(*game.Location());
   } catch (const std::exception& error) {
     App::Service<ErrorHandler>().Handle(error.what());
   }

@@ -188,7 +188,6 @@ void ReportWindows(ui::GuiManager& gui) {
 
 void LoadSession() {
   LoadingQueue& queue = LoadingQueue::Instance();
-  queue.Clear();
   queue.AddScene(100, "loading_messages_game", "GameScene", SetUpGame);
   queue.AddScene(100, "loading_messages_ingame", "IngameScene", SetUpInterface);
   queue.Add(1, "loading_messages_player", [&queue] { return WaitForServerTime(queue); });
@@ -209,6 +208,7 @@ void LoadSession() {
   queue.Add(1, "loading_messages_init_12", MakeArena);
   queue.Add(2000, "loading_messages_interface", MakeScreens);
   queue.Add(1, "loading_messages_interface", [] { App::FSM().Event(Event::MenuLoadingComplete); });
+  queue.Reserve(1500);  // if there is no Hall yet, a dungeon follows immediately
   queue.Start();
 }
 

@@ -132,10 +132,10 @@ static void ShowCharacterSelection(engine::Scene& scene) {
 
 void LoadCharacterSelection() {
   LoadingQueue& queue = LoadingQueue::Instance();
-  queue.Clear();
   queue.Add(100, "loading_messages_sounds",
             [] { App::Service<presentation::SoundHandlerLoader>().LoadInterfaceSoundHandler(); });
   queue.AddScene(100, "loading_messages_player", "CharacterSelectionScene", ShowCharacterSelection);
+  queue.Reserve(0);  // nothing else is loaded before the player has chosen
   queue.Start();
 }
 

@@ -66,7 +66,7 @@ void ReplaceAll(const char* scene) {
   CollectLoot();
   BeginTimeAway();
   App::Data().ForceSave();
-  loading::LoadingQueue::Instance().Clear();
+  loading::LoadingQueue::Instance().Stop();
   engine::World::Current().ReplaceScenes(scene);
 }
 void StopGame() {

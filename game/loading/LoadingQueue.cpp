@@ -13,12 +13,6 @@ LoadingQueue& LoadingQueue::Instance() {
   return **instance;
 }
 
-void LoadingQueue::Clear() {
-  StopRoutines();
-  steps.clear();
-  partDone = progress = 0;
-}
-
 void LoadingQueue::AddScene(float weight, std::string message, std::string scene,
                             std::function<void(engine::Scene&)> setUp) {
   Add(weight, std::move(message), [=, this] { return LoadScene(scene, setUp); });
@@ -31,20 +25,28 @@ engine::Routine LoadingQueue::LoadScene(std::string name, std::function<void(eng
 }
 
 void LoadingQueue::Start() {
-  Run();
+  if (!isLoading) Run();
   OnStarted.Raise();
 }
 
+void LoadingQueue::Stop() {
+  StopRoutines();
+  steps.clear();
+  isLoading = false;
+}
+
 engine::Routine LoadingQueue::Run() {
+  isLoading = true;
+  progress = partDone = 0;
   while (!steps.empty()) {
-    const Step step = steps.front();  // a copy, because the step may clear the queue to load something else
+    const Step step = steps.front();  // a copy, because the step may stop the queue
     text = engine::Translate(step.message);
     try {
       const engine::Routine work = step.work();
       co_await work;
     } catch (...) {
       engine::WriteException(std::current_exception(), "Loading");
-      Clear();
+      Stop();
       OnFailed.Raise(engine::MessageOf(std::current_exception()));
       co_return;
     }
@@ -53,6 +55,8 @@ engine::Routine LoadingQueue::Run() {
     partDone = 0;
     if (!steps.empty()) co_await engine::EndOfFrame();  // so that the loading screen is drawn before the next step
   }
+  isLoading = false;
+  reservedWeight = 0;
 }
 
 engine::Routine LoadingQueue::Call(std::function<void()> function) {
@@ -68,7 +72,7 @@ void LoadingQueue::ShowProgress(float partOfStep, std::string newText) {
 // All steps that are left share the rest of the bar. So it never goes back, even if steps are added.
 void LoadingQueue::Advance(float newPart) {
   const float weight = steps.front().weight;
-  float weightLeft = -weight * partDone;
+  float weightLeft = reservedWeight - weight * partDone;
   for (const Step& step : steps) weightLeft += step.weight;
   progress += (1 - progress) * weight * (newPart - partDone) / weightLeft;
   partDone = newPart;

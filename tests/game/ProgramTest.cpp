@@ -50,7 +50,7 @@ TEST_F(ProgramTest, LoadingScreenCoversTheGameWhileItLoads) {
   EXPECT_LT(progress.Amount(), 0.1f);
 
   loading::LoadingQueue& queue = loading::LoadingQueue::Instance();
-  queue.Clear();
+  queue.Stop();
   program.Frame();
   EXPECT_FALSE(canvas.Enabled());
   for (int step = 0; step < 2; ++step) queue.Add(1, "", [] {});

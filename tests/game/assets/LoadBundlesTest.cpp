@@ -47,7 +47,6 @@ struct LoadBundlesTest : testing::Test {
     server->Requests.clear();
     reported.clear();
     bundles.emplace(data.path);
-    queue.Clear();
     queue.Add(1, "", [this] { return assets::LoadBundles(queue, {server, *bundles, resources, analytics}); });
     queue.Start();
     for (int i = 0; i < 100 && queue.IsLoading(); ++i) world.Frames();

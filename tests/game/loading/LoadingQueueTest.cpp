@@ -65,11 +65,31 @@ TEST_F(LoadingQueueTest, ProgressNeverGoesBack) {
   EXPECT_EQ(queue.Progress(), 1);
 }
 
-// The last step of a load often sends an event that begins the next one.
-TEST_F(LoadingQueueTest, StepMayBeginAnotherLoad) {
+TEST_F(LoadingQueueTest, ReservedPartOfTheBarIsForLaterSteps) {
+  queue.Add(100, "a", [this] { Add("b"); });
+  queue.Reserve(300);
+  queue.Start();
+  EXPECT_FLOAT_EQ(queue.Progress(), 0.25f) << "100 of 400";
+  world.Frames();
+  EXPECT_FLOAT_EQ(queue.Progress(), 0.5f);
+  EXPECT_FALSE(queue.IsLoading());
+}
+
+// The objects that a step works with may be gone by the next frame.
+TEST_F(LoadingQueueTest, StoppingEndsTheCurrentStep) {
+  queue.Add(100, "a", [this] { return Work(queue, 3, &done); });
+  Add("b");
+  queue.Start();
+  world.Frames();
+  queue.Stop();
+  world.Frames(5);
+  EXPECT_EQ(done, "");
+  EXPECT_FALSE(queue.IsLoading());
+}
+
+TEST_F(LoadingQueueTest, StepMayStopTheQueueToLoadSomethingElse) {
   queue.Add(100, "a", [this] {
-    queue.Clear();
-    EXPECT_EQ(queue.Progress(), 0);
+    queue.Stop();
     Add("b");
     Add("c");
     queue.Start();
@@ -79,17 +99,6 @@ TEST_F(LoadingQueueTest, StepMayBeginAnotherLoad) {
   world.Frames(3);
   EXPECT_EQ(done, "b c ");
   EXPECT_FALSE(queue.IsLoading());
-}
-
-// The objects that a step works with may be gone by the next frame.
-TEST_F(LoadingQueueTest, ClearingEndsTheCurrentStep) {
-  queue.Add(100, "a", [this] { return Work(queue, 3, &done); });
-  Add("b");
-  queue.Start();
-  world.Frames();
-  queue.Clear();
-  world.Frames(5);
-  EXPECT_EQ(done, "");
 }
 
 TEST_F(LoadingQueueTest, SceneIsSetUpBeforeItsFirstUpdate) {
