@@ -14,21 +14,21 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/combat/Creature.h"
-#include "game/config/FloorThemes.h"
+#include "game/config/DungeonThemes.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/Ground.h"
-#include "game/level/Level.h"
-#include "game/level/LevelMonsters.h"
-#include "game/level/pools/ItemsResourcePool.h"
-#include "game/level/pools/MonstersResourcePool.h"
-#include "game/level/pools/RoomsResourcePool.h"
+#include "game/run/MonsterSpawner.h"
+#include "game/run/Run.h"
+#include "game/run/pools/ItemsResourcePool.h"
+#include "game/run/pools/MonstersResourcePool.h"
+#include "game/run/pools/RoomsResourcePool.h"
 #include "tests/support/GameDriver.h"
 
 namespace {
 
-using config::LevelClass;
+using config::Theme;
 
 struct Dungeon {
   explicit Dungeon(const app::StartOptions& start) : game({.offscreen = true, .seed = 1, .start = start}) {
@@ -41,7 +41,7 @@ struct Dungeon {
 // Makes the hero walk on without stopping.
 class Walk : public Dungeon {
  public:
-  explicit Walk(LevelClass kind) : Dungeon({.floor = kind}) {
+  explicit Walk(Theme theme) : Dungeon({.emptyDungeon = theme}) {
     roomChanged =
         app::Session<creatures::Player>().RoomChanged.Connect([this](world::Room*, world::Room*) { ++rooms; });
     engine::Input::AddKey(engine::Key::W, true);
@@ -65,12 +65,12 @@ class Fight : public Dungeon {
     constexpr config::MonsterType pack[] = {Melee, Zerg, Heavy, Range, Zerg, Melee};
     app::Game& session = app::App::Game();
     hero.Parameters().Invulnerable = true;
-    const engine::Object& location = *app::Session<level::Level>().Owner().Parent();
-    level::LevelMonsters monsters({session, app::App::Service<assets::ResourceManager>(),
-                                   app::App::Service<config::StuffTables>(), app::App::Service<app::Gates>(),
-                                   app::App::Service<presentation::SoundHandler>(),
-                                   location.Need<level::RoomsResourcePool>(), location.Need<level::ItemsResourcePool>(),
-                                   location.Need<level::MonstersResourcePool>()});
+    const engine::Object& location = *app::Session<run::Run>().Owner().Parent();
+    run::MonsterSpawner monsters({session, app::App::Service<assets::ResourceManager>(),
+                                  app::App::Service<config::StuffTables>(), app::App::Service<app::Gates>(),
+                                  app::App::Service<presentation::SoundHandler>(),
+                                  location.Need<run::RoomsResourcePool>(), location.Need<run::ItemsResourcePool>(),
+                                  location.Need<run::MonstersResourcePool>()});
     engine::Random random(1);
     for (int i = 0; i < count; ++i) {
       const engine::Vector2 position =
@@ -88,7 +88,7 @@ class Fight : public Dungeon {
 template <class Scene>
 void Measure(Limits& limits, const std::string& name, Scene make) {
   constexpr int drawnFrames = 9, framesBetween = 30;
-  const engine::Window window("Floor");
+  const engine::Window window("Dungeon");
   engine::Renderer renderer;
   engine::RenderTarget target(1280, 720);
   engine::DrawList list;
@@ -113,8 +113,8 @@ void Measure(Limits& limits, const std::string& name, Scene make) {
   limits.AtMost("  triangles", static_cast<double>(renderer.TotalCost().triangles), 150'000, "triangles");
 }
 
-std::unique_ptr<Walk> WalkThrough(LevelClass kind) {
-  auto walk = std::make_unique<Walk>(kind);
+std::unique_ptr<Walk> WalkThrough(Theme theme) {
+  auto walk = std::make_unique<Walk>(theme);
   walk->PassRooms(2);
   return walk;
 }
@@ -130,7 +130,7 @@ double KilobytesInUse() {
 }
 
 double KilobytesKept() {
-  Walk walk(LevelClass::Mineshaft);
+  Walk walk(Theme::Mineshaft);
   walk.PassRooms(2000);  // until the pools have reached their final size
   const double before = KilobytesInUse();
   walk.PassRooms(200);
@@ -143,8 +143,8 @@ int main() {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
   setenv("mesa_glthread", "true", true);  // a thread for the driver, so that its work isn't counted
   Limits limits;
-  for (const LevelClass kind : config::floorThemes)
-    Measure(limits, std::string(engine::NameOf(kind)), [kind] { return WalkThrough(kind); });
+  for (const Theme theme : config::dungeonThemes)
+    Measure(limits, std::string(engine::NameOf(theme)), [theme] { return WalkThrough(theme); });
   Measure(limits, "30 monsters", [] { return std::make_unique<Fight>(30); });
   limits.AtMost("1,000 monsters, frame without drawing", FrameOfACrowd(), 12, "ms");
   limits.AtMost("memory still in use after leaving 200 rooms", KilobytesKept(), 50, "KB");

@@ -32,7 +32,7 @@ double OpenHall(GameDriver& game) {
 
 // Uses an empty dungeon behind the hall, so that nothing moves there.
 int main() {
-  GameDriver game({.offscreen = true, .seed = 1, .start = {.floor = config::LevelClass::Mineshaft}});
+  GameDriver game({.offscreen = true, .seed = 1, .start = {.emptyDungeon = config::Theme::Mineshaft}});
   game.EnterLocation();
   game.Play(20);  // let everything settle first
   const Cost before = Measure(game);

@@ -24,10 +24,10 @@
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/common/CellView.h"
 #include "game/ui/controls/ScrolledGrid.h"
+#include "game/ui/screens/bosses/InvasionPortalsInterface.h"
+#include "game/ui/screens/bosses/MazeInterface.h"
 #include "game/ui/screens/items/AllItemOperationView.h"
 #include "game/ui/screens/items/InventoryInterface.h"
-#include "game/ui/screens/places/InvasionPortalsInterface.h"
-#include "game/ui/screens/places/MazeInterface.h"
 #include "game/ui/screens/shop/ShopInterface.h"
 #include "game/ui/screens/tower/TowerInterface.h"
 #include "game/ui/windows/GuiManager.h"
@@ -163,7 +163,7 @@ void MeasureBag(Limits& limits) {
 
 // The hero's own bag with 300 pieces. The dungeon behind it is empty, so that nobody fights there.
 struct Inventory : GameDriver {
-  Inventory() : GameDriver({.offscreen = true, .seed = 1, .start = {.floor = config::LevelClass::Mineshaft}}) {
+  Inventory() : GameDriver({.offscreen = true, .seed = 1, .start = {.emptyDungeon = config::Theme::Mineshaft}}) {
     EnterLocation();
     Fill();
     app::App::FSM().Event(app::Event::ShowEquipment);

@@ -1,10 +1,10 @@
-// How long each kind of location takes to load, without drawing, from the request until the hero can move. Also lists
+// How long a dungeon of each theme takes to load, without drawing, from the request until the hero can move. Also lists
 // the time of each step by the message that the loading screen shows.
 #include <chrono>
 
 #include "bench/Limits.h"
 #include "game/app/App.h"
-#include "game/config/FloorThemes.h"
+#include "game/config/DungeonThemes.h"
 #include "game/loading/LoadingQueue.h"
 #include "tests/support/GameDriver.h"
 
@@ -47,7 +47,8 @@ void Measure(Limits& limits, std::string_view name, const app::StartOptions& sta
 
 int main() {
   Limits limits;
-  for (const config::LevelClass kind : config::floorThemes) Measure(limits, engine::NameOf(kind), {.floor = kind});
+  for (const config::Theme theme : config::dungeonThemes)
+    Measure(limits, engine::NameOf(theme), {.emptyDungeon = theme});
   Measure(limits, "Tower", {.tower = 1});
   Measure(limits, "Maze", {.maze = 1});
   Measure(limits, "Portal", {.portal = 1});

@@ -35,7 +35,7 @@ double RewardsForANight() {
   Fill(account, context.random);
   account.SelectCharacter("dwarf_male");
   model::Character& hero = account.GetSelectedCharacter();
-  hero.SetCurrentLocation(static_cast<int>(config::ShippedTables().Dungeons.Count()) - 1);
+  hero.SetCurrentDungeon(static_cast<int>(config::ShippedTables().Dungeons.Count()) - 1);
   const auto isGoldOnly = [] { return false; };
   model::OfflineMode offline(account, isGoldOnly);
   offline.ApplyOfflineResult({});

@@ -1,5 +1,5 @@
-// How much faster than real time the hero walks through each kind of dungeon, without drawing and on one core. Includes
-// building all rooms on the way.
+// How much faster than real time the hero walks through a dungeon of each theme, without drawing and on one core.
+// Includes building all rooms on the way.
 #include "bench/Limits.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"

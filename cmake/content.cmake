@@ -92,7 +92,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
     DEPENDS rooms_tool
     VERBATIM)
   file(GLOB room_tools CONFIGURE_DEPENDS tools/rooms/* game/world/scenery/*.* game/world/scenery/dressing/*
-    game/world/rooms/RoomFile.* game/world/rooms/RoomGrid.* game/world/rooms/StairInfo.* game/config/FloorThemes.h
+    game/world/rooms/RoomFile.* game/world/rooms/RoomGrid.* game/world/rooms/StairInfo.* game/config/DungeonThemes.h
     engine/data/Binary.* engine/data/LZ4.* content/models/walls/*/*
     engine/navigation/NavMesh.* engine/render/shapes/Model.* engine/render/shapes/ModelSource.*
     engine/render/shapes/Solid.* engine/assets/ModelReader.* engine/assets/ModelDraft.* engine/assets/ShapeReader.*)
@@ -121,8 +121,8 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
     add_custom_command(OUTPUT ${checked}
       COMMAND rooms_tool floors ${BUILT_CONTENT}/rooms/${folder}
       COMMAND ${CMAKE_COMMAND} -E touch ${checked}
-      DEPENDS ${rooms_in_${folder}} game/world/floor/FloorPlan.cpp game/world/floor/PathDirection.cpp
-        game/world/floor/FloorCheck.cpp
+      DEPENDS ${rooms_in_${folder}} game/world/floorplan/FloorPlan.cpp game/world/floorplan/PathDirection.cpp
+        game/world/floorplan/FloorPlanCheck.cpp
       COMMENT "Checking that the rooms of ${folder} fit together"
       VERBATIM)
     list(APPEND built_rooms ${checked})

@@ -7,7 +7,7 @@ foreach(room IN LISTS rooms)
   set(drawing_of_${room} ${room})
 endforeach()
 
-# Gives a kind of dungeon the same rooms as another one, with a different look.
+# Gives a theme the same rooms as another one, with a different look.
 macro(share_rooms kind look)
   foreach(drawing IN LISTS drawings)
     if(drawing MATCHES "^${kind}/")

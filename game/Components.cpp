@@ -18,7 +18,7 @@ void RegisterComponents() {
   presentation::RegisterPresentation();
   ui::RegisterInterface();
   world::RegisterWorld();
-  level::RegisterLevel();
+  run::RegisterRun();
   tutorial::RegisterTutorial();
   devtools::RegisterDevtools();
   flow::RegisterFlow();

@@ -18,14 +18,14 @@ void RegisterDevtools();
 namespace flow {
 void RegisterFlow();
 }
-namespace level {
-void RegisterLevel();
-}
 namespace loading {
 void RegisterLoading();
 }
 namespace presentation {
 void RegisterPresentation();
+}
+namespace run {
+void RegisterRun();
 }
 namespace tutorial {
 void RegisterTutorial();

@@ -8,7 +8,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/data/Folders.h"
-#include "game/config/FloorThemes.h"
+#include "game/config/DungeonThemes.h"
 
 namespace {
 
@@ -33,16 +33,16 @@ config::PlayerClass ReadHero(std::string_view text) {
   throw std::invalid_argument("no such hero");
 }
 
-config::LevelClass ReadFloor(std::string_view text) {
-  for (config::LevelClass kind : config::floorThemes) {
-    if (engine::Lowered(text) == engine::Lowered(engine::NameOf(kind))) return kind;
+config::Theme ReadTheme(std::string_view text) {
+  for (config::Theme theme : config::dungeonThemes) {
+    if (engine::Lowered(text) == engine::Lowered(engine::NameOf(theme))) return theme;
   }
-  throw std::invalid_argument("no such floor");
+  throw std::invalid_argument("no such theme");
 }
 
-std::string FloorNames() {
+std::string ThemeNames() {
   std::vector<std::string_view> names;
-  for (config::LevelClass kind : config::floorThemes) names.push_back(engine::NameOf(kind));
+  for (config::Theme theme : config::dungeonThemes) names.push_back(engine::NameOf(theme));
   return fmt::format("{}", fmt::join(names, ", "));
 }
 
@@ -78,8 +78,8 @@ const Option knownOptions[] = {
     {"--hero", "dwarf or drow", [](std::string_view text, Options& options) { options.start.hero = ReadHero(text); }},
     {"--level", "a number of at least 1",
      [](std::string_view text, Options& options) { options.start.level = ReadCount(text); }},
-    {"--floor", "one of " + FloorNames(),
-     [](std::string_view text, Options& options) { options.start.floor = ReadFloor(text); }},
+    {"--floor", "one of " + ThemeNames(),
+     [](std::string_view text, Options& options) { options.start.emptyDungeon = ReadTheme(text); }},
 };
 
 const Option& Find(std::string_view name) {
@@ -114,9 +114,9 @@ Options ReadOptions(std::span<const char* const> arguments) {
       throw WrongOption(fmt::format("{} needs {}, not \"{}\"", option.name, option.value, text));
     }
   }
-  // A screenshot of a floor needs no window, and the game quits as soon as it is taken.
+  // A screenshot of an empty dungeon needs no window, and the game quits as soon as it is taken.
   const bool isEndless = !options.frames && !options.seconds;
-  if (options.start.floor && !options.picture.empty() && isEndless)
+  if (options.start.emptyDungeon && !options.picture.empty() && isEndless)
     options.offscreen = options.start.quitAfterPicture = true;
   return options;
 }

@@ -50,8 +50,7 @@ void AddFight(const AnalyticsEvent& event, Report& report, std::string_view resu
   if (!event.location) return;
   report.Add("boss_level", event.location->Level);
   report.Add("location_level", event.location->LevelToDisplay());
-  report.Add("location_id",
-             event.location->LevelLayout == config::LevelLayout::Dungeon ? "dungeon" : event.location->Id);
+  report.Add("location_id", event.location->Layout == config::Layout::Dungeon ? "dungeon" : event.location->Id);
 }
 void AddWonFight(const AnalyticsEvent& event, Report& report) {
   AddFight(event, report, "won");

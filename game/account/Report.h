@@ -6,7 +6,7 @@
 #include "game/online/Analytics.h"
 
 namespace config {
-struct DungeonLocation;
+struct Location;
 }
 namespace model {
 class Player;
@@ -22,7 +22,7 @@ struct AnalyticsEvent {
   std::string_view reason;
 
   const model::Player& account;
-  const config::DungeonLocation* location = nullptr;  // null before the first run
+  const config::Location* location = nullptr;  // null before the first run
 
   std::string_view Text(std::string_view detail) const;  // empty if there is no such detail
 };

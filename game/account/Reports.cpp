@@ -53,7 +53,7 @@ std::string WithoutHome(const std::string& text) {
   return home && *home ? engine::Replaced(text, home, "~") : text;
 }
 
-const config::DungeonLocation* Location() {
+const config::Location* Location() {
   return App::HasGame() ? App::Game().Location() : nullptr;
 }
 

@@ -7,7 +7,7 @@
 
 namespace app {
 
-void Fight::Begin(std::shared_ptr<const config::DungeonLocation> newLocation) {
+void Fight::Begin(std::shared_ptr<const config::Location> newLocation) {
   Leave();
   location = std::move(newLocation);
   state = State::Running;

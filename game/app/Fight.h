@@ -5,7 +5,7 @@
 #include "engine/core/Event.h"
 
 namespace config {
-struct DungeonLocation;
+struct Location;
 }
 
 namespace app {
@@ -16,7 +16,7 @@ enum class FightEnd { Won, Lost, Abandoned };
 // hero can be resurrected, so the fight is only lost when the player gives up.
 class Fight {
  public:
-  void Begin(std::shared_ptr<const config::DungeonLocation> newLocation);
+  void Begin(std::shared_ptr<const config::Location> newLocation);
   void Win();
   void HeroDied();
   void HeroResurrected();
@@ -31,13 +31,13 @@ class Fight {
 
   engine::Event<> OnHeroDied;
   // With the location of the fight, because another one may already be selected.
-  engine::Event<const config::DungeonLocation&, FightEnd> OnEnded;
+  engine::Event<const config::Location&, FightEnd> OnEnded;
 
  private:
   enum class State { None, Running, HeroDead, Won };
   void End(State newState, FightEnd end);
 
-  std::shared_ptr<const config::DungeonLocation> location;
+  std::shared_ptr<const config::Location> location;
   State state = State::None;
   double startTime = 0, stopTime = 0;  // game time
 };

@@ -17,7 +17,7 @@ void Game::Seed(int seed) {
 }
 
 // Doesn't take ownership: the location is part of the tables, which outlive the session.
-void Game::SetDungeon(const config::DungeonLocation& value) {
+void Game::SetDungeon(const config::Location& value) {
   dungeon = {std::shared_ptr<void>(), &value};
 }
 

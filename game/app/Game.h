@@ -14,13 +14,14 @@ struct Hit;
 struct ITargetable;
 }  // namespace combat
 namespace config {
-struct DungeonLocation;
+struct Location;
 }
 
 namespace app {
 
 // One play session: its services, its random generators, and the location that the hero fights in. The component is
-// attached to the root object of the game's scene. A loaded level has a scene of its own, which the next load replaces.
+// attached to the root object of the game's scene. A loaded location has a scene of its own, which the next load
+// replaces.
 class Game : public engine::Component {
  public:
   void Init();  // makes it available as App::Game()
@@ -30,13 +31,13 @@ class Game : public engine::Component {
   int WorldSeed() const { return worldSeed; }
   void Seed(int seed);         // restarts both generators
   engine::Random GameRnd{0};   // for bosses, bonus rooms, lights and monster packs
-  engine::Random WorldRnd{0};  // for the rooms of a floor and the objects in them
+  engine::Random WorldRnd{0};  // for the rooms of a dungeon and the objects in them
 
   // The location to load: a special fight if one is set, otherwise the hero's dungeon. Null before the first load.
-  const config::DungeonLocation* Location() const { return (CustomLocation ? CustomLocation : dungeon).get(); }
-  std::shared_ptr<const config::DungeonLocation> CustomLocation;
-  void SetDungeon(const config::DungeonLocation& value);
-  bool IsInLocation = false;         // from the end of loading until the level is unloaded or a result screen is left
+  const config::Location* Location() const { return (CustomLocation ? CustomLocation : dungeon).get(); }
+  std::shared_ptr<const config::Location> CustomLocation;
+  void SetDungeon(const config::Location& value);
+  bool IsInLocation = false;  // from the end of loading until the location is unloaded or a result screen is left
   std::optional<float> FloorHeight;  // below the hero; nullopt until the hero spawns
 
   app::Fight Fight;
@@ -51,7 +52,7 @@ class Game : public engine::Component {
   engine::Event<const combat::BuffEffect&> OnBuff;  // a buff that should be shown to the player
   engine::Event<const std::string&> OnFightFailed;  // monsters are missing, so the fight can't end; with the reason
 
-  // A request to the level: it places the bonus room, into which the hero is about to fall, before `Raise` returns.
+  // A request to the run: it places the bonus room, into which the hero is about to fall, before `Raise` returns.
   engine::Event<> RequestBonusRoom;
 
   void PauseIngame();  // by time scale, which nothing else changes
@@ -59,7 +60,7 @@ class Game : public engine::Component {
 
  private:
   int worldSeed = 0;
-  std::shared_ptr<const config::DungeonLocation> dungeon;
+  std::shared_ptr<const config::Location> dungeon;
 };
 
 }  // namespace app

@@ -9,7 +9,7 @@ namespace app {
 //
 //   creatures::Player              the hero's body. Also exists between runs
 //   creatures::Companion           the hero's companion, if they have one
-//   level::Level, world::Floor     the loaded level and its rooms. Not before the first run
+//   run::Run, world::PlacedRooms   the current run and its rooms. Not before the first run
 //   presentation::CameraControl    the camera. Only unit tests have none
 //   ui::GuiManager                 the interface
 template <class T>

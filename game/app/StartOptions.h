@@ -1,8 +1,8 @@
 #pragma once
 #include <optional>
 
-#include "game/config/LevelClass.h"
 #include "game/config/PlayerClass.h"
+#include "game/config/Theme.h"
 
 namespace app {
 
@@ -14,11 +14,11 @@ struct StartOptions {
   std::optional<config::PlayerClass> hero;
   std::optional<int> level;  // hero level; by default, the level of the monsters
 
-  std::optional<config::LevelClass> floor;  // just shows a floor with this theme
-  bool quitAfterPicture = false;            // quits once the floor is ready for a picture
+  std::optional<config::Theme> emptyDungeon;  // just shows an empty dungeon with this theme
+  bool quitAfterPicture = false;              // quits once that dungeon is ready for a picture
 
-  // Also true if just a floor is shown. Either way, the game has no account and saves nothing.
-  bool StartsInFight() const { return dungeon || tower || maze || portal || arena || level || floor; }
+  // Also true if just an empty dungeon is shown. Either way, the game has no account and saves nothing.
+  bool StartsInFight() const { return dungeon || tower || maze || portal || arena || level || emptyDungeon; }
 };
 
 }  // namespace app

@@ -72,7 +72,7 @@ class Creature {
   // Basic data
   std::string Id, ResourceId;
   int Level = 1;
-  int LocationLevel = 0;  // level of the dungeon; only monsters' stats depend on it
+  int LocationLevel = 0;  // level of the location; only monsters' stats depend on it
   float Experience = 0;   // reward for killing it
   foundation::ProtectedFloat VisionRange, Radius, BaseMovementSpeed, MovementSpeedMultiplier;
   // Fractions. Only monsters have them, in addition to the parameter MagicResistance, which protects from all elements.

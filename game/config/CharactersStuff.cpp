@@ -76,12 +76,12 @@ float CharactersStuff::GetPlayerLevelProgress(float experience) const {
   return engine::Clamp01((experience - begin) / (end - begin));
 }
 
-const std::string& CharactersStuff::GetCurrentLocationID(int dungeon) const {
-  if (const DungeonLocation* location = stuff.Dungeons.Find(dungeon)) return location->Id;
+const std::string& CharactersStuff::GetCurrentDungeonID(int dungeon) const {
+  if (const Location* location = stuff.Dungeons.Find(dungeon)) return location->Id;
   throw std::runtime_error(fmt::format("Dungeon with index \"{}\" not found in storage", dungeon));
 }
 
-std::vector<std::string> CharactersStuff::GetCompletedLocationsIDs(int dungeon) const {
+std::vector<std::string> CharactersStuff::GetCompletedDungeonsIDs(int dungeon) const {
   std::vector<std::string> ids;
   for (const auto& [index, location] : stuff.Dungeons) {
     if (index < dungeon) ids.push_back(location.Id);
@@ -89,7 +89,7 @@ std::vector<std::string> CharactersStuff::GetCompletedLocationsIDs(int dungeon) 
   return ids;
 }
 
-std::vector<std::string> CharactersStuff::GetAvailableLocationsIDs(int dungeon) const {
+std::vector<std::string> CharactersStuff::GetAvailableDungeonsIDs(int dungeon) const {
   for (const auto& [index, location] : stuff.Dungeons) {
     if (index >= dungeon) return {location.Id};
   }

@@ -32,9 +32,9 @@ class CharactersStuff {
 
   // The ids of dungeons, for a hero who has got to the one with this index. There is at most one available dungeon, and
   // none after the last one.
-  const std::string& GetCurrentLocationID(int dungeon) const;
-  std::vector<std::string> GetCompletedLocationsIDs(int dungeon) const;  // those before it
-  std::vector<std::string> GetAvailableLocationsIDs(int dungeon) const;
+  const std::string& GetCurrentDungeonID(int dungeon) const;
+  std::vector<std::string> GetCompletedDungeonsIDs(int dungeon) const;  // those before it
+  std::vector<std::string> GetAvailableDungeonsIDs(int dungeon) const;
 
   const ShopProductMap& GetShopProduct(const std::string& productID) const;
   int GetShopProductQuantity(const std::string& productID) const;

@@ -4,8 +4,8 @@
 
 #include "engine/core/Record.h"
 #include "game/config/Currency.h"
-#include "game/config/LevelClass.h"
 #include "game/config/Rarity.h"
+#include "game/config/Theme.h"
 
 namespace config {
 
@@ -13,7 +13,7 @@ namespace config {
 struct DungeonsMap {
   std::string Id;
   int Level = 0;
-  config::LevelClass LevelClass{};
+  config::Theme LevelClass{};
   int ScrollsAmount = 0;                        // how many to collect before the boss portal opens
   std::string Monsters0, Monsters1, Monsters2;  // MonsterClass names; the first "None" ends the list
   std::string BossID;
@@ -30,7 +30,7 @@ struct DungeonsMap {
 struct TowerDungeonsMap {
   std::string Id;
   int Level = 0;
-  config::LevelClass LevelClass{};
+  config::Theme LevelClass{};
   std::string MonstersMelee, MonstersRange, MonstersHeavy, MonstersZerg;
   int MeleeAmount = 0, RangeAmount = 0, HeavyAmount = 0, ZergAmount = 0;
   float HpMultiplier = 0, DpsMultiplier = 0;
@@ -59,7 +59,7 @@ struct TowerRewardsMap {
 struct MazeBossInfoMap {
   std::string ID;
   int Level = 0;
-  config::LevelClass LevelClass{};
+  config::Theme LevelClass{};
   int RecommendedPower = 0, Gold = 0, BossSouls = 0;
   float LootItemsWorth = 0, PetItemsWorth = 0;  // not used
   std::optional<std::string> ChestName;         // comma-separated RewardChest keys

@@ -46,11 +46,11 @@ std::vector<MonsterSignature> GetMonsters(std::initializer_list<std::string> cla
 void ReadDungeon(StuffTables& stuff, const DungeonsMap& row) {
   using enum InteractiveType;
   const int index = static_cast<int>(stuff.Dungeons.Count());
-  DungeonLocation& dungeon = stuff.Dungeons.GetOrCreate(index);
+  Location& dungeon = stuff.Dungeons.GetOrCreate(index);
   dungeon.Index = index;
   dungeon.Id = row.Id;
   dungeon.Level = row.Level;
-  dungeon.LevelClass = row.LevelClass;
+  dungeon.Theme = row.LevelClass;
   dungeon.ScrollsAmount = row.ScrollsAmount;
   dungeon.MonsterSignatures = GetMonsters({row.Monsters0, row.Monsters1, row.Monsters2}, row.Level);
   dungeon.Boss = row.BossID;
@@ -62,15 +62,15 @@ void ReadDungeon(StuffTables& stuff, const DungeonsMap& row) {
   if (!WithoutBlanks(row.BossChestName).empty()) dungeon.BossChests = ReadChests(stuff.RewardChest, row.BossChestName);
 }
 
-void ReadTowerDungeon(StuffTables& stuff, const TowerDungeonsMap& row) {
+void ReadTowerFloor(StuffTables& stuff, const TowerDungeonsMap& row) {
   using enum MonsterType;
-  const int index = static_cast<int>(stuff.TowerDungeons.Count());
-  TowerLocation& floor = stuff.TowerDungeons.GetOrCreate(index);
+  const int index = static_cast<int>(stuff.TowerFloors.Count());
+  TowerLocation& floor = stuff.TowerFloors.GetOrCreate(index);
   floor.Index = index;
   floor.TowerFloor = index + 1;
   floor.Id = row.Id;
   floor.Level = row.Level;
-  floor.LevelClass = row.LevelClass;
+  floor.Theme = row.LevelClass;
   floor.MonsterSignatures =
       GetMonsters({row.MonstersMelee, row.MonstersRange, row.MonstersHeavy, row.MonstersZerg}, row.Level);
   floor.MonsterAmounts = {
@@ -91,7 +91,7 @@ void ReadTowerRewards(StuffTables& stuff, const TowerRewardsMap& row) {
 void ReadMazeBoss(StuffTables& stuff, const MazeBossInfoMap& row) {
   stuff.MazeBosses.push_back({.ID = row.ID,
                               .Level = row.Level,
-                              .LevelClass = row.LevelClass,
+                              .Theme = row.LevelClass,
                               .RecommendedPower = row.RecommendedPower,
                               .Gold = row.Gold,
                               .BossSouls = row.BossSouls,

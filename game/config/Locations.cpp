@@ -4,14 +4,14 @@
 
 namespace config {
 
-std::string DungeonLocation::EnemyName() const {
+std::string Location::EnemyName() const {
   return engine::Translate("monster_" + Boss);
 }
 
 TowerLocation::TowerLocation() {
   constexpr float towerFloorTime = 30;
   Mode = config::Mode::Tower;
-  LevelLayout = config::LevelLayout::TowerRoom;
+  Layout = config::Layout::TowerRoom;
   MustKillAll = RewardsAfterFight = true;
   LocaleID = "uilabel_dungeoninfoview_towerlocationname";
   FightTime = towerFloorTime;
@@ -21,16 +21,16 @@ std::string TowerLocation::EnemyName() const {
   return engine::Translate("uilabel_menuview_floorformat", TowerFloor);
 }
 
-DuelLocation::DuelLocation(config::Mode mode, config::LevelLayout layout, const char* id, const char* localeID) {
+DuelLocation::DuelLocation(config::Mode mode, config::Layout layout, const char* id, const char* localeID) {
   Mode = mode;
-  LevelLayout = layout;
+  Layout = layout;
   Id = UIID = id;
   LocaleID = localeID;
   IsBossFight = RewardsAfterFight = true;
 }
 
 MazeLocation::MazeLocation(const MazeBossInfo& boss, int index)
-    : DuelLocation(config::Mode::Maze, config::LevelLayout::BossRoom, "maze_location",
+    : DuelLocation(config::Mode::Maze, config::Layout::BossRoom, "maze_location",
                    "uilabel_dungeoninfoview_mazelocationname") {
   Boss = boss.ID;
   BossKilledEvent = "maze_boss_lost";
@@ -39,7 +39,7 @@ MazeLocation::MazeLocation(const MazeBossInfo& boss, int index)
 }
 
 InvasionPortalsLocation::InvasionPortalsLocation(std::string boss, int level, int index, engine::DateTime day)
-    : DuelLocation(config::Mode::Portals, config::LevelLayout::BossRoom, "invasionportals_location",
+    : DuelLocation(config::Mode::Portals, config::Layout::BossRoom, "invasionportals_location",
                    "uilabel_dungeoninfoview_portalslocationname"),
       Day(day) {
   Boss = std::move(boss);

@@ -6,13 +6,13 @@
 
 #include "engine/core/DateTime.h"
 #include "game/config/InteractiveType.h"
-#include "game/config/LevelClass.h"
 #include "game/config/MonsterType.h"
+#include "game/config/Theme.h"
 
 // Locations: where a fight takes place, and against whom. Each game mode has its own kind:
 //
-//   Mode       location                  rooms       enemies
-//   Dungeons   DungeonLocation           Dungeon     monsters and a boss
+//   Mode       type                      layout      enemies
+//   Dungeons   Location                  Dungeon     monsters and a boss
 //   Tower      TowerLocation             TowerRoom   monsters
 //   Maze       MazeLocation              BossRoom    a boss
 //   Portals    InvasionPortalsLocation   BossRoom    a boss
@@ -34,17 +34,8 @@ struct MonsterSignature {
 
 enum class Mode { Dungeons, Tower, Maze, Portals, Arena };
 
-struct BaseLocation {
-  virtual ~BaseLocation() = default;
-
-  std::string Id, UIID, LocaleID;   // UIID isn't used
-  int Level = 0;                    // how strong the enemies are
-  config::LevelClass LevelClass{};  // what it looks like
-  std::vector<MonsterSignature> MonsterSignatures;
-};
-
 // Which rooms a location has.
-enum class LevelLayout {
+enum class Layout {
   Dungeon,   // a series of rooms, then the boss room behind a portal
   BossRoom,  // a single room with a boss
   TowerRoom,
@@ -53,15 +44,21 @@ enum class LevelLayout {
 
 struct TowerLocation;
 
-struct DungeonLocation : BaseLocation {
+struct Location {
+  virtual ~Location() = default;
   virtual int LevelToDisplay() const { return Index + 1; }          // beside the location's name
   virtual std::string EnemyName() const;                            // as shown to the player
   virtual const TowerLocation* AsTower() const { return nullptr; }  // null if this isn't a tower floor
 
+  std::string Id, UIID, LocaleID;  // UIID isn't used
+  int Level = 0;                   // how strong the enemies are
+  config::Theme Theme{};
+  std::vector<MonsterSignature> MonsterSignatures;
+
   // Selects the row of flow/Modes.cpp that handles the end of the fight. Don't use it for anything else: the other
   // differences between game modes are the properties below.
   config::Mode Mode = config::Mode::Dungeons;
-  config::LevelLayout LevelLayout = config::LevelLayout::Dungeon;
+  config::Layout Layout = config::Layout::Dungeon;
   bool IsBossFight = false;        // the run starts at the boss, or at the opponent
   bool MustKillAll = false;        // to win, the hero has to kill all monsters instead of the boss; only in the tower
   bool RewardsAfterFight = false;  // false only in dungeons, where the boss drops the rewards when it dies
@@ -77,7 +74,7 @@ struct DungeonLocation : BaseLocation {
   std::map<InteractiveType, float> Interactives;  // spawn chance at each of their placeholders
 };
 
-struct TowerLocation : DungeonLocation {
+struct TowerLocation : Location {
   TowerLocation();
   int LevelToDisplay() const override { return Level; }
   std::string EnemyName() const override;  // the floor number instead of an enemy
@@ -92,7 +89,7 @@ struct TowerLocation : DungeonLocation {
 struct MazeBossInfo {
   std::string ID;
   int Level = 0;
-  config::LevelClass LevelClass{};
+  config::Theme Theme{};
   int RecommendedPower = 0;
   int Gold = 0, BossSouls = 0;
   float LootItemsWorth = 0, PetItemsWorth = 0;  // not used by the game
@@ -100,8 +97,8 @@ struct MazeBossInfo {
 };
 
 // A fight against a single enemy.
-struct DuelLocation : DungeonLocation {
-  DuelLocation(config::Mode mode, config::LevelLayout layout, const char* id, const char* localeID);
+struct DuelLocation : Location {
+  DuelLocation(config::Mode mode, config::Layout layout, const char* id, const char* localeID);
   int LevelToDisplay() const override { return Level; }
 };
 struct MazeLocation : DuelLocation {

@@ -253,7 +253,7 @@ const TableReader tableReaders[] = {
     IndexBy(&Data::SpecialEquipmentSets, &Stuff::SpecialEquipmentSets, &SpecialEquipmentSetsMap::ID),
     IndexBy(&Data::SpecialShopProducts, &Stuff::SpecialShopProducts, &SpecialProductsMap::ID),
     IndexBy(&Data::TokensParameters, &Stuff::TokensParameters, &TokensParametersMap::TokenType),
-    ReadRows(&Data::TowerDungeons, ReadTowerDungeon),
+    ReadRows(&Data::TowerDungeons, ReadTowerFloor),
     ReadRows(&Data::TowerRewards, ReadTowerRewards),
     IndexBy(&Data::ShopCurrenciesMultiplier, &Stuff::ShopCurrenciesMultiplier, &ShopCurrenciesMultiplierMap::Level),
     IndexColumn(&Data::ItemRaritiesPriceMultiplier, &Stuff::ItemRaritiesPriceMultiplier,

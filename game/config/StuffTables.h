@@ -72,8 +72,8 @@ struct StuffTables {
   MonsterAttacksStuff MonsterAttacks;
 
   // Locations and rewards
-  By<int, struct DungeonLocation> Dungeons;     // by index in the document, from 0
-  By<int, struct TowerLocation> TowerDungeons;  // likewise
+  By<int, struct Location> Dungeons;          // by index in the document, from 0
+  By<int, struct TowerLocation> TowerFloors;  // likewise
   By<std::string, struct TowerRewards> TowerRewards;
   std::vector<struct MazeBossInfo> MazeBosses;
   std::vector<struct InvasionPortalsBossesMap> InvasionPortalsBosses;

@@ -16,11 +16,11 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/ArenaOpponent.h"
 #include "game/foundation/StateMachine.h"
-#include "game/level/Level.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/online/ArenaRecords.h"
 #include "game/presentation/camera/CameraControl.h"
+#include "game/run/Run.h"
 #include "game/world/items/RoomItem.h"
 
 namespace devtools {
@@ -41,7 +41,7 @@ assets::ResourceManager& Resources() {
 template <class T>
 T& CreateCopy(const std::string& path, Vector3 position) {
   const auto place = [&](engine::Object& copy) { copy.SetPosition(position); };
-  engine::Object& parent = app::Session<level::Level>().Owner();
+  engine::Object& parent = app::Session<run::Run>().Owner();
   return engine::Instantiate(Resources().Load<T>(path).Owner(), &parent, place).template Need<T>();
 }
 
@@ -52,13 +52,13 @@ Stage& Stage::Of(app::Game& game) {
   return existing ? *existing : game.Owner().Add<Stage>();
 }
 
-void Stage::Load(config::LevelClass floor) {
-  auto emptyFloor = std::make_shared<config::DungeonLocation>();
-  emptyFloor->LevelClass = floor;
-  emptyFloor->Level = level;
-  // The portal to the boss opens once the hero has found enough scrolls. On this floor, there are none to find.
-  emptyFloor->ScrollsAmount = 1;
-  location = emptyFloor;
+void Stage::Load(config::Theme theme) {
+  auto dungeon = std::make_shared<config::Location>();
+  dungeon->Theme = theme;
+  dungeon->Level = level;
+  // The portal to the boss opens once the hero has found enough scrolls. In this dungeon, there are none to find.
+  dungeon->ScrollsAmount = 1;
+  location = dungeon;
   app::App::Game().CustomLocation = location;
   app::App::FSM().Event(app::Event::LoadLocation);
 }

@@ -18,7 +18,7 @@ class RoomItem;
 
 namespace devtools {
 
-// A dungeon floor for viewing monsters, heroes and items. A monster stands in front of the hero and plays its attacks
+// An empty dungeon for viewing monsters, heroes and items. A monster stands in front of the hero and plays its attacks
 // and animations on command, so they can be seen and heard as often as needed. Breakable items can be tried out as
 // well.
 //
@@ -31,7 +31,7 @@ class Stage : public engine::Component {
 
   static Stage& Of(app::Game& game);
 
-  void Load(config::LevelClass floor);  // takes the hero there; loading anything else closes the stage
+  void Load(config::Theme theme);  // takes the hero there; loading anything else closes the stage
   bool IsOpen() const { return static_cast<bool>(hero); }
 
   // Replaces the previous monster. The id `hero` stands for a copy of the hero, with all skills of their class.
@@ -63,7 +63,7 @@ class Stage : public engine::Component {
   void Walk();
   engine::Vector3 PositionBeside(float distance) const;
 
-  std::shared_ptr<const config::DungeonLocation> location;
+  std::shared_ptr<const config::Location> location;
   // Null unless the stage is open. When another location is loaded, the hero's object is replaced, so this becomes
   // null.
   engine::Ref<creatures::Player> hero;

@@ -19,7 +19,7 @@ using app::Event;
 namespace {
 
 // A lost fight needs no event: the player has already seen the result when the hero died.
-void HandleEnd(const config::DungeonLocation& location, app::FightEnd end) {
+void HandleEnd(const config::Location& location, app::FightEnd end) {
   ApplyFightResult(location, end);  // before the event, because the result shows the rewards
   if (end == app::FightEnd::Won) App::FSM().Event(Event::BossDefeated);
 }

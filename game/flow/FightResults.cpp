@@ -10,12 +10,12 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/flow/Modes.h"
 #include "game/foundation/StateMachine.h"
-#include "game/level/Level.h"
 #include "game/model/account/Data.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
+#include "game/run/Run.h"
 #include "game/shop/Advertisements.h"
-#include "game/ui/screens/places/MazeInterface.h"
+#include "game/ui/screens/bosses/MazeInterface.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/screens/results/VictoryInterface.h"
 #include "game/ui/windows/GuiManager.h"
@@ -30,13 +30,13 @@ using engine::Translate;
 
 // A victory unlocks the next dungeon. After the last one, there is none to unlock. So the latest dungeon that the hero
 // can enter is still the one that they have just won.
-static bool IsLastDungeon(const config::DungeonLocation& location) {
-  return location.Mode == config::Mode::Dungeons && location.Index == App::Data().Hero().AvailableLocation();
+static bool IsLastDungeon(const config::Location& location) {
+  return location.Mode == config::Mode::Dungeons && location.Index == App::Data().Hero().AvailableDungeon();
 }
 
 void ShowVictory() {
   App::Data().ForceSave();
-  const config::DungeonLocation& location = *App::Game().Location();
+  const config::Location& location = *App::Game().Location();
   ui::Victory victory = RowOf(location).victory;
   if (IsLastDungeon(location)) victory.next = "uilabel_victoryview_button_again";
   app::Session<ui::RunScreens>().ShowVictoryScreen(victory);
@@ -61,10 +61,10 @@ void EndResurrectionCooldown() {
 
 void ShowDefeat() {
   App::Data().ForceSave();
-  auto& level = app::Session<level::Level>();
-  level.ProtectBoss();
+  auto& run = app::Session<run::Run>();
+  run.ProtectBoss();
   app::Session<ui::RunScreens>().ShowDefeatScreen(RowOf(*App::Game().Location()).defeat);
-  const std::string boss = level.Boss() ? level.Boss()->Id() : "";
+  const std::string boss = run.Boss() ? run.Boss()->Id() : "";
   App::Data().Context().analytics.ReportEvent("boss_fight_lost", {{"boss_id", boss}});
 }
 

@@ -5,7 +5,7 @@
 #include "game/app/Events.h"
 #include "game/app/States.h"
 #include "game/flow/GameServices.h"
-#include "game/flow/LevelLoading.h"
+#include "game/flow/LocationLoading.h"
 #include "game/flow/States.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"

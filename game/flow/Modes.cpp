@@ -22,45 +22,45 @@ namespace flow {
 
 using app::App;
 using app::State;
-using config::DungeonLocation;
+using config::Location;
 using config::Mode;
 using model::LootRecipient;
 
 namespace {
 
-model::Loot WinDungeon(const DungeonLocation& location, const LootRecipient&) {
+model::Loot WinDungeon(const Location& location, const LootRecipient&) {
   model::Character& hero = App::Data().Hero();
-  hero.CompleteLocation(location.Index);
+  hero.CompleteDungeon(location.Index);
   hero.ReportDeed(model::Deed::BeatDungeonBoss, location.Index + 1);
   return std::move(app::Session<model::Balance>().VictoryReward.Loot);  // already received when the boss died
 }
-model::Loot WinTower(const DungeonLocation& location, const LootRecipient& recipient) {
+model::Loot WinTower(const Location& location, const LootRecipient& recipient) {
   auto won = app::Session<model::Tower>().OnFloorCleared(*location.AsTower(), recipient);
   App::Data().Hero().ReportDeed(model::Deed::ClearTowerFloor);
   return won;
 }
-model::Loot WinMaze(const DungeonLocation& location, const LootRecipient& recipient) {
+model::Loot WinMaze(const Location& location, const LootRecipient& recipient) {
   auto won = app::Session<model::Maze>().OnBossDefeated(location.Index, recipient);
   App::Data().Hero().ReportDeed(model::Deed::BeatMazeBoss);
   return won;
 }
-const auto& AsPortal(const DungeonLocation& location) {
+const auto& AsPortal(const Location& location) {
   return static_cast<const config::InvasionPortalsLocation&>(location);
 }
-model::Loot WinPortal(const DungeonLocation& location, const LootRecipient& recipient) {
+model::Loot WinPortal(const Location& location, const LootRecipient& recipient) {
   app::Session<model::InvasionPortals>().OnBossDefeated(AsPortal(location), recipient);
   return {};
 }
-void LosePortal(const DungeonLocation& location) {
+void LosePortal(const Location& location) {
   app::Session<model::InvasionPortals>().OnPlayerDefeated(AsPortal(location));
 }
 
 // The game server grants the reward.
-model::Loot WinArena(const DungeonLocation&, const LootRecipient&) {
+model::Loot WinArena(const Location&, const LootRecipient&) {
   app::Session<arena::Arena>().End(online::ArenaFightResultEnum::BotLoss);
   return {};
 }
-void LoseArena(const DungeonLocation&) {
+void LoseArena(const Location&) {
   app::Session<arena::Arena>().End(online::ArenaFightResultEnum::BotWin);
 }
 // The hero gets the token back and chooses another opponent.
@@ -128,14 +128,14 @@ constexpr ModeRow rows[] = {
 
 }  // namespace
 
-const ModeRow& RowOf(const DungeonLocation& location) {
+const ModeRow& RowOf(const Location& location) {
   const auto row = std::ranges::find(rows, location.Mode, &ModeRow::mode);
   if (row == std::end(rows))
     throw std::logic_error(fmt::format("There is no row for the game mode {}", engine::NameOf(location.Mode)));
   return *row;
 }
 
-void ApplyFightResult(const DungeonLocation& location, app::FightEnd end) {
+void ApplyFightResult(const Location& location, app::FightEnd end) {
   const ModeRow& row = RowOf(location);
   if (end == app::FightEnd::Won)
     app::Session<model::Balance>().VictoryReward.Loot =

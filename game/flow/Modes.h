@@ -20,14 +20,14 @@ struct ModeRow {
   config::Mode mode;
   app::State afterVictory, afterDefeat;  // they show the result
   app::State screen;                     // with the screen on which players choose such a fight
-  model::Loot (*win)(const config::DungeonLocation& location, const model::LootRecipient& recipient);
-  void (*lose)(const config::DungeonLocation& location) = nullptr;
+  model::Loot (*win)(const config::Location& location, const model::LootRecipient& recipient);
+  void (*lose)(const config::Location& location) = nullptr;
   void (*cancelFight)() = nullptr;  // called if the opponent fails to load; if null, that is an error
   ui::Victory victory{};
   ui::Defeat defeat{};
 };
 
-const ModeRow& RowOf(const config::DungeonLocation& location);
-void ApplyFightResult(const config::DungeonLocation& location, app::FightEnd end);
+const ModeRow& RowOf(const config::Location& location);
+void ApplyFightResult(const config::Location& location, app::FightEnd end);
 
 }  // namespace flow

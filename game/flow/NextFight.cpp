@@ -4,12 +4,12 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
-#include "game/flow/LevelLoading.h"
+#include "game/flow/LocationLoading.h"
 #include "game/flow/Modes.h"
-#include "game/level/Level.h"
 #include "game/model/account/Data.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
+#include "game/run/Run.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/results/RunScreens.h"
@@ -23,7 +23,7 @@ using app::State;
 
 static void ChooseLatestDungeon() {
   model::Character& hero = App::Data().Hero();
-  hero.SetCurrentLocation(hero.AvailableLocation());
+  hero.SetCurrentDungeon(hero.AvailableDungeon());
 }
 
 State GoToNextDungeon() {
@@ -73,7 +73,7 @@ State TryMazeBossAgain() {
 // After any defeat
 
 State Resurrect() {
-  app::Session<level::Level>().ResurrectPlayer();
+  app::Session<run::Run>().ResurrectPlayer();
   // The hero comes back without buffs, so the HUD must not show any.
   app::Session<ui::RunScreens>().Hud().View<ui::NotificationsView>().RemoveAll();
   return State::Game;

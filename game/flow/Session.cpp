@@ -14,7 +14,7 @@
 #include "game/combat/factories/CreatureFactory.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/devtools/FloorWalk.h"
+#include "game/devtools/DungeonWalk.h"
 #include "game/devtools/panels/Panels.h"
 #include "game/flow/Day.h"
 #include "game/flow/EndOfFight.h"
@@ -24,7 +24,6 @@
 #include "game/flow/SaveWarning.h"
 #include "game/flow/ServerTime.h"
 #include "game/flow/StartHero.h"
-#include "game/level/items/PropsThemes.h"
 #include "game/loading/LoadingQueue.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
@@ -39,6 +38,7 @@
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
+#include "game/run/items/PropsThemes.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
@@ -98,14 +98,14 @@ void PrepareDungeons() {
   particles.Init(App::Service<assets::ResourceManager>());
   game.Services.AddUnowned(particles);
   if (auto* camera = game.Owner().GetInSubtree<presentation::CameraControl>()) game.Services.AddUnowned(*camera);
-  game.Services.Make<level::PropsThemes>(level::PropsThemes::Load());
+  game.Services.Make<run::PropsThemes>(run::PropsThemes::Load());
   ListenToFights(game);
 }
 
 void BeginSession() {
   SelectHero();
   PrepareDungeons();
-  if (App::StartOptions().floor) devtools::FloorWalk::AddTo(App::Game(), *App::StartOptions().floor);
+  if (App::StartOptions().emptyDungeon) devtools::DungeonWalk::AddTo(App::Game(), *App::StartOptions().emptyDungeon);
 #ifdef DEVELOPMENT
   devtools::AddPanelsTo(App::Game());
 #endif

@@ -42,7 +42,7 @@ void ChooseHero(model::Player& player, const config::StuffTables& stuff,
                 std::optional<config::PlayerClass> preferredClass) {
   if (!player.IsCharacterSelected()) SelectHero(player, stuff, preferredClass);
   model::Character& hero = player.GetSelectedCharacter();
-  hero.SetCurrentLocation(hero.AvailableLocation());
+  hero.SetCurrentDungeon(hero.AvailableDungeon());
 }
 
 static void CheckOption(std::string_view name, int number, int highest) {
@@ -56,8 +56,8 @@ static int IndexOf(std::string_view option, int number, size_t count) {
 }
 
 // Opponents with odd numbers are dwarves. All are as tough as those of a hero who has already won some stars.
-static std::shared_ptr<const config::DungeonLocation> ArenaFight(const config::StuffTables& stuff,
-                                                                 const app::StartOptions& start) {
+static std::shared_ptr<const config::Location> ArenaFight(const config::StuffTables& stuff,
+                                                          const app::StartOptions& start) {
   constexpr int stars = 20, opponents = 1'000'000;
   CheckOption("--arena", *start.arena, opponents);
   const int level = start.level.value_or(stuff.ArenaConfig.UnlockLevel);
@@ -71,11 +71,11 @@ static std::shared_ptr<const config::DungeonLocation> ArenaFight(const config::S
   return std::make_shared<model::ArenaLocation>(opponent, level);
 }
 
-std::shared_ptr<const config::DungeonLocation> RequestedFight(const config::StuffTables& stuff,
-                                                              const app::StartOptions& start) {
+std::shared_ptr<const config::Location> RequestedFight(const config::StuffTables& stuff,
+                                                       const app::StartOptions& start) {
   if (start.tower)
     return std::make_shared<config::TowerLocation>(
-        stuff.TowerDungeons.At(IndexOf("--tower", *start.tower, stuff.TowerDungeons.Count())));
+        stuff.TowerFloors.At(IndexOf("--tower", *start.tower, stuff.TowerFloors.Count())));
   if (start.maze) {
     const int index = IndexOf("--maze", *start.maze, stuff.MazeBosses.size());
     return std::make_shared<config::MazeLocation>(stuff.MazeBosses[static_cast<size_t>(index)], index);
@@ -92,7 +92,7 @@ void MakeStartHero(model::Player& player, const config::StuffTables& stuff, cons
   if (start.level) CheckOption("--level", *start.level, stuff.Levels.highest);
 
   // Every hero has a dungeon, even if the game starts with a fight elsewhere.
-  const config::DungeonLocation& dungeon =
+  const config::Location& dungeon =
       stuff.Dungeons.At(IndexOf("--dungeon", start.dungeon.value_or(1), stuff.Dungeons.Count()));
   const auto fight = RequestedFight(stuff, start);
   const int monsterLevel = fight ? fight->Level : dungeon.Level;
@@ -104,7 +104,7 @@ void MakeStartHero(model::Player& player, const config::StuffTables& stuff, cons
   hero.UpdateLastSeenLevel();
   hero.SetCompanionID("cave_drake");
   player.SelectCharacter(id);
-  hero.SetCurrentLocation(dungeon.Index);
+  hero.SetCurrentDungeon(dungeon.Index);
 }
 
 }  // namespace flow

@@ -5,7 +5,7 @@
 #include "game/app/StartOptions.h"
 
 namespace config {
-struct DungeonLocation;
+struct Location;
 struct StuffTables;
 }  // namespace config
 namespace model {
@@ -20,8 +20,8 @@ void MakeStartHero(model::Player& player, const config::StuffTables& stuff, cons
 
 // The fight that such a game starts in: a tower floor, a maze boss, a portal boss or an arena opponent. Null for a
 // dungeon, and if the game starts normally.
-std::shared_ptr<const config::DungeonLocation> RequestedFight(const config::StuffTables& stuff,
-                                                              const app::StartOptions& start);
+std::shared_ptr<const config::Location> RequestedFight(const config::StuffTables& stuff,
+                                                       const app::StartOptions& start);
 
 // For a game that starts normally. Selects the hero to play, and sends them to the latest dungeon that they have
 // unlocked. This is the first of these heroes:

@@ -15,7 +15,7 @@
 #include "game/flow/Day.h"
 #include "game/flow/ErrorHandler.h"
 #include "game/flow/FightResults.h"
-#include "game/flow/LevelLoading.h"
+#include "game/flow/LocationLoading.h"
 #include "game/flow/Modes.h"
 #include "game/flow/News.h"
 #include "game/flow/NextFight.h"
@@ -24,21 +24,21 @@
 #include "game/flow/ShippedTables.h"
 #include "game/flow/Startup.h"
 #include "game/foundation/StateMachine.h"
-#include "game/level/Level.h"
 #include "game/loading/LoadingQueue.h"
 #include "game/model/account/Data.h"
 #include "game/model/tasks/Task.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandler.h"
+#include "game/run/Run.h"
 #include "game/shop/Shop.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/screens/arena/ArenaInterface.h"
+#include "game/ui/screens/bosses/InvasionPortalsInterface.h"
+#include "game/ui/screens/bosses/MazeInterface.h"
 #include "game/ui/screens/craft/CraftView.h"
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/menu/MenuView.h"
-#include "game/ui/screens/places/InvasionPortalsInterface.h"
-#include "game/ui/screens/places/MazeInterface.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/screens/results/VictoryInterface.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
@@ -118,7 +118,7 @@ void PlayRunMusic() {
     MusicManager::PlayBossFightMusic();
   else
     MusicManager::PlayBattleMusic();
-  app::Session<level::Level>().RestartItemSounds();
+  app::Session<run::Run>().RestartItemSounds();
 }
 
 // Players who can't change their gear yet see their skills instead.
@@ -188,7 +188,7 @@ void LeaveShop() {
 
 void ShowArena() {
   app::Game& game = App::Game();
-  const bool isInArenaFight = game.IsInLocation && game.Location()->LevelLayout == config::LevelLayout::ArenaRoom;
+  const bool isInArenaFight = game.IsInLocation && game.Location()->Layout == config::Layout::ArenaRoom;
   if (isInArenaFight) {  // looking for another opponent abandons it
     game.CustomLocation.reset();
     EndRun();

@@ -44,7 +44,7 @@ void Tutorial::AttachToSession(ui::GuiManager& manager) {
   course.ResumeAfterLoading(LoadStep(data, steps));  // no effect on new players, who have already begun
   Attach(manager);
   app::Session<ui::RunScreens>().OnLevelReached = [this] { ReachLevel(); };
-  manager.Listen(App::Game().Fight.OnEnded, [this](const config::DungeonLocation&, app::FightEnd end) {
+  manager.Listen(App::Game().Fight.OnEnded, [this](const config::Location&, app::FightEnd end) {
     if (end == app::FightEnd::Won) course.Handle(events::FightWon);
   });
 }

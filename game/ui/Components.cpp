@@ -13,7 +13,7 @@ void ui::RegisterInterface() {
   RegisterLoading();
   RegisterMenu();
   RegisterOffers();
-  RegisterPlaces();
+  RegisterBosses();
   RegisterQuests();
   RegisterResults();
   RegisterSettings();

@@ -12,7 +12,7 @@ void RegisterItems();
 void RegisterLoading();
 void RegisterMenu();
 void RegisterOffers();
-void RegisterPlaces();
+void RegisterBosses();
 void RegisterQuests();
 void RegisterResults();
 void RegisterSettings();

@@ -5,7 +5,7 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
-#include "game/world/floor/Floor.h"
+#include "game/world/floorplan/PlacedRooms.h"
 #include "game/world/rooms/Room.h"
 
 namespace world {
@@ -15,10 +15,9 @@ namespace {
 // Null only in a tower whose room isn't built yet.
 Room* RoomAt(engine::Vector3 position) {
   const app::Game& game = app::App::Game();
-  const auto& floor = app::Session<Floor>();
-  if (Room* found = floor.GetRoom(position)) return found;
-  if (game.Location()->LevelLayout == config::LevelLayout::TowerRoom)
-    return floor.TowerRoom ? floor.TowerRoom->Room() : nullptr;
+  const auto& rooms = app::Session<PlacedRooms>();
+  if (Room* found = rooms.GetRoom(position)) return found;
+  if (game.Location()->Layout == config::Layout::TowerRoom) return rooms.TowerRoom ? rooms.TowerRoom->Room() : nullptr;
   throw std::runtime_error(fmt::format("There is no room at {} {}", position.x, position.z));
 }
 

@@ -8,7 +8,7 @@ namespace {
 constexpr int dungeonsPerEvening = 5;  // that players win in 25 minutes, with a visit to the Hall
 
 // Heroes are about as strong as the monsters.
-bool IsArenaOpenIn(const config::DungeonLocation& dungeon) {
+bool IsArenaOpenIn(const config::Location& dungeon) {
   return dungeon.Level >= GameTables().ArenaConfig.UnlockLevel;
 }
 
@@ -20,7 +20,7 @@ TEST(DungeonsTest, EachOfTheFirstTenEveningsShowsSomethingNew) {
   for (int evening = 1; evening <= evenings; ++evening) {
     const size_t seenBefore = seen.size();
     for (int i = 0; i < dungeonsPerEvening; ++i) {
-      const config::DungeonLocation& dungeon = GameTables().Dungeons.At((evening - 1) * dungeonsPerEvening + i);
+      const config::Location& dungeon = GameTables().Dungeons.At((evening - 1) * dungeonsPerEvening + i);
       seen.insert({dungeon.LocaleID, dungeon.Boss});
       if (IsArenaOpenIn(dungeon)) seen.insert("arena");
     }

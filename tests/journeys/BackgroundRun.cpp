@@ -14,8 +14,8 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
-#include "game/level/Level.h"
 #include "game/model/save/Save.h"
+#include "game/run/Run.h"
 #include "game/ui/screens/results/LevelUpView.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/world/rooms/Room.h"
@@ -251,7 +251,7 @@ TEST_F(BackgroundRunNormalStart, OfflineReportWaitsForTheEndOfABossFight) {
   Play(1);
   Gui().CloseAll();
   EXPECT_EQ(State(), "GameState") << "the report doesn't interrupt the fight";
-  app::Session<level::Level>().Boss()->ChangeHealth(lethalDamage);
+  app::Session<run::Run>().Boss()->ChangeHealth(lethalDamage);
   WaitFor("VictoryInterface/Content/Buttons/Back");
   Tap("VictoryInterface/Content/Buttons/Back");
   WaitFor("OfflineProgressView/Content/Double");

@@ -11,8 +11,8 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/hero/Portal.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/level/Level.h"
 #include "game/model/items/BetterGear.h"
+#include "game/run/Run.h"
 #include "tests/journeys/support/BesideHero.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -24,7 +24,7 @@ struct BossPortal : Journey {
     Play(2);
   }
   static creatures::BaseMonster& Boss() {
-    creatures::BaseMonster* boss = app::Session<level::Level>().Boss();
+    creatures::BaseMonster* boss = app::Session<run::Run>().Boss();
     if (!boss) throw std::runtime_error("The boss is dead or hasn't spawned yet");
     return *boss;
   }

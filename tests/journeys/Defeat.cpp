@@ -10,11 +10,11 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
-#include "game/level/Level.h"
 #include "game/model/Context.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
+#include "game/run/Run.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/results/Advice.h"
@@ -111,7 +111,7 @@ TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
 
   const int experience = Hero().Experience;
   Die();
-  app::Session<level::Level>().Boss()->OnKilled();  // as if both had died in the same frame
+  app::Session<run::Run>().Boss()->OnKilled();  // as if both had died in the same frame
   EXPECT_EQ(Hero().Experience, experience) << "a dead hero gains nothing";
   app::Session<shop::Advertisements>().Resurrection.EndCooldown();  // another video would be ready
   WaitFor("DefeatedInterface/Content/Shortcuts/Equipment");
@@ -139,7 +139,7 @@ TEST_F(DefeatAtLevel12, BossDefeatScreenSaysWhatWouldHaveHelped) {
   const config::StuffTables& stuff = Hero().Context().stuff;
   Fighter().BossPortal().Open();
   Play(4);
-  creatures::BaseMonster& boss = *app::Session<level::Level>().Boss();
+  creatures::BaseMonster& boss = *app::Session<run::Run>().Boss();
   KillWithHeavyBlow(boss);
   WaitFor("DefeatedInterface/Content/Resurrect");
   EXPECT_EQ(Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text(),
@@ -171,7 +171,7 @@ TEST_F(DefeatAtLevel12, PlayersWhoSaveASkillForHeavyBlowsReadAboutAnother) {
   ReplaceSkills(Hero(), {"dwarf_earth_1"}, 12, Hero().Context().stuff);
   Fighter().BossPortal().Open();
   Play(4);
-  creatures::BaseMonster& boss = *app::Session<level::Level>().Boss();
+  creatures::BaseMonster& boss = *app::Session<run::Run>().Boss();
   const auto isHeavyBlowComing = [&boss] {
     const combat::Attack* attack = boss.Attacker().CurrentAttack();
     return attack && attack->IsHeavyBlow;
@@ -204,7 +204,7 @@ TEST_F(Defeat, BossDefeatScreenLeadsToUpgrades) {
   for (const auto& [button, state] : buttons) {
     Fighter().BossPortal().Open();
     Play(4);
-    app::Session<level::Level>().PlayerWasResurrectedDuringBossFight = true;
+    app::Session<run::Run>().PlayerWasResurrectedDuringBossFight = true;
     Die();
     WaitForState("DefeatedByBossState", 5);
     const auto path = std::string("DefeatedInterface/Content/") + button;

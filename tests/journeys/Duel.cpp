@@ -4,8 +4,8 @@
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/ArenaOpponent.h"
-#include "game/level/Level.h"
 #include "game/presentation/camera/CameraControl.h"
+#include "game/run/Run.h"
 #include "tests/journeys/support/HeroJourney.h"
 
 namespace {
@@ -17,11 +17,11 @@ struct Duel : HeroJourney {
 
   void SetUp() override {
     HeroJourney::SetUp();
-    PlayUntil("opponent", 2, [] { return app::Session<level::Level>().Boss(); });
+    PlayUntil("opponent", 2, [] { return app::Session<run::Run>().Boss(); });
   }
 
   static creatures::ArenaOpponent& Opponent() {
-    return dynamic_cast<creatures::ArenaOpponent&>(*app::Session<level::Level>().Boss());
+    return dynamic_cast<creatures::ArenaOpponent&>(*app::Session<run::Run>().Boss());
   }
 };
 struct DuelWithADrow : Duel {

@@ -132,9 +132,9 @@ struct Endurance : Journey {
       Fighter().ChangeHealth(-1e7f);
   }
 
-  // Always in the first dungeon, because every other kind of location would keep its assets loaded.
+  // Always in the first dungeon, because every other theme would keep its assets loaded.
   void PlayRound(const Ending& ending, double resultSeconds) {
-    app::App::Data().Hero().SetCurrentLocation(0);
+    app::App::Data().Hero().SetCurrentDungeon(0);
     Flow().Event(Event::GoIntoBattle);
     WaitForState("GameState");
     Play(1);

@@ -45,5 +45,5 @@ TEST_F(FirstRun, NewPlayerGetsThroughADungeonToTheHall) {
   Play(1);
   TakeScreenshots("first_again");
   EXPECT_EQ(Hero().Name, name);
-  EXPECT_EQ(Hero().CurrentLocation(), 1);
+  EXPECT_EQ(Hero().CurrentDungeon(), 1);
 }

@@ -7,13 +7,13 @@
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/level/Level.h"
 #include "game/model/items/Workshop.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/tasks/Task.h"
+#include "game/run/Run.h"
 #include "game/shop/Advertisements.h"
-#include "game/ui/screens/places/BossCardView.h"
+#include "game/ui/screens/bosses/BossCardView.h"
 #include "game/ui/windows/TextNotification.h"
 #include "services/Videos.h"
 #include "tests/journeys/support/HeroJourney.h"
@@ -49,7 +49,7 @@ struct GameModes : HeroJourney {
     WaitForState(back);
     Play(0.6);
   }
-  static void KillBoss() { app::Session<level::Level>().Boss()->ChangeHealth(lethalDamage); }
+  static void KillBoss() { app::Session<run::Run>().Boss()->ChangeHealth(lethalDamage); }
 
   static bool CanPress(const std::string& screen, const char* button) {
     return Gui().Owner().Find(screen + "/Content/Information/Buttons/" + button)->Need<engine::Button>().CanBePressed();

@@ -5,13 +5,13 @@
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
-#include "game/level/Level.h"
-#include "game/level/pools/RoomsResourcePool.h"
+#include "game/run/Run.h"
+#include "game/run/pools/RoomsResourcePool.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/ExpectLog.h"
 
-using config::LevelClass;
+using config::Theme;
 
 namespace {
 
@@ -22,9 +22,9 @@ struct NormalStart : Journey {
 
 struct Loading : NormalStart {
   void SetUp() override { EnterLocation(); }
-  void GoTo(LevelClass kind) {
-    auto location = std::make_shared<config::DungeonLocation>();
-    location->LevelClass = kind;
+  void GoTo(Theme theme) {
+    auto location = std::make_shared<config::Location>();
+    location->Theme = theme;
     app::App::Game().CustomLocation = location;
     app::App::FSM().ChangeState(app::State::LocationLoading);
   }
@@ -33,20 +33,20 @@ struct Loading : NormalStart {
 }  // namespace
 
 TEST_F(Loading, LoadingRemovesThePreviousLocation) {
-  const engine::Ref<level::RoomsResourcePool> old = *engine::World::Current().All<level::RoomsResourcePool>().front();
-  GoTo(LevelClass::IceCave);
+  const engine::Ref<run::RoomsResourcePool> old = *engine::World::Current().All<run::RoomsResourcePool>().front();
+  GoTo(Theme::IceCave);
   EnterLocation();
   Play(1);
   TakeScreenshots("location_name");
-  EXPECT_EQ(engine::World::Current().All<level::Level>().size(), 1u);
+  EXPECT_EQ(engine::World::Current().All<run::Run>().size(), 1u);
   EXPECT_FALSE(old);
-  EXPECT_EQ(engine::World::Current().All<level::RoomsResourcePool>().size(), 1u);
-  EXPECT_EQ(Fighter().CurrentRoom()->LevelTheme(), LevelClass::IceCave);
+  EXPECT_EQ(engine::World::Current().All<run::RoomsResourcePool>().size(), 1u);
+  EXPECT_EQ(Fighter().CurrentRoom()->Theme(), Theme::IceCave);
 }
 
 TEST_F(Loading, MissingLocationLetsThePlayerRetry) {
-  ExpectLog("the rooms of the level theme \"MineshaftDeep\"");
-  GoTo(LevelClass::MineshaftDeep);
+  ExpectLog("the rooms of the theme \"MineshaftDeep\"");
+  GoTo(Theme::MineshaftDeep);
   WaitForState("ConnectionLostState", 10);
   Play(1);
   TakeScreenshots("missing_location");
@@ -56,7 +56,7 @@ TEST_F(Loading, MissingLocationLetsThePlayerRetry) {
 
 TEST_F(Loading, ReloadingTheGameCancelsLoading) {
   for (const app::State state : {app::State::Reloading, app::State::ConnectionLost}) {
-    GoTo(LevelClass::IceCave);
+    GoTo(Theme::IceCave);
     Play(0.1);
     ASSERT_EQ(app::App::FSM().StateName(), "LocationLoadingState");
     app::App::FSM().ChangeState(state);
@@ -66,7 +66,7 @@ TEST_F(Loading, ReloadingTheGameCancelsLoading) {
     }
     Play(1);
     EnterLocation();
-    EXPECT_EQ(engine::World::Current().All<level::Level>().size(), 1u) << foundation::StateName(state);
+    EXPECT_EQ(engine::World::Current().All<run::Run>().size(), 1u) << foundation::StateName(state);
   }
 }
 

@@ -21,7 +21,7 @@ struct OfflineProgress : Journey {
   // The next absence brings the hero to level 9, and some gear. Level 10 is too far away for several absences.
   static void PrepareForLevelUp() {
     constexpr int dungeonOfLevel7 = 3;
-    Hero().SetCurrentLocation(dungeonOfLevel7);
+    Hero().SetCurrentDungeon(dungeonOfLevel7);
     Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(9)) - 1);
     Hero().UpdateLastSeenLevel();
   }

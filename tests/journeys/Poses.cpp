@@ -28,10 +28,10 @@ struct Poses : Journey {
   }
 };
 
-// A hero on an empty floor who attacks in every possible way. The screenshots show the weapon's trail.
+// A hero in an empty dungeon who attacks in every possible way. The screenshots show the weapon's trail.
 struct PosesInAttacks : Journey {
   explicit PosesInAttacks(config::PlayerClass hero = config::PlayerClass::Dwarf)
-      : Journey({.hero = hero, .floor = config::LevelClass::Mineshaft}) {}
+      : Journey({.hero = hero, .emptyDungeon = config::Theme::Mineshaft}) {}
 
   void Show(const std::string& hero) {
     WaitForState("GameState", 10);

@@ -15,10 +15,10 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
-#include "game/level/Level.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
+#include "game/run/Run.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/common/CellView.h"
 #include "game/ui/windows/GuiManager.h"
@@ -58,8 +58,8 @@ TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
 
   const int level = Hero().Level();
   Hero().Inventory.Capacity = Hero().Inventory.Count();
-  const engine::Vector3 bossPosition = app::Session<level::Level>().Boss()->Position();
-  app::Session<level::Level>().Boss()->ChangeHealth(-100000);
+  const engine::Vector3 bossPosition = app::Session<run::Run>().Boss()->Position();
+  app::Session<run::Run>().Boss()->ChangeHealth(-100000);
   WaitForState("BossVictoryState", 2);
   EXPECT_TRUE(resurrection.IsAvailable()) << "for the next boss";
   ASSERT_GT(Hero().Level(), level);
@@ -101,7 +101,7 @@ TEST_F(Results, NewLevelLeavesABossVisibleThatFallsOnTheLeft) {
   Play(2);
   Fighter().BossPortal().Open();
   Play(4);
-  creatures::BaseMonster& boss = *app::Session<level::Level>().Boss();
+  creatures::BaseMonster& boss = *app::Session<run::Run>().Boss();
   const engine::Vector3 toBoss = boss.Position() - Fighter().Position();
   boss.Owner().SetPosition(Fighter().Position() - toBoss);
   Frame();
@@ -121,7 +121,7 @@ TEST_F(Results, EscapeLeadsFromAVictoryToTheHall) {
 
 TEST_F(Results, LastDungeonCanBeFoughtAgain) {
   const auto last = static_cast<int>(app::App::Service<config::StuffTables>().Dungeons.Count());
-  Hero().SetCurrentLocation(last - 1);
+  Hero().SetCurrentDungeon(last - 1);
   app::App::FSM().Event(Event::LoadLocation);
   WaitForState("GameState", 10);
   RaiseAndWait(Event::BossDefeated);
@@ -185,7 +185,7 @@ TEST_F(Results, DefeatedHeroCanUpgradeAndRetry) {
   Fighter().BossPortal().Open();
   Play(4);
   // Otherwise, the hero could rise again and fight on.
-  app::Session<level::Level>().PlayerWasResurrectedDuringBossFight = true;
+  app::Session<run::Run>().PlayerWasResurrectedDuringBossFight = true;
   Fighter().ChangeHealth(-100000);
   WaitForState("DefeatedByBossState", 10);
   for (const auto& [button, state] :

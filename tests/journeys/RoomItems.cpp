@@ -6,11 +6,11 @@
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/flow/LevelLoading.h"
-#include "game/level/items/LootableItem.h"
+#include "game/flow/LocationLoading.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/presentation/effects/ParticlesManager.h"
+#include "game/run/items/LootableItem.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/BesideHero.h"
 #include "tests/journeys/support/Journey.h"
@@ -73,7 +73,7 @@ TEST_F(RoomItems, SomeBarrelsContainGold) {
     barrel.OnPutToPool();  // repairs it
     barrel.OnGetFromPool();
   }
-  level::LootableItem::CollectAll();
+  run::LootableItem::CollectAll();
   EXPECT_GT(Hero().Soft, gold);
 }
 
@@ -97,7 +97,7 @@ TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {
   model::Loot loot = app::Session<model::Balance>().LootManager.GetChestLoot(Fighter().LootRecipient());
   loot.push_back(model::SoftInfo(50));
   loot.push_back(model::ScrollLootInfo(1));
-  level::LootableItem::Drop(loot, Fighter().Position() + engine::Vector3(2, 0, 2));
+  run::LootableItem::Drop(loot, Fighter().Position() + engine::Vector3(2, 0, 2));
   Play(1.4);
   TakeScreenshots("loot");
   EXPECT_EQ(hero.CurrentScrolls, 0);
@@ -110,8 +110,8 @@ TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {
 
 TEST_F(RoomItems, GoldShrinksBeforeItDisappears) {
   WaitForState("GameState", 10);
-  level::LootableItem::Drop({model::SoftInfo(50)}, Fighter().Position());
-  const level::LootableItem& coins = *engine::World::Current().All<level::LootableItem>().front();
+  run::LootableItem::Drop({model::SoftInfo(50)}, Fighter().Position());
+  const run::LootableItem& coins = *engine::World::Current().All<run::LootableItem>().front();
   Play(2.7);
   EXPECT_EQ(coins.Owner().LocalScale().x, 1);
   Play(0.2);
@@ -126,8 +126,8 @@ TEST_F(RoomItems, FullBagStillTakesLootUnlessItIsAutoSold) {
   const auto collectChestLoot = [&] {
     model::LootManager& loot = app::Session<model::Balance>().LootManager;
     constexpr bool isKeptIfBagIsFull = true;
-    level::LootableItem::Drop(loot.GetChestLoot(Fighter().LootRecipient()), {}, isKeptIfBagIsFull);
-    level::LootableItem::CollectAll();
+    run::LootableItem::Drop(loot.GetChestLoot(Fighter().LootRecipient()), {}, isKeptIfBagIsFull);
+    run::LootableItem::CollectAll();
     return hero.Inventory.Count();
   };
   const int count = collectChestLoot();
@@ -153,7 +153,7 @@ TEST_F(RoomItems, LootIsCollectedAtTheEndOfARunExceptScrolls) {
   WaitForState("GameState", 10);
   const model::Character& hero = app::App::Data().Hero();
   const int gold = hero.Soft;
-  level::LootableItem::Drop({model::SoftInfo(50), model::ScrollLootInfo(1)}, {});
+  run::LootableItem::Drop({model::SoftInfo(50), model::ScrollLootInfo(1)}, {});
   flow::EndRun();
   EXPECT_EQ(hero.Soft, gold + 50);
   EXPECT_EQ(hero.CurrentScrolls, 0);

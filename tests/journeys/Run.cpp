@@ -1,3 +1,4 @@
+#include "game/run/Run.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
@@ -6,7 +7,6 @@
 #include "game/creatures/hero/Portal.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
-#include "game/level/Level.h"
 #include "game/model/loot/Balance.h"
 #include "game/ui/screens/ingame/DamageLabel.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
@@ -60,7 +60,7 @@ bool IsPortalOpen() {
 }
 
 bool IsBossHurt() {
-  const creatures::BaseMonster* boss = app::Session<level::Level>().Boss();
+  const creatures::BaseMonster* boss = app::Session<run::Run>().Boss();
   return boss && boss->Parameters().CurrentLife() < 0.7f * boss->Parameters().MaximumLife();
 }
 

@@ -21,7 +21,7 @@ using enum devtools::Stage::AnimationsEnum;
 struct Stage : Journey {
   void SetUp() override {
     WaitForState("GameState", 10);
-    TheStage().Load(config::LevelClass::Mineshaft);
+    TheStage().Load(config::Theme::Mineshaft);
     PlayUntil("stage", 10, [] { return TheStage().IsOpen(); });
     app::Session<ui::RunScreens>().HideHud();
     Play(1);

@@ -69,10 +69,10 @@ TEST_F(Tower, TowerIsClimbedFloorByFloor) {
   EnterTower();
   TakeScreenshots("tower");
   Tap("View/Things/Floor");
-  WaitFor("TowerLevelView/Content/Ok");
+  WaitFor("FloorRewardsView/Content/Ok");
   Play(0.3);
   TakeScreenshots("tower-floor");
-  Tap("TowerLevelView/Content/Ok");
+  Tap("FloorRewardsView/Content/Ok");
   Play(0.3);
 
   Climb();
@@ -103,7 +103,7 @@ TEST_F(Tower, ResettingTheTowerCostsAToken) {
   EXPECT_EQ(Progress().TowerTokens(), tokens - 1);
   EXPECT_FALSE(Gui().Owner().Find("TowerInterface/Content/Buttons/Reset")->Need<engine::Button>().CanBePressed());
 
-  SetClearedFloors(static_cast<int>(Hero().Context().stuff.TowerDungeons.Count()));
+  SetClearedFloors(static_cast<int>(Hero().Context().stuff.TowerFloors.Count()));
   Play(0.3);
   TakeScreenshots("tower-top");
   EXPECT_FALSE(Gui().Owner().Find("TowerInterface/Content/Buttons/Start")->Need<engine::Button>().CanBePressed());

@@ -12,7 +12,7 @@ using engine::Vector3;
 CombatFixture::CombatFixture() : room(MakeRoom()), hero(TestWorld::Add("hero").Add<Hero>()) {
   StartTestSession(game);
   game.Services.AddUnowned<creatures::Player>(hero);
-  game.CustomLocation = std::make_shared<config::DungeonLocation>();
+  game.CustomLocation = std::make_shared<config::Location>();
   Enter(hero, {}, {{config::ParameterEnum::DamagePerSecond, 10}});
 }
 

@@ -149,6 +149,6 @@ std::string ExploringBot::Report() const {
   for (const std::string& window : windows) names += window + " ";
   const model::Character& hero = app::App::Data().Hero();
   return fmt::format("{:.1f} h, level {}, dungeon {}, {} gold, {} crystals, {} buttons, windows: {}", Seconds() / 3600,
-                     hero.Level(), hero.AvailableLocation() + 1, hero.Soft.Value(),
+                     hero.Level(), hero.AvailableDungeon() + 1, hero.Soft.Value(),
                      app::App::Data().Player().Hard.Value(), pressed.size(), names);
 }

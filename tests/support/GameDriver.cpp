@@ -174,22 +174,21 @@ void GameDriver::LevelUpTo(int level) {
   model::Character& hero = app::App::Data().Hero();
   const auto& stuff = app::App::Service<config::StuffTables>();
   model::MakeTypicalHero(hero, level, stuff);
-  int dungeon = hero.AvailableLocation();
+  int dungeon = hero.AvailableDungeon();
   while (stuff.Dungeons.At(dungeon + 1).Level < level) ++dungeon;
-  hero.SetCurrentLocation(dungeon);
+  hero.SetCurrentDungeon(dungeon);
   SetDate(hero.Context().clock.Time() + std::chrono::days(1));
   Restart();
 }
 
-config::DungeonLocation& GameDriver::CustomDungeon() {
+config::Location& GameDriver::CustomDungeon() {
   if (customDungeon) return *customDungeon;
   PlayUntil("session", loadTimeout, [] {
     SkipHeroSelection();
     return app::App::HasGame();
   });
   const int dungeon = options.start.dungeon.value_or(1) - 1;
-  customDungeon =
-      std::make_shared<config::DungeonLocation>(app::App::Service<config::StuffTables>().Dungeons.At(dungeon));
+  customDungeon = std::make_shared<config::Location>(app::App::Service<config::StuffTables>().Dungeons.At(dungeon));
   app::App::Game().CustomLocation = customDungeon;
   return *customDungeon;
 }

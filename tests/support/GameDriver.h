@@ -51,7 +51,7 @@ class GameDriver {
 
   // A copy of the first dungeon, or of the one in the start options. The hero enters it instead of the original, so
   // change it before that.
-  config::DungeonLocation& CustomDungeon();
+  config::Location& CustomDungeon();
 
   void WaitFor(const std::string& path);  // until the object there can be clicked
 
@@ -80,5 +80,5 @@ class GameDriver {
   std::unique_ptr<Program> program;
   bool isTutorialEnabled = false;
   int64_t frames = 0;
-  std::shared_ptr<config::DungeonLocation> customDungeon;
+  std::shared_ptr<config::Location> customDungeon;
 };

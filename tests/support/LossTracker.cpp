@@ -31,8 +31,7 @@ LossTracker::Amounts LossTracker::Owned() const {
   Amounts amounts;
   for (const auto& [kind, amount] : PossessionsOf(App::Data().Player())) amounts[kind] = static_cast<float>(amount);
   amounts["free spins of the wheel"] = static_cast<float>(app::Session<wheel::Wheel>().FreeSpins());
-  const bool isInArena =
-      App::Game().IsInLocation && App::Game().Location()->LevelLayout == config::LevelLayout::ArenaRoom;
+  const bool isInArena = App::Game().IsInLocation && App::Game().Location()->Layout == config::Layout::ArenaRoom;
   for (const auto& [kind, token] : engine::Members<arena::Token>()) {
     const std::string name = fmt::format("{} in the arena", kind);
     const auto previous = owned.find(name);

@@ -2,12 +2,12 @@
 #include <map>
 
 #include "engine/scene/World.h"
-#include "game/level/pools/ItemsResourcePool.h"
-#include "game/level/pools/RoomsResourcePool.h"
+#include "game/run/pools/ItemsResourcePool.h"
+#include "game/run/pools/RoomsResourcePool.h"
 #include "game/world/rooms/Room.h"
 
 // A pool with the rooms from TestRooms(), and one room of each special type.
-class TestRoomsPool : public level::RoomsResourcePool {
+class TestRoomsPool : public run::RoomsResourcePool {
  public:
   std::vector<std::shared_ptr<const world::RoomFile>> CommonRooms() override;
   std::shared_ptr<const world::RoomFile> MinimalRoom() override;
@@ -28,7 +28,7 @@ class TestRoomsPool : public level::RoomsResourcePool {
 };
 
 // A pool with empty items of every kind.
-class TestItemsPool : public level::ItemsResourcePool {
+class TestItemsPool : public run::ItemsResourcePool {
  public:
   world::RoomItem* GetItem(world::ItemType type, engine::Vector2 size) override;
   world::InteractiveRoomItem& GetInteractiveItem(config::InteractiveType type) override;

@@ -51,7 +51,7 @@ std::shared_ptr<world::RoomFile> RoomFromText(std::string name, const std::vecto
 
 std::vector<std::shared_ptr<world::RoomFile>> TestRooms() {
   const std::string wall = "########", open = "###00###", row = "#000000#", west = "0000000#", both = "00000000";
-  // A floor never uses the same room twice in a row, so there are two corners and two T-junctions.
+  // A dungeon never uses the same room twice in a row, so there are two corners and two T-junctions.
   return {MinimalTestRoom(),
           RoomFromText("room_end_large", {open, row, row, row, row, row, row, wall}),
           RoomFromText("room_straight", {open, row, row, row, row, row, row, open}),

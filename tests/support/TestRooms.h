@@ -9,6 +9,6 @@
 std::shared_ptr<world::RoomFile> RoomFromText(std::string name, const std::vector<std::string>& rows,
                                               world::RoomTypes type = world::RoomTypes::Common);
 
-// The smallest set of common rooms that can make a floor: dead ends, straights, corners and T-junctions.
+// The smallest set of common rooms that can make a dungeon: dead ends, straights, corners and T-junctions.
 std::vector<std::shared_ptr<world::RoomFile>> TestRooms();
 std::shared_ptr<world::RoomFile> MinimalTestRoom();

@@ -24,11 +24,11 @@ namespace {
 
 // The first dungeon of each boss at this level. The boss of the very last dungeon isn't included: it is meant for
 // heroes who have everything.
-std::vector<const config::DungeonLocation*> DungeonsOf(int level) {
+std::vector<const config::Location*> DungeonsOf(int level) {
   constexpr size_t bosses = 8;
-  std::vector<const config::DungeonLocation*> dungeons;
+  std::vector<const config::Location*> dungeons;
   for (const auto& [index, dungeon] : app::App::Service<config::StuffTables>().Dungeons) {
-    const bool isKnown = std::ranges::count(dungeons, dungeon.Boss, &config::DungeonLocation::Boss) > 0;
+    const bool isKnown = std::ranges::count(dungeons, dungeon.Boss, &config::Location::Boss) > 0;
     if (dungeon.Level == level && !isKnown && dungeons.size() < bosses) dungeons.push_back(&dungeon);
   }
   return dungeons;
@@ -76,16 +76,16 @@ void TypicalFights::EquipSkills(const std::vector<std::string>& ids) {
   model::ReplaceSkills(app::App::Data().Hero(), ids, level, app::App::Service<config::StuffTables>());
 }
 
-FightTally TypicalFights::Fight(std::shared_ptr<const config::DungeonLocation> location) {
+FightTally TypicalFights::Fight(std::shared_ptr<const config::Location> location) {
   Enter(std::move(location));
   return FightUntil([] { return app::App::Game().Fight.IsWon(); });
 }
 
 FightTally TypicalFights::AgainstBosses(int fightsEach, const BossChoice& choice) {
   FightTally tally;
-  for (const config::DungeonLocation* dungeon : DungeonsOf(level)) {
+  for (const config::Location* dungeon : DungeonsOf(level)) {
     if (!choice.isIncluded(dungeon->Boss)) continue;
-    const auto bossRoom = std::make_shared<config::DungeonLocation>(*dungeon);
+    const auto bossRoom = std::make_shared<config::Location>(*dungeon);
     bossRoom->IsBossFight = true;
     bossRoom->MonsterSignatures.clear();  // loads faster without the other monsters
     bossRoom->Level += choice.levelsAbove;
@@ -134,7 +134,7 @@ double TypicalFights::GainFromPlaying(double minutes) {
 DungeonTally TypicalFights::InDungeons(double minutes, int levelsAbove) {
   DungeonTally tally;
   const auto dungeons = DungeonsOf(level);
-  for (const config::DungeonLocation* dungeon : dungeons) {
+  for (const config::Location* dungeon : dungeons) {
     const double end = tally.minutes + minutes / static_cast<double>(dungeons.size());
     while (tally.minutes < end) {
       EnterEndlessDungeon(*dungeon, levelsAbove);
@@ -166,8 +166,8 @@ void TypicalFights::WalkFor(double minutes, DungeonTally& tally) {
   tally.deaths += !hero.IsAlive();
 }
 
-void TypicalFights::EnterEndlessDungeon(const config::DungeonLocation& original, int levelsAbove) {
-  const auto dungeon = std::make_shared<config::DungeonLocation>(original);
+void TypicalFights::EnterEndlessDungeon(const config::Location& original, int levelsAbove) {
+  const auto dungeon = std::make_shared<config::Location>(original);
   dungeon->Level += levelsAbove;
   dungeon->ScrollsAmount = std::numeric_limits<int>::max();  // the hero never leaves for the boss
   dungeon->Interactives.clear();                             // obelisks would call more monsters
@@ -175,7 +175,7 @@ void TypicalFights::EnterEndlessDungeon(const config::DungeonLocation& original,
   app::Session<ui::GuiManager>().CloseAll();  // a window that opened after an earlier fight may pause the game
 }
 
-void TypicalFights::Enter(std::shared_ptr<const config::DungeonLocation> location) {
+void TypicalFights::Enter(std::shared_ptr<const config::Location> location) {
   // The experience from earlier fights would raise the hero's level.
   const auto& levels = app::App::Service<config::StuffTables>().LevelingExperience;
   app::App::Data().Hero().OverrideExperience(static_cast<int>(levels.At(level)));
@@ -189,7 +189,7 @@ FightTally TypicalFights::FightUntil(const std::function<bool()>& isWon) {
   const double start = engine::Time::Now();
   const creatures::Player& hero = app::Session<creatures::Player>();
   game.PlayUntil("end of the fight", timeout, [&] { return isWon() || !hero.IsAlive(); });
-  const config::DungeonLocation& location = *app::App::Game().Location();
+  const config::Location& location = *app::App::Game().Location();
   const bool canGetUp = location.IsBossFight && location.Mode == config::Mode::Dungeons;
   const bool getsUp = getsUpAgain && canGetUp && !hero.IsAlive();
   if (getsUp) {

@@ -67,7 +67,7 @@ class TypicalFights {
   // Replaces the hero's skills by others, such as "dwarf_fire_2", at the highest level that the hero can have.
   void EquipSkills(const std::vector<std::string>& ids);
 
-  FightTally Fight(std::shared_ptr<const config::DungeonLocation> location);
+  FightTally Fight(std::shared_ptr<const config::Location> location);
   // Fights each boss that lives in a dungeon of the hero's level.
   FightTally AgainstBosses(int fightsEach, const BossChoice& choice = {});
   // Fights a hero of the same level in the arena, who is as tough as for a player with this many stars. Each seed gives
@@ -84,8 +84,8 @@ class TypicalFights {
   double GainFromPlaying(double minutes);
 
  private:
-  void Enter(std::shared_ptr<const config::DungeonLocation> location);
-  void EnterEndlessDungeon(const config::DungeonLocation& original, int levelsAbove = 0);
+  void Enter(std::shared_ptr<const config::Location> location);
+  void EnterEndlessDungeon(const config::Location& original, int levelsAbove = 0);
   void WalkFor(double minutes, DungeonTally& tally);
   FightTally FightUntil(const std::function<bool()>& isWon);
   void GetUp();

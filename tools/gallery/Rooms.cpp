@@ -12,9 +12,9 @@
 #include "tests/support/TestWorld.h"
 #include "tools/gallery/OffscreenRenderer.h"
 #include "tools/gallery/Pictures.h"
-#include "tools/rooms/Location.h"
 #include "tools/rooms/Props.h"
 #include "tools/rooms/RoomBuilder.h"
+#include "tools/rooms/ThemeRooms.h"
 
 namespace gallery {
 
@@ -41,11 +41,11 @@ class Studio {
   void Build() {
     const std::string& first = options.subjects.at(0).name;
     if (std::filesystem::is_directory(first))
-      AddFloor(rooms::ReadLocation(first));
+      AddDungeon(rooms::ReadThemeRooms(first));
     else
       AddRooms();
     if (!options.transparent) Surround();
-    const std::string theme(engine::NameOf(heroRoom->LevelTheme()));
+    const std::string theme(engine::NameOf(heroRoom->Theme()));
     const bool isBoss = heroRoom->Type() == world::RoomTypes::Boss;
     const std::string lights = "Prefabs/Levels/Light/" + theme, number = std::to_string(options.light);
     Add(isBoss ? "Prefabs/Levels/Light/Boss" : lights + "/static_env_" + number);
@@ -91,9 +91,9 @@ class Studio {
   }
 
   // The hero's room and those around it, with their branches.
-  void AddFloor(const rooms::Location& location) {
+  void AddDungeon(const rooms::ThemeRooms& theme) {
     engine::Random random(options.seed);
-    world::FloorPlan plan(location.common, location.smallest, random);
+    world::FloorPlan plan(theme.common, theme.smallest, random);
     plan.PlanFirstRoom();
     for (int i = 0; i < options.room + roomsAround; ++i) plan.PlanNextRoom();
     std::map<const world::RoomInfo*, float> heights;
@@ -104,7 +104,7 @@ class Studio {
         const world::DirectedEdge& back = room->IsMain ? room->ToPrevMainRoom : room->ToParentRoom;
         if (back.To) heights[room] = heights[back.To] + back.ToDoor->Height - back.FromDoor->Height;
         if (std::abs(i - options.room) > roomsAround) continue;
-        AddRoom(location.Find(room->RoomRotation->Room),
+        AddRoom(theme.Find(room->RoomRotation->Room),
                 {.turn = room->RoomRotation->Index, .position = plan.CenterOf(*room), .height = heights[room]});
         if (i == options.room && room->IsMain) heroRoom = placedRooms.back();
       }
@@ -126,13 +126,13 @@ class Studio {
     std::vector<engine::Rect> rects;
     for (const world::Room* room : placedRooms) rects.push_back(room->RoomRect());
     auto& rock = world.Main().AddObject("Rock").Add<world::Bedrock>();
-    rock.SetTheme(heroRoom->LevelTheme());
+    rock.SetTheme(heroRoom->Theme());
     rock.Surround(rects, heroRoom->Position().y);
   }
 
   // Stands in for what the game would take from its pools.
   void AddItem(world::Room& room, const world::RoomItemPlaceholder& item) {
-    const rooms::Props& props = rooms::PropsOf(room.LevelTheme());
+    const rooms::Props& props = rooms::PropsOf(room.Theme());
     const std::vector<std::string>& choice = item.itemType == world::ItemType::NonObstacle ? props.scattered
                                              : item.size.x > 1                             ? props.large
                                                                                            : props.heap;
@@ -143,8 +143,8 @@ class Studio {
     if (item.itemType == world::ItemType::Interactive) {
       ShowModel(object, "props/interactive/chest");
     } else {
-      engine::Instantiate(Template(rooms::FindDecoration(room.LevelTheme(), choice[static_cast<size_t>(chosen)])),
-                          &object, [](engine::Object& copy) { copy.SetLocalPosition({}); });
+      engine::Instantiate(Template(rooms::FindDecoration(room.Theme(), choice[static_cast<size_t>(chosen)])), &object,
+                          [](engine::Object& copy) { copy.SetLocalPosition({}); });
     }
   }
 

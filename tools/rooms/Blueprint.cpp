@@ -13,10 +13,10 @@ bool IsCell(char letter) {
   return letter == '#' || letter == '/' || letter == '.' || (letter >= '0' && letter <= '9');
 }
 
-// From the closest folder that is named after a location: mineshaft/arena/hall.txt belongs to the mineshaft.
-config::LevelClass ThemeOf(const std::filesystem::path& file) {
+// From the closest folder that is named after a theme: mineshaft/arena/hall.txt belongs to the mineshaft.
+config::Theme ThemeOf(const std::filesystem::path& file) {
   for (auto folder = absolute(file).parent_path(); folder.has_filename(); folder = folder.parent_path()) {
-    const auto theme = engine::TryParse<config::LevelClass>(folder.filename().string());
+    const auto theme = engine::TryParse<config::Theme>(folder.filename().string());
     if (theme) return *theme;
   }
   throw std::runtime_error(file.string() + ": expected to be in the folder of a location, such as mineshaft");

@@ -23,8 +23,8 @@ struct Blueprint {
   };
 
   std::filesystem::path file;
-  std::string name;            // of the room
-  config::LevelClass theme{};  // what the room looks like
+  std::string name;       // of the room
+  config::Theme theme{};  // what the room looks like
   std::vector<std::string> rows;
   world::RoomTypes type{};
   std::vector<Entry> spawns, items, decoration;

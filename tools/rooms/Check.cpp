@@ -169,7 +169,7 @@ class RoomCheck {
   // In common rooms, props that are scattered on the floor don't count, unless they are lights. In special halls, where
   // the hero comes to fight, everything counts.
   bool IsLandmark(const world::RoomDecoration& decoration) const {
-    const Props& props = PropsOf(room.LevelTheme);
+    const Props& props = PropsOf(room.Theme);
     const auto isOneOf = [&](const std::vector<std::string>& names) {
       return std::ranges::any_of(names, [&](const std::string& name) { return decoration.path.ends_with("/" + name); });
     };

@@ -2,7 +2,7 @@
 
 #include "engine/assets/ModelReader.h"
 #include "engine/data/Folders.h"
-#include "game/config/FloorThemes.h"
+#include "game/config/DungeonThemes.h"
 #include "game/world/scenery/dressing/Dressing.h"
 #include "tools/rooms/Props.h"
 #include "tools/rooms/Scan.h"
@@ -53,7 +53,7 @@ Furniture::Furniture(const Blueprint& blueprint, world::RoomFile& room, engine::
 void Furniture::Place() {
   for (const auto& entry : blueprint.items) PlaceItem(entry);
   for (const auto& entry : blueprint.decoration) PlaceDecoration(entry);
-  const bool hasWalls = !config::HasRivers(room.LevelTheme);  // otherwise, rivers take their place
+  const bool hasWalls = !config::HasRivers(room.Theme);  // otherwise, rivers take their place
   for (const WallFace& face : faces) {
     if (!face.isInDoor && !(hasWalls && face.isLow)) PlacePosts(face);
   }
@@ -82,7 +82,7 @@ void Furniture::PlaceItem(const Blueprint::Entry& entry) {
 }
 
 void Furniture::PlaceDecoration(const Blueprint::Entry& entry) {
-  if (FindDecoration(room.LevelTheme, entry.name).empty())
+  if (FindDecoration(room.Theme, entry.name).empty())
     blueprint.Fail(entry.line, fmt::format("expected the name of a decoration, not \"{}\"", entry.name));
   const Vector2 position = PositionOf(entry);
   Decorate(entry.name, position, room.Grid.GetHeightAtLocalPosition(position), NearestFace(position).inwards);
@@ -127,7 +127,7 @@ void Furniture::HangTorch(const world::RoomDecoration& post, float x) {
   const Vector3 position = Beside(post, x, x == 0 ? -postDepth : 0);
   if (HasDecoration("/Torch", {position.x, position.z}, torchDistance)) return;
   room.Decorations.push_back(
-      {FindDecoration(room.LevelTheme, "Torch"), position + engine::up * torchHeight, post.rotation, 1});
+      {FindDecoration(room.Theme, "Torch"), position + engine::up * torchHeight, post.rotation, 1});
 }
 
 // Torches hang along the sides of a room. These beacons light the middle, where most fights take place.
@@ -142,7 +142,7 @@ void Furniture::LightLowWalls() {
 
 void Furniture::PlaceBetweenPosts(const WallFace& face) {
   const int count = PostsOn(face);
-  const Props& props = PropsOf(room.LevelTheme);
+  const Props& props = PropsOf(room.Theme);
   for (int i = 1; i < count; ++i) {
     const Vector2 position = face.At(face.Length() * static_cast<float>(i) / static_cast<float>(count));
     const Vector2 along = engine::Normalized(face.end - face.begin);
@@ -164,15 +164,14 @@ void Furniture::Scatter() {
     };
     if (HasDecoration("", position, scatterDistance) || HasDecoration("/Dais", position, daisSize)) continue;
     if (std::ranges::any_of(faces, isNear)) continue;
-    Decorate(AnyOf(PropsOf(room.LevelTheme).scattered, random), position, grid.GetHeightAtLocalPosition(position),
-             {0, 1});
+    Decorate(AnyOf(PropsOf(room.Theme).scattered, random), position, grid.GetHeightAtLocalPosition(position), {0, 1});
     room.Decorations.back().rotation = Rotation::Euler(0, random.Range(0, 360), 0);
   }
 }
 
 void Furniture::HangOnWalls(engine::Random localRandom) {
   constexpr float step = world::RoomGrid::CellSize, postWidth = 1.4f, space = 0.9f, intoWall = 0.5f;
-  const std::vector<std::string>& models = PropsOf(room.LevelTheme).onWalls;
+  const std::vector<std::string>& models = PropsOf(room.Theme).onWalls;
   const std::vector<int> walls = WallNumbers(room.Grid);
   for (const WallFace& face : faces) {
     if (models.empty() || face.isInDoor || face.isLow) continue;
@@ -190,7 +189,7 @@ void Furniture::HangOnWalls(engine::Random localRandom) {
 
 void Furniture::LineWalls(engine::Random localRandom) {
   constexpr float step = 1.5f, depth = 0.6f, space = 0.9f, postWidth = 1.1f;
-  const world::Dressing dressing(room.LevelTheme);
+  const world::Dressing dressing(room.Theme);
   for (const WallFace& face : faces) {
     if (face.isInDoor) continue;
     for (float offset = step / 2; offset < face.Length(); offset += step) {
@@ -206,7 +205,7 @@ void Furniture::LineWalls(engine::Random localRandom) {
 
 void Furniture::AddFloorPatches(engine::Random localRandom) {
   constexpr float pathWidth = 2, space = 1;
-  const world::Dressing dressing(room.LevelTheme);
+  const world::Dressing dressing(room.Theme);
   if (!dressing.HasPatches()) return;
   for (const world::Cell cell : room.Grid.Cells()) {
     const Vector2 position = room.Grid.Center(cell);
@@ -224,7 +223,7 @@ void Furniture::AddFloorPatches(engine::Random localRandom) {
 // Alternates between heaps, single large props and small lights, so that neighbouring corners look different.
 void Furniture::FillCorners() {
   constexpr float lightToWalls = 0.8f;
-  const Props& props = PropsOf(room.LevelTheme);
+  const Props& props = PropsOf(room.Theme);
   std::vector<WallCorner> corners = FindWallCorners(room.Grid);
   int next = random.Next(3);
   for (; !corners.empty(); ++next) {
@@ -249,7 +248,7 @@ void Furniture::AddHeap(const WallCorner& corner, std::span<const Vector2> offse
   for (Vector2 offset : offsets) {
     const Vector2 position = corner.position + corner.a * offset.x + corner.b * offset.y;
     if (IsDeadEnd()) {
-      Decorate(AnyOf(PropsOf(room.LevelTheme).heap, random), position, corner.height, corner.a);
+      Decorate(AnyOf(PropsOf(room.Theme).heap, random), position, corner.height, corner.a);
       room.Decorations.back().rotation = Rotation::Euler(0, random.Range(0, 360), 0);
     } else {
       ItemType type = corner.isWide && offset == offsets.front() ? ItemType::Obstacle : ItemType::Destructible;
@@ -278,7 +277,7 @@ void Furniture::AddItem(ItemType type, Vector2 position, Vector2 size, Vector2 i
 }
 
 void Furniture::Decorate(const std::string& name, Vector2 position, float height, Vector2 inwards) {
-  room.Decorations.push_back({FindDecoration(room.LevelTheme, name), Vector3(position.x, height, position.y),
+  room.Decorations.push_back({FindDecoration(room.Theme, name), Vector3(position.x, height, position.y),
                               Rotation::Look({-inwards.x, 0, -inwards.y}), 1});
   const Vector2 size = FootprintOf(name);
   if (size.x == 0) return;

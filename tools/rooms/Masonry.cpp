@@ -3,7 +3,7 @@
 #include <numeric>
 #include <set>
 
-#include "game/config/FloorThemes.h"
+#include "game/config/DungeonThemes.h"
 #include "game/world/rooms/Side.h"
 #include "game/world/scenery/StoneFace.h"
 #include "game/world/scenery/StoneFloor.h"
@@ -34,7 +34,7 @@ constexpr Direction ahead = Direction::North, left = Direction::West, right = Di
 
 class StoneBuilder {
  public:
-  StoneBuilder(RoomGrid& grid, config::LevelClass theme, engine::Random& random)
+  StoneBuilder(RoomGrid& grid, config::Theme theme, engine::Random& random)
       : grid(grid),
         theme(theme),
         hasRivers(config::HasRivers(theme)),
@@ -50,7 +50,7 @@ class StoneBuilder {
   engine::Mesh BuildBanks() {
     for (const Cell cell : grid.Cells()) {
       if (grid.FloorAt(cell) >= 0 && !IsBridge(cell)) {
-        if (theme == config::LevelClass::Plains)
+        if (theme == config::Theme::Plains)
           AddMeadow(cell);
         else
           AddQuay(cell);
@@ -354,7 +354,7 @@ class StoneBuilder {
   }
 
   RoomGrid& grid;
-  const config::LevelClass theme;
+  const config::Theme theme;
   const bool hasRivers;
   const std::vector<bool> isLow;
   const std::vector<int> wallNumbers;
@@ -370,7 +370,7 @@ class StoneBuilder {
 
 }  // namespace
 
-engine::Mesh BuildStone(RoomGrid& grid, config::LevelClass theme, engine::Random& random) {
+engine::Mesh BuildStone(RoomGrid& grid, config::Theme theme, engine::Random& random) {
   StoneBuilder builder(grid, theme, random);
   if (config::HasRivers(theme)) return builder.BuildBanks();
   engine::Mesh stone = builder.Build();

@@ -20,8 +20,8 @@ const Props catacomb{.lights = {"Candles"},
                      .hanging = {"Banner"},
                      .scattered = {"Bones"}};
 
-// For a location with the rooms of another one. Only the models on its walls may differ from the original: everything
-// else must be in the same places, or the fights would change.
+// For a theme with the rooms of another one. Only the models on its walls may differ from the original: everything else
+// must be in the same places, or the fights would change.
 Props WithOnWalls(Props props, std::vector<std::string> onWalls) {
   props.onWalls = std::move(onWalls);
   return props;
@@ -29,9 +29,9 @@ Props WithOnWalls(Props props, std::vector<std::string> onWalls) {
 
 }  // namespace
 
-const Props& PropsOf(config::LevelClass theme) {
-  using enum config::LevelClass;
-  static const std::map<config::LevelClass, Props> props = {
+const Props& PropsOf(config::Theme theme) {
+  using enum config::Theme;
+  static const std::map<config::Theme, Props> props = {
       {Mineshaft, mineshaft},
       {Catacomb, catacomb},
       {Sewers,
@@ -65,7 +65,7 @@ const Props& PropsOf(config::LevelClass theme) {
   return found->second;
 }
 
-std::string FindDecoration(config::LevelClass theme, const std::string& name) {
+std::string FindDecoration(config::Theme theme, const std::string& name) {
   for (const std::string& folder : {std::string(engine::NameOf(theme)) + "/", std::string()}) {
     const std::string path = "Prefabs/Levels/Decoration/" + folder + name;
     if (exists(engine::ContentFolder() / "templates" / (path + ".xml"))) return path;

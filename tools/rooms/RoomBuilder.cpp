@@ -1,7 +1,7 @@
 #include "tools/rooms/RoomBuilder.h"
 
 #include "engine/core/Random.h"
-#include "game/config/FloorThemes.h"
+#include "game/config/DungeonThemes.h"
 #include "tools/rooms/Furniture.h"
 #include "tools/rooms/Masonry.h"
 #include "tools/rooms/Packs.h"
@@ -27,7 +27,7 @@ int SeedOf(std::string_view name) {
 void AddColliders(world::RoomFile& room) {
   for (const CellBlock& block : WallBlocks(room.Grid)) {
     const engine::Vector2 centre = block.Centre(room.Grid), size = block.Size();
-    const bool isRiver = config::HasRivers(room.LevelTheme);
+    const bool isRiver = config::HasRivers(room.Theme);
     room.WallColliders.push_back({{centre.x, isRiver ? riverCentreY : wallCentreY, centre.y},
                                   {size.x, isRiver ? riverDepth : wallHeight, size.y}});
   }
@@ -44,19 +44,19 @@ BuiltRoom BuildRoom(const Blueprint& blueprint) {
   engine::Random random(SeedOf(blueprint.file.stem().string()));
   auto room = std::make_shared<world::RoomFile>();
   room->Name = blueprint.name;
-  room->LevelTheme = blueprint.theme;
+  room->Theme = blueprint.theme;
   room->Type = blueprint.type;
   room->Grid = ScanBlueprint(blueprint);
   room->Doors = FindDoors(room->Grid);
   room->SetRotations();
   AddColliders(*room);
-  engine::Mesh stone = BuildStone(room->Grid, room->LevelTheme, random);
-  if (!config::HasRivers(room->LevelTheme)) room->Walls = SinkingWalls(room->Grid);
+  engine::Mesh stone = BuildStone(room->Grid, room->Theme, random);
+  if (!config::HasRivers(room->Theme)) room->Walls = SinkingWalls(room->Grid);
   Furniture(blueprint, *room, stone, random).Place();
   room->Model = std::make_unique<engine::Model>(stone);
   for (const world::Door& door : room->Doors) {
     const engine::Vector2 out = world::SideToDir(door.Side);
-    room->Decorations.push_back({FindDecoration(room->LevelTheme, "DoorMist"),
+    room->Decorations.push_back({FindDecoration(room->Theme, "DoorMist"),
                                  {door.LocalPosition.x, door.Height, door.LocalPosition.y},
                                  engine::Rotation::Look({out.x, 0, out.y})});
   }

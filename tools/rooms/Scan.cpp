@@ -3,7 +3,7 @@
 #include <functional>
 #include <set>
 
-#include "game/config/FloorThemes.h"
+#include "game/config/DungeonThemes.h"
 #include "tools/rooms/Stairs.h"
 
 namespace rooms {

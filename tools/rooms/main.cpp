@@ -4,10 +4,10 @@
 #include <numeric>
 
 #include "engine/data/Folders.h"
-#include "game/world/floor/FloorCheck.h"
+#include "game/world/floorplan/FloorPlanCheck.h"
 #include "tools/rooms/Check.h"
-#include "tools/rooms/Location.h"
 #include "tools/rooms/RoomBuilder.h"
+#include "tools/rooms/ThemeRooms.h"
 
 namespace {
 
@@ -15,7 +15,7 @@ constexpr const char* usage =
     "rooms_tool build BLUEPRINT ROOM      builds a room for the game from its blueprint. Its navigation mesh goes to\n"
     "                                     content/built/Data, where the game looks for it\n"
     "rooms_tool check BLUEPRINT ...       prints what is wrong with them, and the distances from doors to monsters\n"
-    "rooms_tool floors FOLDER             checks that the built rooms of a location can always form a floor\n"
+    "rooms_tool floors FOLDER             checks that the built rooms of a theme can always form a dungeon\n"
     "rooms_tool header                    prints what room files begin with. It changes with their layout\n";
 
 void WriteNavigation(const rooms::BuiltRoom& built) {
@@ -36,22 +36,22 @@ int Build(const char* source, const char* target) {
   return 0;
 }
 
-// Every seed must be able to make a floor from the location's common rooms.
-int CheckFloors(const std::filesystem::path& folder) {
-  const rooms::Location location = rooms::ReadLocation(folder);
+// Every seed must be able to make a dungeon from the theme's common rooms.
+int CheckFloorPlans(const std::filesystem::path& folder) {
+  const rooms::ThemeRooms theme = rooms::ReadThemeRooms(folder);
   for (float size : {1.0f, 2.0f}) {
-    if (!location.HasPlaceholder(world::ItemType::Obstacle, size))
+    if (!theme.HasPlaceholder(world::ItemType::Obstacle, size))
       throw std::runtime_error(
           fmt::format("{}: expected a place for an obstacle of {} x {}: some interactive items are replaced with one",
                       folder.string(), size, size));
   }
   try {
-    world::CheckFloors(location.common, location.smallest);
+    world::CheckFloorPlans(theme.common, theme.smallest);
   } catch (const std::exception& error) {
     throw std::runtime_error(
-        fmt::format("{}: expected every seed to produce a floor. {}", folder.string(), error.what()));
+        fmt::format("{}: expected every seed to produce a dungeon. {}", folder.string(), error.what()));
   }
-  const std::vector<float> distances = rooms::DistancesBetweenPacks(location);
+  const std::vector<float> distances = rooms::DistancesBetweenPacks(theme);
   const auto [shortest, longest] = std::ranges::minmax(distances);
   fmt::print("The distance from pack to pack is {:.0f} to {:.0f} units, {:.1f} on average\n", shortest, longest,
              std::accumulate(distances.begin(), distances.end(), 0.0f) / static_cast<float>(distances.size()));
@@ -84,7 +84,7 @@ int PrintHeader() {
 int Run(int count, char** arguments) {
   const std::string_view command = count > 1 ? arguments[1] : "";
   if (command == "build" && count == 4) return Build(arguments[2], arguments[3]);
-  if (command == "floors" && count == 3) return CheckFloors(arguments[2]);
+  if (command == "floors" && count == 3) return CheckFloorPlans(arguments[2]);
   if (command == "header" && count == 2) return PrintHeader();
   if (command == "check" && count > 2) return Check({arguments + 2, static_cast<size_t>(count) - 2});
   fmt::print(stderr, "{}", usage);

@@ -105,7 +105,7 @@ class SimulatedPlayer {
 
 Try SimulatedPlayer::Play() {
   game.EnterLocation();
-  const config::DungeonLocation& location = *app::App::Game().Location();
+  const config::Location& location = *app::App::Game().Location();
   const model::Character& hero = app::App::Data().Hero();
   const int number = location.LevelToDisplay();  // of the dungeon, while `Level` is that of its monsters
   tries = number == dungeon ? tries + 1 : 1;
@@ -206,7 +206,7 @@ std::string ListDiscoveries(config::PlayerClass hero, int evenings, double minut
     Try run;
     while (!run.isLastOfDay) {
       run = player.Play();
-      const config::DungeonLocation& dungeon = app::App::Service<config::StuffTables>().Dungeons.At(run.dungeon - 1);
+      const config::Location& dungeon = app::App::Service<config::StuffTables>().Dungeons.At(run.dungeon - 1);
       see(engine::Translate(dungeon.LocaleID));
       see(dungeon.EnemyName());
     }

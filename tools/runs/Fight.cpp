@@ -94,7 +94,7 @@ FightResult Fight(int seed, const app::StartOptions& start, const SoundRecorder&
   AttackLog attacks;
   int ends = 0;
   app::Fight& fight = app::App::Game().Fight;
-  const auto winning = fight.OnEnded.Connect([&](const config::DungeonLocation&, app::FightEnd) { ++ends; });
+  const auto winning = fight.OnEnded.Connect([&](const config::Location&, app::FightEnd) { ++ends; });
   const auto losing = fight.OnHeroDied.Connect([&] { ++ends; });
   while (app::App::FSM().StateName() == "GameState") {
     bot.Update();

@@ -10,9 +10,9 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
-#include "game/level/Level.h"
 #include "game/model/account/Data.h"
 #include "game/model/account/Player.h"
+#include "game/run/Run.h"
 #include "game/world/rooms/Room.h"
 #include "tools/tables/Lists.h"
 
@@ -24,7 +24,7 @@ bool IsFightingBoss() {
   const app::Game& game = app::App::Game();
   const auto* hero = app::FindInSession<creatures::Player>();
   if (game.CustomLocation || !hero || !hero->CurrentRoom() || !hero->CurrentRoom()->IsBossRoom()) return false;
-  return hero->IsAlive() && app::Session<level::Level>().IsBossAlive();
+  return hero->IsAlive() && app::Session<run::Run>().IsBossAlive();
 }
 
 }  // namespace
@@ -34,7 +34,7 @@ void Pace::Update() {
   const model::Character& hero = app::App::Data().Hero();
   Level& level = levels[hero.Level()];
   if (level.dungeon == 0)
-    level = {.dungeon = hero.AvailableLocation() + 1, .began = minutes, .purse = static_cast<double>(hero.Soft)};
+    level = {.dungeon = hero.AvailableDungeon() + 1, .began = minutes, .purse = static_cast<double>(hero.Soft)};
   // Connects again in each frame, because the game restarts after every night.
   resourceConnection = hero.Context().analytics.OnResource.Connect(
       [&](std::string_view kind, int amount, const online::Reason& reason, auto&) {

@@ -74,7 +74,7 @@ std::string PlayRepeatedly(int runs) {
     app::App::Data().Hero().Inventory.Capacity = 0;  // new gear would mean new models, which take memory
     memoryCheck.Check(run);
     PlayToTheEnd(game);
-    app::App::Data().Hero().SetCurrentLocation(0);
+    app::App::Data().Hero().SetCurrentDungeon(0);
     app::App::FSM().Event(app::Event::LoadLocation);
   }
   return memoryCheck.report;

@@ -11,7 +11,7 @@
 #include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/navigation/NavData.h"
-#include "game/world/floor/Floor.h"
+#include "game/world/floorplan/PlacedRooms.h"
 #include "game/world/rooms/Room.h"
 #include "tests/support/GameDriver.h"
 
@@ -35,7 +35,7 @@ class Watch {
     const engine::Vector3 position = hero.Position();
     CheckForStop(position);
     CheckDistanceToMesh(hero);
-    const world::Room* roomHere = app::Session<world::Floor>().GetRoom(position);
+    const world::Room* roomHere = app::Session<world::PlacedRooms>().GetRoom(position);
     if (!roomHere || IsInWall(*roomHere, position)) Fail("walks through a wall");
     if (hero.CurrentRoom() != room) ++result.rooms;
     room = hero.CurrentRoom();

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "game/config/FloorThemes.h"
+#include "game/config/DungeonThemes.h"
 #include "tools/tables/Check.h"
 
 namespace tables {
@@ -23,14 +23,14 @@ void CheckBossSkills(const List<Boss>& bosses, Faults& faults) {
 }
 
 // Only themes with walls have a room for the tower.
-bool HasTowerRoom(config::LevelClass theme) {
-  return std::ranges::count(config::floorThemes, theme) > 0 && !config::HasRivers(theme);
+bool HasTowerRoom(config::Theme theme) {
+  return std::ranges::count(config::dungeonThemes, theme) > 0 && !config::HasRivers(theme);
 }
 
 void CheckTeams(const Lists& lists, Faults& faults) {
   for (const Listed<TowerTeam>& team : lists.towerTeams) {
-    faults.Require(HasTowerRoom(team.LevelClass), "TowerTeams.txt:{}: {} has no room of type Tower", team.line,
-                   engine::NameOf(team.LevelClass));
+    faults.Require(HasTowerRoom(team.Theme), "TowerTeams.txt:{}: {} has no room of type Tower", team.line,
+                   engine::NameOf(team.Theme));
     const auto check = [&](std::string_view name, MonsterType type) {
       const bool exists = std::ranges::any_of(lists.monsters, [&](const Monster& monster) {
         return engine::NameOf(monster.Class) == name && monster.Type == type;

@@ -39,7 +39,7 @@ void CheckMaze(const std::vector<MazeBossInfoMap>& bosses, Faults& faults) {
   for (const MazeBossInfoMap& boss : bosses) {
     const std::string place = fmt::format("MazeBosses {} {}", boss.ID, boss.Level);
     CheckChestName(place, boss.ChestName, faults);
-    faults.Require(boss.LevelClass == LevelClass::Mineshaft, "{}: maze fights need the Mineshaft", place);
+    faults.Require(boss.LevelClass == Theme::Mineshaft, "{}: maze fights need the Mineshaft", place);
   }
 }
 

@@ -7,11 +7,11 @@
 #include "game/config/DamageType.h"
 #include "game/config/GearType.h"
 #include "game/config/HeroRecords.h"
-#include "game/config/LevelClass.h"
 #include "game/config/MonsterType.h"
 #include "game/config/Parameters.h"
 #include "game/config/PlayerClass.h"
 #include "game/config/SkillClass.h"
+#include "game/config/Theme.h"
 #include "tools/tables/Curves.h"
 #include "tools/tables/Numbers.h"
 #include "tools/tables/TableFile.h"
@@ -22,9 +22,9 @@ namespace tables {
 
 struct Place {
   std::string Id;
-  config::LevelClass LevelClass{};
+  config::Theme Theme{};
   std::string Monsters0, Monsters1, Monsters2, Boss;
-  MEMBERS(Id, LevelClass, Monsters0, Monsters1, Monsters2, Boss)
+  MEMBERS(Id, Theme, Monsters0, Monsters1, Monsters2, Boss)
 };
 
 // Both are IDs of places.
@@ -119,9 +119,9 @@ struct Hero {
 };
 
 struct TowerTeam {
-  config::LevelClass LevelClass{};
+  config::Theme Theme{};
   std::string MonstersMelee, MonstersRange, MonstersHeavy, MonstersZerg;
-  MEMBERS(LevelClass, MonstersMelee, MonstersRange, MonstersHeavy, MonstersZerg)
+  MEMBERS(Theme, MonstersMelee, MonstersRange, MonstersHeavy, MonstersZerg)
 };
 
 struct TowerPack {

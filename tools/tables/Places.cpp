@@ -64,7 +64,7 @@ std::vector<config::DungeonsMap> Dungeons(const Lists& lists) {
     rows.push_back({
         .Id = DungeonId(number),
         .Level = level,
-        .LevelClass = place.LevelClass,
+        .LevelClass = place.Theme,
         .ScrollsAmount = number == 1 ? numbers.FirstScrolls : numbers.Scrolls,
         .Monsters0 = home.Monsters0,
         .Monsters1 = home.Monsters1,
@@ -101,7 +101,7 @@ std::vector<config::MazeBossInfoMap> MazeBosses(const Lists& lists) {
     rows.push_back({
         .ID = lists.places[static_cast<size_t>(i) % lists.places.size()].Boss,
         .Level = level,
-        .LevelClass = config::LevelClass::Mineshaft,
+        .LevelClass = config::Theme::Mineshaft,
         .RecommendedPower = Price(numbers.MazePower * Grown(numbers.MazePowerGrowth, level)),
         .Gold = Price(numbers.MazeMinutes * lists.curves.GoldPerMinute(std::min(heroLevels, level))),
         .BossSouls = numbers.MazeSouls * std::max(1, Rounded(lists.curves.MinutesPerLevel(level) / minutesPerSouls)),
@@ -121,7 +121,7 @@ std::vector<config::TowerDungeonsMap> TowerFloors(const Lists& lists) {
     rows.push_back({
         .Id = fmt::format("tower_{:02}", i + 1),
         .Level = lists.numbers.TowerLevel + i / 2,
-        .LevelClass = team.LevelClass,
+        .LevelClass = team.Theme,
         .MonstersMelee = team.MonstersMelee,
         .MonstersRange = team.MonstersRange,
         .MonstersHeavy = team.MonstersHeavy,

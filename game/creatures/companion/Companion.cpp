@@ -11,7 +11,7 @@
 #include "game/creatures/companion/CompanionSight.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/geometry/Ground.h"
-#include "game/world/floor/Floor.h"
+#include "game/world/floorplan/PlacedRooms.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -198,7 +198,7 @@ void Companion::UpdateHeight() {
 // Outside all rooms, the companion teleports to the hero.
 void Companion::UpdateRoom() {
   if (CurrentRoom()->Contains(Position2D())) return;
-  if (world::Room* room = app::Session<world::Floor>().GetRoom(Position()))
+  if (world::Room* room = app::Session<world::PlacedRooms>().GetRoom(Position()))
     SetCurrentRoom(room);
   else
     Teleport();

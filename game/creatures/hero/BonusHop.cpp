@@ -8,7 +8,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/RoomMonsters.h"
 #include "game/presentation/camera/CameraControl.h"
-#include "game/world/floor/Floor.h"
+#include "game/world/floorplan/PlacedRooms.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -81,7 +81,7 @@ BonusHop::StepResult BonusHop::HopToEntrance() {
 
 void BonusHop::EnterBonusRoom() {
   hero.Game().RequestBonusRoom.Raise();
-  world::Room& room = *app::Session<world::Floor>().BonusRoom->Room();
+  world::Room& room = *app::Session<world::PlacedRooms>().BonusRoom->Room();
   hero.Owner().SetPosition(room.PlayerSpawn().Position());
   hero.SetCurrentRoom(&room);
   height = dropHeight;
@@ -104,7 +104,7 @@ BonusHop::StepResult BonusHop::Rise() {
 void BonusHop::LeaveBonusRoom() {
   hero.Owner().SetPosition(Entrance->Position());
   hero.Owner().SetRotation(Entrance->Owner().Rotation());
-  hero.SetCurrentRoom(app::Session<world::Floor>().GetRoom(startPosition));
+  hero.SetCurrentRoom(app::Session<world::PlacedRooms>().GetRoom(startPosition));
 }
 
 BonusHop::StepResult BonusHop::HopBack() {

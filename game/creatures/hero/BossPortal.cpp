@@ -8,7 +8,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/hero/Portal.h"
 #include "game/presentation/sound/MusicManager.h"
-#include "game/world/floor/Floor.h"
+#include "game/world/floorplan/PlacedRooms.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -47,7 +47,7 @@ void BossPortal::Appear() {
     copy.SetRotation(hero.Owner().Rotation());
   });
   portal = opened.Need<Portal>();
-  portal->Init(*app::Session<world::Floor>().BossRoom->Room());
+  portal->Init(*app::Session<world::PlacedRooms>().BossRoom->Room());
 }
 
 void BossPortal::Cancel() {

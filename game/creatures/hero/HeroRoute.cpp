@@ -8,7 +8,7 @@
 #include "game/creatures/navigation/HeroAgent.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/foundation/geometry/Ground.h"
-#include "game/world/floor/Floor.h"
+#include "game/world/floorplan/PlacedRooms.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -52,7 +52,7 @@ void HeroRoute::OnGoalReached(Agent* goal) {
 }
 
 void HeroRoute::LeaveByExit() {
-  world::Room* next = app::Session<world::Floor>().GetNextMainRoom(*hero.CurrentRoom());
+  world::Room* next = app::Session<world::PlacedRooms>().GetNextMainRoom(*hero.CurrentRoom());
   if (!next) return;  // from a bonus room, the hero hops back
 
   // The agent has just taken the step to the door. The hero must take it, too. Otherwise, they would stop for a frame.

@@ -270,7 +270,7 @@ void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
     route.ForgetHistory();
     if (auto* camera = app::FindInSession<presentation::CameraControl>()) camera->Follow(this);
   }
-  BaseCreature::OnRoomChanged(oldRoom, newRoom);  // the level sets up the new room
+  BaseCreature::OnRoomChanged(oldRoom, newRoom);  // the run sets up the new room
   SetCurrentTarget(nullptr);
   if (oldRoom && newRoom) route.EnterRoom(*oldRoom, *newRoom);
 }

@@ -24,7 +24,7 @@ namespace creatures {
 // best enemy for it:
 // - If this enemy is in reach, they attack. Then they walk on.
 // - Otherwise, they walk to the enemy.
-// - Without enemies, they walk to the exit and into the next room. The level follows them through `RoomChanged`.
+// - Without enemies, they walk to the exit and into the next room. The run follows them through `RoomChanged`.
 //
 // The player (the person, not this class) decides when to use skills and potions, and when to go to a bonus room or to
 // the boss.

@@ -70,8 +70,8 @@ class BaseMonster : public Hunter {
 
 // What happens to monsters. A service of the session.
 struct MonsterEvents {
-  engine::Event<BaseMonster&> OnKilled;    // the level rewards the hero, and may end the fight
-  engine::Event<BaseMonster&> OnBodyGone;  // a few seconds later. The level returns the monster to its pool
+  engine::Event<BaseMonster&> OnKilled;    // the run rewards the hero, and may end the fight
+  engine::Event<BaseMonster&> OnBodyGone;  // a few seconds later. The run returns the monster to its pool
 };
 
 }  // namespace creatures

@@ -21,7 +21,7 @@ namespace creatures {
 // Navigation in the hero's current room: its navmesh, in room-local coordinates, and the agents on it.
 class NavData : public engine::Component {
  public:
-  static NavData* Instance();  // null before a level is loaded
+  static NavData* Instance();  // null before a location is loaded
   void OnEnable() override;
   void OnUpdate() override;
 

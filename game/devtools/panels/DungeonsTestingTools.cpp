@@ -9,7 +9,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
-#include "game/config/FloorThemes.h"
+#include "game/config/DungeonThemes.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/modes/InvasionPortals.h"
@@ -20,19 +20,19 @@
 namespace devtools {
 
 using app::App;
-using config::DungeonLocation;
+using config::Location;
 using config::MonsterClass;
 using engine::DeveloperGui;
 using ui::Stuff;
 
 namespace {
 
-void Load(std::shared_ptr<const DungeonLocation> custom) {
+void Load(std::shared_ptr<const Location> custom) {
   App::Game().CustomLocation = std::move(custom);
   App::FSM().Event(app::Event::LoadLocation);
 }
 
-const DungeonLocation* FindOfLevel(int level) {
+const Location* FindOfLevel(int level) {
   for (const auto& [index, dungeon] : Stuff().Dungeons)
     if (dungeon.Level == level) return &dungeon;
   return nullptr;
@@ -46,7 +46,7 @@ void ShowProgress(const char* mode, size_t count, int value, Set set) {
 }
 
 // "Goblin, Trolls, Spider"
-std::string MonstersOf(const DungeonLocation& dungeon) {
+std::string MonstersOf(const Location& dungeon) {
   std::vector<std::string_view> names;
   for (const config::MonsterSignature& monster : dungeon.MonsterSignatures) {
     const std::string_view name = engine::NameOf(monster.Class);
@@ -59,12 +59,12 @@ void ShowDungeons() {
   for (const auto& [index, dungeon] : Stuff().Dungeons) {
     const DeveloperGui::IdScope scope(&dungeon);
     if (DeveloperGui::Button("Load")) {
-      App::Data().Hero().SetCurrentLocation(dungeon.Index);
+      App::Data().Hero().SetCurrentDungeon(dungeon.Index);
       Load(nullptr);
     }
     DeveloperGui::SameLine();
     DeveloperGui::Text(fmt::format("{:<16} lvl{:<4} {:<12} {:<22} boss: {}", dungeon.Id, dungeon.Level,
-                                   engine::NameOf(dungeon.LevelClass), MonstersOf(dungeon), dungeon.Boss));
+                                   engine::NameOf(dungeon.Theme), MonstersOf(dungeon), dungeon.Boss));
   }
 }
 
@@ -88,7 +88,7 @@ void DungeonsTestingTools::Show() {
                [&](int value) { maze.SetLastUnlockedBossIndex(value); });
   ShowProgress("Portal", portals.Bosses().size(), portals.LastUnlockedBossIndex(),
                [&](int value) { portals.SetLastUnlockedBossIndex(value); });
-  ShowProgress("Tower", Stuff().TowerDungeons.Count(), tower.NextFloorIndex() - 1,
+  ShowProgress("Tower", Stuff().TowerFloors.Count(), tower.NextFloorIndex() - 1,
                [&](int value) { tower.GoToFloor(value + 1); });
   if (DeveloperGui::Section("Dungeons")) ShowDungeons();
 }
@@ -98,9 +98,9 @@ void DungeonsTestingTools::ShowCustomDungeon() {
   DeveloperGui::Text("Custom dungeon");
   DeveloperGui::Field("level", customDungeon.Level);
   DeveloperGui::Field("boss", customDungeon.Boss);
-  for (const config::LevelClass kind : config::floorThemes) {
-    if (DeveloperGui::Button(std::string(engine::NameOf(kind)), customDungeon.LevelClass == kind))
-      customDungeon.LevelClass = kind;
+  for (const config::Theme theme : config::dungeonThemes) {
+    if (DeveloperGui::Button(std::string(engine::NameOf(theme)), customDungeon.Theme == theme))
+      customDungeon.Theme = theme;
     DeveloperGui::SameLine();
   }
   DeveloperGui::Text("class");
@@ -117,8 +117,8 @@ void DungeonsTestingTools::ShowCustomDungeon() {
 
 void DungeonsTestingTools::LoadCustomDungeon() const {
   using enum config::MonsterType;
-  auto dungeon = std::make_shared<DungeonLocation>(customDungeon);
-  const DungeonLocation* regular = FindOfLevel(dungeon->Level);
+  auto dungeon = std::make_shared<Location>(customDungeon);
+  const Location* regular = FindOfLevel(dungeon->Level);
   if (!regular) throw std::runtime_error(fmt::format("There is no regular dungeon of level {}", dungeon->Level));
   dungeon->ScrollsAmount = regular->ScrollsAmount;
   dungeon->BossChests = regular->BossChests;

@@ -18,7 +18,7 @@ class DungeonsTestingTools : public DeveloperPanel {
   void ShowCustomDungeon();
   void LoadCustomDungeon() const;
 
-  config::DungeonLocation customDungeon;
+  config::Location customDungeon;
   std::set<config::MonsterClass> monsters;  // empty: those of the regular dungeon of that level
 };
 

@@ -4,7 +4,7 @@
 #include "engine/ui/DeveloperGui.h"
 #include "game/app/App.h"
 #include "game/combat/Attack.h"
-#include "game/config/FloorThemes.h"
+#include "game/config/DungeonThemes.h"
 #include "game/config/MonsterRecords.h"
 #include "game/config/StuffTables.h"
 #include "game/devtools/Stage.h"
@@ -34,8 +34,8 @@ std::string NameOf(const std::string& path) {
 
 void SoundTestingTools::Show() {
   Stage& stage = Stage::Of(app::App::Game());
-  for (const config::LevelClass kind : config::floorThemes) {
-    if (DeveloperGui::Button(std::string(engine::NameOf(kind)))) stage.Load(kind);
+  for (const config::Theme theme : config::dungeonThemes) {
+    if (DeveloperGui::Button(std::string(engine::NameOf(theme)))) stage.Load(theme);
     DeveloperGui::SameLine();
   }
   DeveloperGui::Text("go there");

@@ -10,7 +10,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/Ground.h"
-#include "game/level/RaycastHandler.h"
+#include "game/run/RaycastHandler.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/world/rooms/Room.h"
 
@@ -21,11 +21,11 @@ using engine::DeveloperGui;
 
 // A toggle for turning the camera by dragging.
 static void ShowSwipe() {
-  const auto handlers = engine::World::Current().All<level::RaycastHandler>();
+  const auto handlers = engine::World::Current().All<run::RaycastHandler>();
   if (handlers.empty()) return;
   bool swipe = handlers.front()->Swipe;
   if (!DeveloperGui::Toggle("swipe", swipe)) return;
-  for (level::RaycastHandler* handler : handlers) handler->Swipe = swipe;
+  for (run::RaycastHandler* handler : handlers) handler->Swipe = swipe;
 }
 
 // Draws a line to the next waypoint, a post there, and a line on to the target.

@@ -218,24 +218,24 @@ int Character::DailyEntryCounter() const {
 
 // Dungeons
 
-int Character::CurrentLocation() const {
+int Character::CurrentDungeon() const {
   return record->Progress.Dungeon.Current;
 }
-int Character::AvailableLocation() const {
+int Character::AvailableDungeon() const {
   return record->Progress.Dungeon.Max;
 }
 
-void Character::SetCurrentLocation(int dungeon) {
+void Character::SetCurrentDungeon(int dungeon) {
   const std::string& id = context.stuff.Dungeons.At(dungeon).Id;
-  record->Progress.Dungeon = {.Max = std::max(AvailableLocation(), dungeon), .Current = dungeon};
+  record->Progress.Dungeon = {.Max = std::max(AvailableDungeon(), dungeon), .Current = dungeon};
   context.MarkChanged();
   if (dungeon <= record->Progress.LastEnteredDungeon) return;
   record->Progress.LastEnteredDungeon = dungeon;
   context.analytics.ReportEvent("first_enter_in_dungeon", {{"dungeon", id}});
 }
 
-void Character::CompleteLocation(int dungeon) {
-  if (dungeon != AvailableLocation()) return;  // won before
+void Character::CompleteDungeon(int dungeon) {
+  if (dungeon != AvailableDungeon()) return;  // won before
   if (context.stuff.Dungeons.Contains(dungeon + 1)) ++record->Progress.Dungeon.Max;
   context.MarkChanged();
 }

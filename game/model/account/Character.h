@@ -75,10 +75,10 @@ class Character {
   int DailyEntryCounter() const;
 
   // Dungeons, by index in the table. All before the available one have been won.
-  int CurrentLocation() const;
-  int AvailableLocation() const;
-  void SetCurrentLocation(int dungeon);  // also makes it available
-  void CompleteLocation(int dungeon);
+  int CurrentDungeon() const;
+  int AvailableDungeon() const;
+  void SetCurrentDungeon(int dungeon);  // also makes it available
+  void CompleteDungeon(int dungeon);
   int CurrentScrolls = 0;  // collected in this run to open the boss portal
 
   // Skills. Three of the learned ones can be equipped on buttons.

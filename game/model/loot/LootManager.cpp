@@ -81,7 +81,7 @@ void LootManager::AddSouls(Loot& loot, int amount) const {
   loot.push_back(LootInfo::FromItem(items.GetResource(Resource::ResourceEnum::Soul, RarityEnum::Common, amount)));
 }
 
-Loot LootManager::GetDungeonBossLoot(const config::DungeonLocation& location, const LootRecipient& recipient) {
+Loot LootManager::GetDungeonBossLoot(const config::Location& location, const LootRecipient& recipient) {
   Loot loot = CashInSavings(recipient);
   if (location.BossChests.empty())
     loot.push_back(GetBossGear(recipient));

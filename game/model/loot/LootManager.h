@@ -4,8 +4,8 @@
 
 namespace config {
 struct DestructiblesLootMap;
-struct DungeonLocation;
 struct InvasionPortalsRewards;
+struct Location;
 struct MazeBossInfo;
 struct RewardChestItem;
 struct TowerRewards;
@@ -38,7 +38,7 @@ class LootManager {
   int GetRandomEquipmentLevel() { return RandomLevelNear(level); }
 
   // Rewards that also cash in the savings. Gear of a dungeon's boss has about the hero's own level.
-  Loot GetDungeonBossLoot(const config::DungeonLocation& location, const LootRecipient& recipient);
+  Loot GetDungeonBossLoot(const config::Location& location, const LootRecipient& recipient);
   Loot GetMazeBossLoot(const config::MazeBossInfo& boss, const LootRecipient& recipient);
   Loot GetTowerLoot(const config::TowerRewards& floor, const LootRecipient& recipient);
   Loot GetChestLoot(const LootRecipient& recipient);  // of a chest in the dungeon

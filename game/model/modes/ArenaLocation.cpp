@@ -5,11 +5,11 @@
 namespace model {
 
 ArenaLocation::ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, int level)
-    : DuelLocation(config::Mode::Arena, config::LevelLayout::ArenaRoom, "pvp_location", "location_arena"),
+    : DuelLocation(config::Mode::Arena, config::Layout::ArenaRoom, "pvp_location", "location_arena"),
       Opponent(std::move(opponent)) {
   constexpr float arenaFightTime = 30;
   Level = level;
-  LevelClass = config::LevelClass::IceCave;
+  Theme = config::Theme::IceCave;
   FightTime = arenaFightTime;
 }
 

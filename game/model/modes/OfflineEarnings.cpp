@@ -19,8 +19,8 @@ using config::RarityEnum;
 
 namespace {
 
-const config::DungeonLocation& DungeonOf(const Character& hero) {
-  return hero.Context().stuff.Dungeons.At(hero.CurrentLocation());
+const config::Location& DungeonOf(const Character& hero) {
+  return hero.Context().stuff.Dungeons.At(hero.CurrentDungeon());
 }
 
 // Each level between the hero and their dungeon costs a fifth of the earnings, whether the hero is too weak for it or
@@ -128,8 +128,8 @@ OfflineResult EarnOffline(double minutes, engine::TimeSpan timeAway, Player& acc
                           const LootRecipient& recipient) {
   Character& hero = account.GetSelectedCharacter();
   const config::StuffTables& stuff = hero.Context().stuff;
-  const config::DungeonLocation& dungeon = DungeonOf(hero);
-  OfflineResult result{.Dungeon = hero.CurrentLocation(),
+  const config::Location& dungeon = DungeonOf(hero);
+  OfflineResult result{.Dungeon = hero.CurrentDungeon(),
                        .TimeAway = timeAway,
                        .Minutes = minutes,
                        .Kills = static_cast<int>(stuff.OfflineModeParameters.KillsPerMin * minutes)};

@@ -42,7 +42,7 @@ Tower::Tower(Player& account, model::LootManager& loot)
 // Where the hero is
 
 int Tower::TopFloorIndex() const {
-  return static_cast<int>(stuff.TowerDungeons.Count()) - 1;
+  return static_cast<int>(stuff.TowerFloors.Count()) - 1;
 }
 
 int Tower::NextFloorIndex() const {
@@ -50,7 +50,7 @@ int Tower::NextFloorIndex() const {
 }
 
 const config::TowerLocation* Tower::NextFloor() const {
-  return stuff.TowerDungeons.Find(NextFloorIndex());
+  return stuff.TowerFloors.Find(NextFloorIndex());
 }
 
 int Tower::HighestFloorIndex() const {
@@ -87,7 +87,7 @@ Loot Tower::DoBlitz(const LootRecipient& recipient) {
   const int highest = HighestFloorIndex();
   Loot won;
   for (int floor = NextFloorIndex(); floor < highest; ++floor) {
-    for (LootInfo& entry : RewardOf(stuff.TowerDungeons.At(floor), recipient)) won.push_back(std::move(entry));
+    for (LootInfo& entry : RewardOf(stuff.TowerFloors.At(floor), recipient)) won.push_back(std::move(entry));
   }
   won = CompactLoot(won);
   Grant(won, account, "tower_loot");

@@ -122,7 +122,7 @@ struct Achievement {
 };
 
 struct Progress {
-  save::Dungeon Dungeon;  // indices in the dungeon table; call Character::SetCurrentLocation to change them
+  save::Dungeon Dungeon;  // indices in the dungeon table; call Character::SetCurrentDungeon to change them
   int LastEnteredDungeon = 0;
   std::optional<save::Dungeon> TowerObsolete;  // only read if `Tower` is empty
   std::optional<save::FortuneWheelDto> FortuneWheelDto;

@@ -20,8 +20,8 @@ void SoundHandlerLoader::LoadCommonSoundHandlers(config::PlayerClass hero) {
   Load(music, "music");
 }
 
-void SoundHandlerLoader::LoadLevelSoundHandler(config::LevelClass levelClass) {
-  Load(level, engine::Lowered(engine::NameOf(levelClass)));
+void SoundHandlerLoader::LoadThemeSoundHandler(config::Theme newTheme) {
+  Load(theme, engine::Lowered(engine::NameOf(newTheme)));
 }
 
 void SoundHandlerLoader::Load(std::unique_ptr<SoundHandler>& handler, const std::string& name) {
@@ -37,7 +37,7 @@ void SoundHandlerLoader::Load(std::unique_ptr<SoundHandler>& handler, const std:
 }
 
 void SoundHandlerLoader::SetIngameMute(bool mute) {
-  for (SoundHandler* handler : {level.get(), environment.get(), player.get(), combat.get(), monsters.get()}) {
+  for (SoundHandler* handler : {theme.get(), environment.get(), player.get(), combat.get(), monsters.get()}) {
     if (handler) handler->Mute = mute;
   }
 }

@@ -2,13 +2,13 @@
 #include "game/config/Currency.h"
 #include "game/config/DamageType.h"
 #include "game/config/GearType.h"
-#include "game/config/LevelClass.h"
 #include "game/config/MonsterType.h"
 #include "game/config/Parameters.h"
 #include "game/config/PlayerClass.h"
 #include "game/config/Rarity.h"
 #include "game/config/SkillClass.h"
 #include "game/config/TaskIDs.h"
+#include "game/config/Theme.h"
 #include "game/presentation/texts/StringFromEnum.h"
 
 void config::RegisterEnumerations() {
@@ -19,7 +19,7 @@ void config::RegisterEnumerations() {
   StringFromEnum::Register<DamageType>("DamageType");
   StringFromEnum::Register<FrameEnum>("FrameEnum");
   StringFromEnum::Register<GearTypeEnum>("GearTypeEnum");
-  StringFromEnum::Register<LevelClass>("LevelClass");
+  StringFromEnum::Register<Theme>("LevelClass");
   StringFromEnum::Register<MonsterClass>("MonsterClass");
   StringFromEnum::Register<MonsterType>("MonsterType_1");
   StringFromEnum::Register<ParameterEnum>("ParameterEnum");

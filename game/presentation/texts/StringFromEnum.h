@@ -15,7 +15,7 @@ namespace presentation {
 // "JSONEnum". The build creates this file with MakeJSON.
 class StringFromEnum {
  public:
-  // For LevelClass::IceCave, these return "IceCave" and "icecave". They throw if LoadJSON wasn't called yet, or if the
+  // For Theme::IceCave, these return "IceCave" and "icecave". They throw if LoadJSON wasn't called yet, or if the
   // enumeration has no such member.
   template <class E>
   static std::string GetString(E value) {

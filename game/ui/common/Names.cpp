@@ -33,7 +33,7 @@ std::string KindOf(const model::Item& item) {
   return Translate(KeyOf(item.Rarity()));
 }
 
-std::string NameOf(const config::DungeonLocation& location) {
+std::string NameOf(const config::Location& location) {
   return fmt::format("{} {}", Translate(location.LocaleID), location.LevelToDisplay());
 }
 

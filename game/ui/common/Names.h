@@ -2,20 +2,20 @@
 #include <string>
 
 namespace config {
-struct DungeonLocation;
 struct ICellItemView;
+struct Location;
 }  // namespace config
 namespace model {
 class Item;
 }
 
-// Display names of items, places and levels, used by all screens.
+// Display names of items, locations and levels, used by all screens.
 namespace ui {
 
 std::string NameOf(const config::ICellItemView& item);
-std::string KindOf(const model::Item& item);  // rarity and slot of gear, level of a gem, otherwise the rarity
-std::string NameOf(const config::DungeonLocation& location);  // followed by its number
-std::string LevelText(int level);                             // "Level 12"
-std::string FloorText(int floor);                             // "Floor 3", in the tower
+std::string KindOf(const model::Item& item);           // rarity and slot of gear, level of a gem, otherwise the rarity
+std::string NameOf(const config::Location& location);  // followed by its number
+std::string LevelText(int level);                      // "Level 12"
+std::string FloorText(int floor);                      // "Floor 3", in the tower
 
 }  // namespace ui

@@ -80,7 +80,7 @@ class RoomItem : public PlaceableBehaviour, public combat::ITargetable {
 // What happens to the items in the rooms. A service of the session.
 struct ItemEvents {
   engine::Event<InteractiveRoomItem&, bool> OnNear;  // it is in reach and usable (true), or no longer (false)
-  engine::Event<RoomItem&> OnOpened;                 // or broken. The level gives the hero what is in it
+  engine::Event<RoomItem&> OnOpened;                 // or broken. The run gives the hero what is in it
 };
 
 }  // namespace world

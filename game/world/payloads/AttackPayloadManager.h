@@ -26,7 +26,7 @@ class AttackPayloadManager {
 
   // Ends the payloads of this strike that are still running.
   void DestroyPayload(const combat::Strike& strike);
-  void DestroyPayloadsImmediate();  // call it when the level is unloaded
+  void DestroyPayloadsImmediate();  // call it when the location is unloaded
   size_t Count() const { return newPayloads.size() + payloads.size(); }
 
  private:

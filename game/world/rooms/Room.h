@@ -23,7 +23,7 @@ struct ItemSlot : RoomItemPlaceholder {
   engine::Ref<RoomItem> SpawnedItem;
 };
 
-// A room of the dungeon floor. Copies of its template wait in a pool until they are placed in one of four rotations and
+// A room of a location. Copies of its template wait in a pool until they are placed in one of four rotations and
 // filled; later they return to the pool. Data that never changes is in the RoomFile, which all copies share. Local
 // positions are relative to the room's centre, in the frame of the unrotated room.
 class Room : public assets::PoolableBehaviour {
@@ -43,7 +43,7 @@ class Room : public assets::PoolableBehaviour {
   // Kind of room; also available on templates
   const RoomFile& File() const { return *file; }
   Types Type() const { return File().Type; }
-  config::LevelClass LevelTheme() const { return File().LevelTheme; }
+  config::Theme Theme() const { return File().Theme; }
   bool IsBossRoom() const { return Has(Type(), Types::Boss); }  // also true for maze rooms, because a boss waits there
 
   // Placement

@@ -71,7 +71,7 @@ std::shared_ptr<const RoomFile> ReadRoomFile(const std::filesystem::path& file) 
 }
 
 std::string NavGraphPath(const RoomFile& room) {
-  const std::string theme = engine::Lowered(engine::NameOf(room.LevelTheme));
+  const std::string theme = engine::Lowered(engine::NameOf(room.Theme));
   const std::string nameWithoutTheme = engine::Replaced(engine::Lowered(room.Name), theme, "");
   std::string file = theme + "_" + nameWithoutTheme + "_navdata";
 

@@ -11,7 +11,7 @@
 #include "engine/data/Files.h"
 #include "engine/render/components/RoomWall.h"
 #include "engine/render/shapes/Model.h"
-#include "game/config/LevelClass.h"
+#include "game/config/Theme.h"
 #include "game/world/rooms/RoomGrid.h"
 #include "game/world/rooms/RoomItemPlaceholder.h"
 #include "game/world/rooms/RoomRotation.h"
@@ -76,7 +76,7 @@ struct RoomFile {
   RoomFile(const RoomFile&) = delete;
 
   std::string Name;  // such as "mineshaft_room_end_MIN"
-  config::LevelClass LevelTheme{};
+  config::Theme Theme{};
   RoomTypes Type{};
   RoomGrid Grid;
   std::vector<Door> Doors;  // of rotation 0
@@ -103,8 +103,8 @@ struct RoomFile {
   void SetRotations();
   std::array<RoomRotation, 4> Rotations;
 
-  SOME_MEMBERS(Name, LevelTheme, Type, Grid, Doors, WallColliders, FloorColliders, PlayerSpawn, Spawns,
-               AdditionalSpawns, Items, Decorations, Lamps, Model, Walls)
+  SOME_MEMBERS(Name, Theme, Type, Grid, Doors, WallColliders, FloorColliders, PlayerSpawn, Spawns, AdditionalSpawns,
+               Items, Decorations, Lamps, Model, Walls)
 };
 
 // What each room file begins with. It changes with the layout of these files: the members and enum values in them.

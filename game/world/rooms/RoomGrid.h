@@ -8,8 +8,8 @@
 
 namespace world {
 
-// The cells of a room. A level can place a room in four rotations, but its grid always has the cells as they were
-// drawn, with north at the top. This is what the lists below have for each kind of cell:
+// The cells of a room. A run can place a room in four rotations, but its grid always has the cells as they were drawn,
+// with north at the top. This is what the lists below have for each kind of cell:
 //
 //               walls    floors             stairs
 //   flat floor  false    its level          State::None

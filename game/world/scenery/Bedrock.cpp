@@ -5,7 +5,7 @@
 #include <limits>
 
 #include "engine/core/Random.h"
-#include "game/config/FloorThemes.h"
+#include "game/config/DungeonThemes.h"
 #include "game/world/rooms/Side.h"
 #include "game/world/scenery/CellHash.h"
 #include "game/world/scenery/PieceBuilder.h"
@@ -44,7 +44,7 @@ float DistanceFrom(const Rect& room, Vector2 position) {
 Bedrock::Bedrock() = default;
 Bedrock::~Bedrock() = default;
 
-void Bedrock::SetTheme(config::LevelClass theme) {
+void Bedrock::SetTheme(config::Theme theme) {
   const Stonework stonework(theme);
   models.clear();
   for (int i = 0; i < modelCount; ++i) models.push_back(MakeModel(stonework, i));

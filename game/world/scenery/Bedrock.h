@@ -4,7 +4,7 @@
 
 #include "engine/core/Rect.h"
 #include "engine/render/components/Drawable.h"
-#include "game/config/LevelClass.h"
+#include "game/config/Theme.h"
 
 namespace world {
 
@@ -13,8 +13,8 @@ class Water;
 // What you see around the rooms, fading into the dark: a block of rock in each cell. Most of the time, the outer walls
 // hide it. But walls sink when they would hide the hero.
 //
-// Some level themes have rivers instead of walls. There, the blocks are land, and rivers run between the land and the
-// floors of the rooms.
+// Some themes have rivers instead of walls. There, the blocks are land, and rivers run between the land and the floors
+// of the rooms.
 class Bedrock : public engine::Drawable {
  public:
   struct Block {
@@ -25,7 +25,7 @@ class Bedrock : public engine::Drawable {
   Bedrock();
   ~Bedrock() override;
   static void Describe(engine::Description<Bedrock>&) {}
-  void SetTheme(config::LevelClass theme);
+  void SetTheme(config::Theme theme);
   // Leaves space for these rooms. `height` is that of the hero's room: the rock around it must match.
   void Surround(std::vector<engine::Rect> allRooms, float height);
   void Draw(engine::DrawList& list) override;

@@ -7,7 +7,7 @@ namespace world {
 // Builds the floor of a room, which consists of slabs with gaps between them.
 class StoneFloor {
  public:
-  explicit StoneFloor(config::LevelClass theme) : colours(PaletteOf(theme)) {}
+  explicit StoneFloor(config::Theme theme) : colours(PaletteOf(theme)) {}
 
   engine::Mesh Slabs(int variant) const;                // of one cell; the variants differ only in how they are laid
   engine::Mesh Ground(float width, float depth) const;  // shows in the gaps; may cover any number of cells

@@ -28,8 +28,8 @@ void StoneHall::OnCreate() {
 
 engine::Mesh StoneHall::BuildMesh() const {
   constexpr float cell = RoomGrid::CellSize;
-  const Stonework stone(config::LevelClass::Mineshaft);
-  const StoneFloor stoneFloor(config::LevelClass::Mineshaft);
+  const Stonework stone(config::Theme::Mineshaft);
+  const StoneFloor stoneFloor(config::Theme::Mineshaft);
   engine::Random random(width);
   const auto randomVariant = [&] { return random.Next(Stonework::Variants); };
   const auto xOf = [&](int x) { return (static_cast<float>(x) - (width - 1) * 0.5f) * cell; };

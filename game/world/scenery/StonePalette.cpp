@@ -15,9 +15,9 @@ std::array<Colour, 4> Four(const char* hexes) {
 
 }  // namespace
 
-const StonePalette& PaletteOf(config::LevelClass theme) {
-  using enum config::LevelClass;
-  static const std::map<config::LevelClass, StonePalette> palettes = {
+const StonePalette& PaletteOf(config::Theme theme) {
+  using enum config::Theme;
+  static const std::map<config::Theme, StonePalette> stonePalettes = {
       {Mineshaft,
        {.floor = Four("#4F5971 #485268 #555F78 #434D64"),
         .wall = Four("#4E5A78 #46516D #566282 #404A64"),
@@ -72,8 +72,8 @@ const StonePalette& PaletteOf(config::LevelClass theme) {
         .gap = Colour::FromHex("#3A4A30"),
         .rock = Colour::FromHex("#4A4234"),
         .trim = Colour::FromHex("#527346")}}};
-  const auto found = palettes.find(theme);
-  if (found == palettes.end()) {
+  const auto found = stonePalettes.find(theme);
+  if (found == stonePalettes.end()) {
     throw std::invalid_argument(fmt::format("There is no stone palette for {}", engine::NameOf(theme)));
   }
   return found->second;

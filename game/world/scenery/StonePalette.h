@@ -2,11 +2,11 @@
 #include <array>
 
 #include "engine/core/Colour.h"
-#include "game/config/LevelClass.h"
+#include "game/config/Theme.h"
 
 namespace world {
 
-// The stone colours of a level theme.
+// The stone colours of a theme.
 struct StonePalette {
   std::array<engine::Colour, 4> floor, wall;
   engine::Colour gap;   // between the slabs of a floor
@@ -14,6 +14,6 @@ struct StonePalette {
   engine::Colour trim;  // along the foot of walls and the edge of cliffs
 };
 
-const StonePalette& PaletteOf(config::LevelClass theme);  // throws for a theme without stone rooms
+const StonePalette& PaletteOf(config::Theme theme);  // throws for a theme without stone rooms
 
 }  // namespace world

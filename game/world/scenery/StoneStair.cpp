@@ -70,7 +70,7 @@ std::vector<FloorArea> StonesOf(BarrierType type, float margin, engine::Random& 
 
 }  // namespace
 
-engine::Mesh StoneStair(config::LevelClass theme, BarrierType type, int variant) {
+engine::Mesh StoneStair(config::Theme theme, BarrierType type, int variant) {
   PieceBuilder piece(PaletteOf(theme), variant);
   float bottom = 0;
   for (const auto [margin, top] : layers) {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/render/shapes/Mesh.h"
-#include "game/config/LevelClass.h"
+#include "game/config/Theme.h"
 #include "game/world/rooms/StairInfo.h"
 
 namespace world {
@@ -14,6 +14,6 @@ namespace world {
 //                                    .  the lower floor
 //
 // A convex piece fills three cells, and the others only one.
-engine::Mesh StoneStair(config::LevelClass theme, BarrierType type, int variant);
+engine::Mesh StoneStair(config::Theme theme, BarrierType type, int variant);
 
 }  // namespace world

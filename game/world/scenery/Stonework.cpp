@@ -1,7 +1,7 @@
 #include "game/world/scenery/Stonework.h"
 
 #include "engine/render/shapes/ModelSource.h"
-#include "game/config/FloorThemes.h"
+#include "game/config/DungeonThemes.h"
 #include "game/world/scenery/StoneCorner.h"
 #include "game/world/scenery/StoneFace.h"
 #include "game/world/scenery/dressing/Dressing.h"
@@ -121,7 +121,7 @@ Mesh Stonework::Top(std::span<const Vector3, 9> relief, int variant, bool hasFir
   const auto randomColour = [&] {
     const bool isMeadow = config::HasRivers(theme);
     if (isMeadow) return piece.FloorColour();
-    // Rock is darker than the floor in every level theme; otherwise it would distract from the hero.
+    // Rock is darker than the floor in every theme; otherwise it would distract from the hero.
     const float brightness = piece.random.Range(0.72f, 0.9f);
     return piece.WallColour() * brightness;
   };

@@ -22,7 +22,7 @@ class Stonework {
   static constexpr int Variants = 6;
   static constexpr float WallHeight = 4;
 
-  explicit Stonework(config::LevelClass theme) : theme(theme), colours(PaletteOf(theme)) {}
+  explicit Stonework(config::Theme theme) : theme(theme), colours(PaletteOf(theme)) {}
 
   // A wall cell, with a face of stone blocks on each side that borders the room. Its foot is at y = 0.
   engine::Mesh Wall(BarrierType type, int variant) const;
@@ -33,8 +33,8 @@ class Stonework {
   // that wall, where the two touched. This rough surface closes it. Like Face(), it is on the north side.
   engine::Mesh CutSurface(int variant) const;
 
-  // A slightly uneven surface as large as a cell, with the litter of the level theme. It covers the top of a wall. The
-  // plains have no walls: there, it is the meadow that creatures walk on.
+  // A slightly uneven surface as large as a cell, with the litter of the theme. It covers the top of a wall. The plains
+  // have no walls: there, it is the meadow that creatures walk on.
   //
   // `relief` has the nine points of the surface, row by row from the south. With a fire on it, there is only small
   // litter.
@@ -44,7 +44,7 @@ class Stonework {
   engine::Mesh Cliff(BarrierType type, int variant) const;
 
  private:
-  config::LevelClass theme;
+  config::Theme theme;
   const StonePalette& colours;
 };
 

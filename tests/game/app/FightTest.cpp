@@ -11,8 +11,8 @@ std::string EndsOf(std::initializer_list<void (Fight::*)()> events) {
   Fight fight;
   std::string ends;
   const auto connection =
-      fight.OnEnded.Connect([&](const config::DungeonLocation&, app::FightEnd end) { ends += engine::NameOf(end); });
-  fight.Begin(std::make_shared<config::DungeonLocation>());
+      fight.OnEnded.Connect([&](const config::Location&, app::FightEnd end) { ends += engine::NameOf(end); });
+  fight.Begin(std::make_shared<config::Location>());
   for (const auto event : events) (fight.*event)();
   return ends;
 }
@@ -34,7 +34,7 @@ TEST(FightTest, FightContinuesAfterAResurrection) {
 TEST(FightTest, ClockStopsWhileTheHeroIsDeadAndWhenTheFightEnds) {
   TestWorld world;
   Fight fight;
-  const auto location = std::make_shared<config::DungeonLocation>();
+  const auto location = std::make_shared<config::Location>();
   fight.Begin(location);
   EXPECT_FALSE(fight.TimeLeft()) << "this fight has no time limit";
   location->FightTime = 30;

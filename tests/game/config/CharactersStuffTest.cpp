@@ -44,8 +44,8 @@ TEST(CharactersStuffTest, HeroIdsFollowFromClassAndSex) {
 TEST(CharactersStuffTest, DungeonsAreSplitIntoCompletedCurrentAndAvailable) {
   const Stuff stuff([](auto& data) { Fill(data.Dungeons, {EmptyDungeon("a"), EmptyDungeon("b")}); });
   using Ids = std::vector<std::string>;
-  EXPECT_EQ(stuff.characters.GetCompletedLocationsIDs(1), Ids{"a"});
-  EXPECT_EQ(stuff.characters.GetCurrentLocationID(1), "b");
-  EXPECT_EQ(stuff.characters.GetAvailableLocationsIDs(1), Ids{"b"});
-  EXPECT_EQ(stuff.characters.GetAvailableLocationsIDs(2), Ids{});
+  EXPECT_EQ(stuff.characters.GetCompletedDungeonsIDs(1), Ids{"a"});
+  EXPECT_EQ(stuff.characters.GetCurrentDungeonID(1), "b");
+  EXPECT_EQ(stuff.characters.GetAvailableDungeonsIDs(1), Ids{"b"});
+  EXPECT_EQ(stuff.characters.GetAvailableDungeonsIDs(2), Ids{});
 }

@@ -18,8 +18,8 @@ TEST(StuffStorageDataTest, EnumsAreReadFromNumbersOrNames) {
       R"({"ItemRarity":[{"Rarity":1},{"Rarity":"Rare"}],"Dungeons":[{"LevelClass":-1},{"LevelClass":"Sound"}]})");
   EXPECT_EQ(data.ItemRarity->at(0).Rarity, config::RarityEnum::Rare);
   EXPECT_EQ(data.ItemRarity->at(1).Rarity, config::RarityEnum::Rare);
-  EXPECT_EQ(data.Dungeons->at(0).LevelClass, config::LevelClass::Sound);
-  EXPECT_EQ(data.Dungeons->at(1).LevelClass, config::LevelClass::Sound);
+  EXPECT_EQ(data.Dungeons->at(0).LevelClass, config::Theme::Sound);
+  EXPECT_EQ(data.Dungeons->at(1).LevelClass, config::Theme::Sound);
 }
 
 TEST(StuffStorageDataTest, EveryTableRoundTrips) {

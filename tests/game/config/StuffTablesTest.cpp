@@ -49,7 +49,7 @@ TEST(StuffTablesTest, DungeonsDisplayTheirNumberAndTowerFloorsTheirLevel) {
     Fill(data.TowerDungeons, {{.MonstersMelee = "None"}, {.Level = 9, .MonstersMelee = "None", .LocaleID = "own"}});
   });
   EXPECT_EQ(stuff.Dungeons.At(0).LevelToDisplay(), 1);
-  const TowerLocation& floor = stuff.TowerDungeons.At(1);
+  const TowerLocation& floor = stuff.TowerFloors.At(1);
   EXPECT_EQ(floor.LevelToDisplay(), 9);
   EXPECT_EQ(floor.TowerFloor, 2);
   EXPECT_EQ(floor.LocaleID, "uilabel_dungeoninfoview_towerlocationname") << "the same for every floor";

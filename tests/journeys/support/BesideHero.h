@@ -1,11 +1,11 @@
 #pragma once
 #include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
-#include "game/level/pools/ItemsResourcePool.h"
+#include "game/run/pools/ItemsResourcePool.h"
 #include "game/world/rooms/Room.h"
 
-inline level::ItemsResourcePool& ItemsPool() {
-  return *engine::World::Current().All<level::ItemsResourcePool>().front();
+inline run::ItemsResourcePool& ItemsPool() {
+  return *engine::World::Current().All<run::ItemsResourcePool>().front();
 }
 
 // Puts an item that a test needs near the hero.

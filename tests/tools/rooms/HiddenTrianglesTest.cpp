@@ -45,8 +45,7 @@ TEST(HiddenTrianglesTest, TopOfALowWallIsKept) {
 TEST(HiddenTrianglesTest, RockBehindAWallFaceIsRemoved) {
   const auto room = RoomFromText("hall", {"#00#", "#00#", "#00#", "####"});
   engine::Mesh stone;
-  stone.Add(world::Stonework(config::LevelClass::Mineshaft).Rock(),
-            engine::Matrix::FromTransform({-4.5f, 0, 1.5f}, {}));
+  stone.Add(world::Stonework(config::Theme::Mineshaft).Rock(), engine::Matrix::FromTransform({-4.5f, 0, 1.5f}, {}));
   rooms::RemoveHiddenTriangles(stone, room->Grid);
   for (const engine::Vertex& corner : stone.vertices) EXPECT_LT(corner.normal.x, 0.5f) << "faces towards the floor";
 }

@@ -50,8 +50,8 @@ constexpr int floorPart = 0;  // of the room's mesh; each wall is another part
 
 }  // namespace
 
-TEST_F(RoomBuilderTest, TheClosestFolderNamesTheLocation) {
-  EXPECT_EQ(Build(twoLevels, "sewers/rooms/catacomb/arena").room->LevelTheme, config::LevelClass::Catacomb);
+TEST_F(RoomBuilderTest, TheClosestFolderNamesTheTheme) {
+  EXPECT_EQ(Build(twoLevels, "sewers/rooms/catacomb/arena").room->Theme, config::Theme::Catacomb);
 }
 
 TEST_F(RoomBuilderTest, StairsConnectTheLevelsOfARoom) {
@@ -167,7 +167,7 @@ TEST_F(RoomBuilderTest, RoomsWithTheSameDrawingOnlyLookDifferent) {
     const auto drawing = folder.path / kind / "hall.txt", room = folder.path / look / "vault.room";
     const rooms::BuiltRoom other = rooms::BuildRoom(rooms::ReadBlueprint(drawing, room));
     EXPECT_EQ(other.room->Name, "vault");
-    EXPECT_NE(other.room->LevelTheme, original.room->LevelTheme);
+    EXPECT_NE(other.room->Theme, original.room->Theme);
     EXPECT_EQ(other.navigation, original.navigation) << look;
     EXPECT_EQ(other.room->Spawns.at(0).positions, original.room->Spawns.at(0).positions) << look;
     ASSERT_EQ(other.room->Items.size(), original.room->Items.size()) << look;

@@ -4,7 +4,7 @@
 
 #include <cstdlib>
 
-TEST(WalkTest, HeroWalksThroughEveryKindOfDungeon) {
+TEST(WalkTest, HeroWalksThroughTheFirstDungeons) {
   if (!std::getenv("WITH_BUILT_CONTENT")) GTEST_SKIP() << "the built rooms may be outdated; run ./test instead";
   constexpr int seed = 1;
   constexpr double seconds = 60;

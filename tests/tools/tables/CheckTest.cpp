@@ -123,7 +123,7 @@ const Case cases[] = {
      [](auto& t) { t.Dungeons->back().BossChestName = "king_gems"; }},
     {"dungeon_800: easier than the one before", [](auto& t) { t.Dungeons->back().Level = 1; }},
     {"tower_40: ChestName is empty", [](auto& t) { t.TowerRewards->back().ChestName = ""; }},
-    {"maze fights need the Mineshaft", [](auto& t) { t.MazeBosses->front().LevelClass = LevelClass::IceCave; }},
+    {"maze fights need the Mineshaft", [](auto& t) { t.MazeBosses->front().LevelClass = Theme::IceCave; }},
     {"TokensParameters: Maze is missing", [](auto& t) { t.TokensParameters->erase(t.TokensParameters->begin()); }},
     {"PrivacyPolicy -5: its version must not be negative", [](auto& t) { t.PrivacyPolicy->front().Version = -5; }},
     {"InvasionPortalsRewards: Third is missing", [](auto& t) { t.InvasionPortalsRewards->pop_back(); }},

@@ -85,7 +85,7 @@ const Mistake mistakes[] = {
     {"Skills", "Dwarf Water 2", "Cooldown", "2", "Skills.txt:LINE: it lasts until the skill can be used again"},
     {"Places", "ember_delve", "Monsters2", "None", "Places.txt:LINE: none of its monsters is Zerg"},
     // Rooms
-    {"TowerTeams", "Sewers Lizard", "LevelClass", "SunkenMarket",
+    {"TowerTeams", "Sewers Lizard", "Theme", "SunkenMarket",
      "TowerTeams.txt:LINE: SunkenMarket has no room of type Tower"},
 };
 

@@ -7,7 +7,7 @@
 #include "game/combat/Creature.h"
 #include "game/config/Locations.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/level/Level.h"
+#include "game/run/Run.h"
 #include "game/ui/common/Names.h"
 
 namespace ui {
@@ -19,14 +19,14 @@ void BossConditionView::Describe(engine::Description<BossConditionView>& d) {
 void BossConditionView::Refresh(bool isActive) {
   Owner().SetActive(isActive);
   if (!isActive) return;
-  const config::DungeonLocation& location = *app::App::Game().Location();
+  const config::Location& location = *app::App::Game().Location();
   bossName->SetText(location.EnemyName());
   bossLevel->SetText(LevelText(location.Level));
 }
 
 void BossConditionView::OnLateUpdate() {
-  const auto* level = app::FindInSession<level::Level>();  // null while the next one loads
-  const creatures::BaseMonster* boss = level ? level->Boss() : nullptr;
+  const auto* run = app::FindInSession<run::Run>();  // null while the next one loads
+  const creatures::BaseMonster* boss = run ? run->Boss() : nullptr;
   const combat::Creature* stats = boss ? &boss->Parameters() : nullptr;
   bossProgress->SetAmount(stats ? stats->CurrentLife() / stats->MaximumLife() : 0);
 }

@@ -40,8 +40,8 @@ namespace {
 
 // The level of the local monsters and, in a dungeon, the experience that the hero gains offline.
 std::string LocationInfo() {
-  const config::DungeonLocation& location = *app::App::Game().Location();
-  if (location.LevelLayout == config::LevelLayout::ArenaRoom) return {};  // there are no monsters in the arena
+  const config::Location& location = *app::App::Game().Location();
+  if (location.Layout == config::Layout::ArenaRoom) return {};  // there are no monsters in the arena
   using engine::Translate;
   using namespace presentation;
   using NumberFormatter::Format;

@@ -24,7 +24,7 @@ void PortalCurrencyView::Describe(engine::Description<PortalCurrencyView>& d) {
 void PortalCurrencyView::Refresh(bool teleportationEnabled) {
   isTeleportationEnabled = teleportationEnabled;
   buttonLocked = false;
-  const config::DungeonLocation& location = *app::App::Game().Location();
+  const config::Location& location = *app::App::Game().Location();
   const int gathered = Hero().CurrentScrolls;
   const int needed = location.ScrollsAmount;
   progress = needed > 0 ? std::min(1.0f, static_cast<float>(gathered) / static_cast<float>(needed)) : 1;

@@ -14,7 +14,7 @@ void SimpleTimerView::Describe(engine::Description<SimpleTimerView>& d) {
 }
 
 void SimpleTimerView::Refresh() {
-  const config::DungeonLocation& location = *app::App::Game().Location();
+  const config::Location& location = *app::App::Game().Location();
   Owner().SetActive(location.FightTime > 0 && !location.AsTower());
 }
 

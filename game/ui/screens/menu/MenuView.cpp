@@ -27,7 +27,7 @@ bool MenuView::IsCovered() const {
 
 void MenuView::Refresh() {
   Owner().Need<engine::Group>().SetAlpha(IsCovered() ? 0 : 1);
-  dungeon->SetText(NameOf(Stuff().Dungeons.At(Hero().CurrentLocation())));
+  dungeon->SetText(NameOf(Stuff().Dungeons.At(Hero().CurrentDungeon())));
 }
 
 void MenuView::Leave() {

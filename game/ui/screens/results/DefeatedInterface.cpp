@@ -8,7 +8,7 @@
 #include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
-#include "game/level/Level.h"
+#include "game/run/Run.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/controls/Styles.h"
 #include "game/ui/screens/results/Advice.h"
@@ -59,7 +59,7 @@ void DefeatedInterface::Refresh() {
   back->SetFlexible({canRetry ? 0.0f : 1.0f, 0});
   SetMain(back->Owner(), !canRetry);
 
-  const bool wasResurrected = app::Session<level::Level>().PlayerWasResurrectedDuringBossFight;
+  const bool wasResurrected = app::Session<run::Run>().PlayerWasResurrectedDuringBossFight;
   const bool canResurrect = canResume && !wasResurrected && Videos().Resurrection.IsAvailable();
   resurrect->Owner().SetActive(canResurrect);
   SetMain(resume->Owner(), !canResurrect);

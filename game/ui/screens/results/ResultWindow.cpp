@@ -15,7 +15,7 @@ void ResultWindow::Leave() {
 }
 
 std::string ResultWindow::FormatText(const char* term) {
-  const config::DungeonLocation& location = *app::App::Game().Location();
+  const config::Location& location = *app::App::Game().Location();
   return Translate(term, location.EnemyName(), Translate(location.LocaleID));
 }
 

@@ -19,15 +19,15 @@ void PaintArch(Painter& painter, Vector2 threshold, float half, float height, Co
   painter.Fill(placed, colour);
 }
 
-std::string_view SignOf(LocationStatusEnum status) {
+std::string_view SignOf(FloorStatus status) {
   switch (status) {
-    case LocationStatusEnum::Completed:
+    case FloorStatus::Completed:
       return "check";
-    case LocationStatusEnum::Unlocked:
+    case FloorStatus::Unlocked:
       return "";
-    case LocationStatusEnum::Locked:
+    case FloorStatus::Locked:
       return "lock";
-    case LocationStatusEnum::Current:
+    case FloorStatus::Current:
       return "battle";
   }
   return "";
@@ -40,18 +40,18 @@ void TowerDoor::Describe(engine::Description<TowerDoor>& d) {
   FIELDS(sign);
 }
 
-void TowerDoor::Refresh(LocationStatusEnum newStatus) {
+void TowerDoor::Refresh(FloorStatus newStatus) {
   status = newStatus;
   sign->SetIcon(SignOf(status));
-  const float shade = status == LocationStatusEnum::Locked ? 0.55f : 1;
+  const float shade = status == FloorStatus::Locked ? 0.55f : 1;
   SetTint({shade, shade, shade});
 }
 
 void TowerDoor::Paint(Painter& painter) const {
-  if (status == LocationStatusEnum::Current) return PaintBright(painter);
+  if (status == FloorStatus::Current) return PaintBright(painter);
   static const Colour frame = Colour::FromHex("#6F7B9A");
   PaintArch(painter, {Local().Centre().x, Local().y}, 37, 87, frame * colour);
-  if (status == LocationStatusEnum::Completed)
+  if (status == FloorStatus::Completed)
     PaintOpen(painter);
   else
     PaintShut(painter);

@@ -3,7 +3,7 @@
 
 namespace ui {
 
-enum class LocationStatusEnum {
+enum class FloorStatus {
   Completed,
   Unlocked,  // reached before, but not in the current climb
   Locked,
@@ -14,7 +14,7 @@ enum class LocationStatusEnum {
 class TowerDoor : public engine::Element {
  public:
   static void Describe(engine::Description<TowerDoor>& d);
-  void Refresh(LocationStatusEnum newStatus);
+  void Refresh(FloorStatus newStatus);
   void Paint(engine::Painter& painter) const override;
 
  private:
@@ -22,7 +22,7 @@ class TowerDoor : public engine::Element {
   void PaintOpen(engine::Painter& painter) const;
   void PaintBright(engine::Painter& painter) const;
 
-  LocationStatusEnum status = LocationStatusEnum::Locked;
+  FloorStatus status = FloorStatus::Locked;
   engine::Ref<engine::Icon> sign;
 };
 

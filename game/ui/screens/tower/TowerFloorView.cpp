@@ -10,10 +10,10 @@ namespace ui {
 
 namespace {
 
-LocationStatusEnum StatusOf(const config::TowerLocation& floor, const model::Tower& tower) {
-  if (tower.NextFloor() == &floor) return LocationStatusEnum::Current;
-  if (floor.Index < tower.NextFloorIndex()) return LocationStatusEnum::Completed;
-  return floor.Index <= tower.HighestFloorIndex() ? LocationStatusEnum::Unlocked : LocationStatusEnum::Locked;
+FloorStatus StatusOf(const config::TowerLocation& floor, const model::Tower& tower) {
+  if (tower.NextFloor() == &floor) return FloorStatus::Current;
+  if (floor.Index < tower.NextFloorIndex()) return FloorStatus::Completed;
+  return floor.Index <= tower.HighestFloorIndex() ? FloorStatus::Unlocked : FloorStatus::Locked;
 }
 
 }  // namespace
@@ -25,14 +25,14 @@ void TowerFloorView::Describe(engine::Description<TowerFloorView>& d) {
 void TowerFloorView::Refresh(const config::TowerLocation& floor, const model::Tower& tower, bool isLast) {
   static const engine::Colour bright = engine::Colour::FromHex("#F0C469"), common = engine::Colour::FromHex("#8A6E42"),
                               known = engine::Colour::FromHex("#F4E9D2"), faint = engine::Colour::FromHex("#9AA6C2");
-  const LocationStatusEnum status = StatusOf(floor, tower);
-  const bool isOpen = status != LocationStatusEnum::Locked;
+  const FloorStatus status = StatusOf(floor, tower);
+  const bool isOpen = status != FloorStatus::Locked;
   auto& wall = Owner().Need<TowerWall>();
   wall.Show(floor.Index, isLast, isOpen);
   door->Refresh(status);
 
   plate->SetPosition({-wall.WindowOffset(), plate->Position().y});  // on the side without a window
-  plate->SetEdge(status == LocationStatusEnum::Current ? bright : common);
+  plate->SetEdge(status == FloorStatus::Current ? bright : common);
   number->SetText(std::to_string(floor.TowerFloor));
   number->SetTint(isOpen ? known : faint);
 }

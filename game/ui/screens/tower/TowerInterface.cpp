@@ -14,8 +14,8 @@
 #include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/ScrolledGrid.h"
 #include "game/ui/controls/TimerView.h"
+#include "game/ui/screens/tower/FloorRewardsView.h"
 #include "game/ui/screens/tower/TowerFloorView.h"
-#include "game/ui/screens/tower/TowerLevelView.h"
 #include "game/ui/windows/Backdrop.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/TextNotification.h"
@@ -32,7 +32,7 @@ model::Tower& Tower() {
 
 // In display order.
 std::vector<const config::TowerLocation*> FloorsFromTheTop() {
-  const auto& all = Stuff().TowerDungeons;
+  const auto& all = Stuff().TowerFloors;
   std::vector<const config::TowerLocation*> floors;
   for (int floor = static_cast<int>(all.Count()); floor-- > 0;) floors.push_back(&all.At(floor));
   return floors;
@@ -51,7 +51,7 @@ void TowerInterface::OnCreate() {
   RefreshOn(Tower().OnChanged);
   RefreshOn(Hero().Consumables.Cells().OnChange);
   Listen(floors->OnPress,
-         [this](int row) { Gui().ShowPopup<TowerLevelView>(*FloorsFromTheTop()[static_cast<size_t>(row)]); });
+         [this](int row) { Gui().ShowPopup<FloorRewardsView>(*FloorsFromTheTop()[static_cast<size_t>(row)]); });
 }
 
 // As the player scrolls up the tower, the camera in the hall behind it rises as well.

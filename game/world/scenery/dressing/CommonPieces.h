@@ -3,8 +3,8 @@
 
 namespace world {
 
-// Things that are found in more than one level theme, and helpers that make them look worn. They use the builder's
-// random generator.
+// Things that are found in more than one theme, and helpers that make them look worn. They use the builder's random
+// generator.
 
 engine::Colour RandomShade(PieceBuilder& builder, const char* colour, float darkest, float lightest);
 // A random offset in x and z, up to `farthest` in each direction.

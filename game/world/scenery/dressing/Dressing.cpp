@@ -21,24 +21,24 @@ Mesh BuildPiece(void (*piece)(PieceBuilder&), const StonePalette& colours, int v
 
 }  // namespace
 
-const Dressing::ThemePieces& Dressing::ThemePieces::Of(config::LevelClass theme) {
-  using enum config::LevelClass;
-  static const std::map<config::LevelClass, const ThemePieces*> kinds = {{Mineshaft, &mineshaft},
-                                                                         {Catacomb, &catacomb},
-                                                                         {Sewers, &sewers},
-                                                                         {IceCave, &iceCave},
-                                                                         {Plains, &plains},
-                                                                         {EmberDelve, &emberDelve},
-                                                                         {Ossuary, &ossuary},
-                                                                         {SunkenMarket, &sunkenMarket},
-                                                                         {OldMineshaft, &oldMineshaft}};
-  const auto found = kinds.find(theme);
-  if (found == kinds.end())
+const Dressing::ThemePieces& Dressing::ThemePieces::Of(config::Theme theme) {
+  using enum config::Theme;
+  static const std::map<config::Theme, const ThemePieces*> piecesByTheme = {{Mineshaft, &mineshaft},
+                                                                            {Catacomb, &catacomb},
+                                                                            {Sewers, &sewers},
+                                                                            {IceCave, &iceCave},
+                                                                            {Plains, &plains},
+                                                                            {EmberDelve, &emberDelve},
+                                                                            {Ossuary, &ossuary},
+                                                                            {SunkenMarket, &sunkenMarket},
+                                                                            {OldMineshaft, &oldMineshaft}};
+  const auto found = piecesByTheme.find(theme);
+  if (found == piecesByTheme.end())
     throw std::invalid_argument(fmt::format("There is no dressing for {}", engine::NameOf(theme)));
   return *found->second;
 }
 
-Dressing::Dressing(config::LevelClass theme) : colours(PaletteOf(theme)), pieces(ThemePieces::Of(theme)) {}
+Dressing::Dressing(config::Theme theme) : colours(PaletteOf(theme)), pieces(ThemePieces::Of(theme)) {}
 
 Mesh Dressing::Path(float from, int variant) const {
   PieceBuilder builder(colours, variant);

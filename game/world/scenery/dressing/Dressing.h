@@ -4,13 +4,13 @@
 
 namespace world {
 
-// The decoration of a level theme, apart from its stone: the path from door to door, and whatever people and time have
-// left behind. It never blocks the way: creatures step over it, or it is too close to a wall for them to reach.
+// The decoration of a theme, apart from its stone: the path from door to door, and whatever people and time have left
+// behind. It never blocks the way: creatures step over it, or it is too close to a wall for them to reach.
 class Dressing {
  public:
   static constexpr float CrossingReach = 1;  // from the centre of the cell
 
-  explicit Dressing(config::LevelClass theme);
+  explicit Dressing(config::Theme theme);
 
   // The path lies flat on a floor at y = 0: rails, a carpet, a gutter, a frozen stream.
   engine::Mesh Path(float from, int variant) const;  // towards +z, starting `from` units from the centre

@@ -3,8 +3,8 @@
 
 namespace world {
 
-// The functions that build the pieces of a dressing for one level theme. Each theme has a file of its own, which
-// defines its ThemePieces. The random generator of the builder makes the variants differ.
+// The functions that build the pieces of a dressing for one theme. Each theme has a file of its own, which defines its
+// ThemePieces. The random generator of the builder makes the variants differ.
 //
 // Where rivers take the place of walls, there is neither a path nor anything along walls: these are null. The plains
 // only have litter.
@@ -25,7 +25,7 @@ struct Dressing::ThemePieces {
 
   static const ThemePieces mineshaft, catacomb, sewers, iceCave, plains, emberDelve, ossuary, sunkenMarket,
       oldMineshaft;
-  static const ThemePieces& Of(config::LevelClass theme);
+  static const ThemePieces& Of(config::Theme theme);
 };
 
 }  // namespace world

@@ -53,15 +53,15 @@ TEST(CharacterTest, BeatenDungeonUnlocksTheNext) {
   TestContext context(GameTables());
   model::Character hero(context, "dwarf_male", "Tester", {});
   for (int fight = 0; fight < 2; ++fight) {
-    hero.CompleteLocation(0);
-    EXPECT_EQ(hero.AvailableLocation(), 1);
+    hero.CompleteDungeon(0);
+    EXPECT_EQ(hero.AvailableDungeon(), 1);
   }
   const int last = static_cast<int>(GameTables().Dungeons.Count()) - 1;
-  hero.SetCurrentLocation(last);
-  hero.CompleteLocation(last);
-  EXPECT_EQ(hero.AvailableLocation(), last);
-  hero.SetCurrentLocation(0);
-  EXPECT_EQ(hero.AvailableLocation(), last);
+  hero.SetCurrentDungeon(last);
+  hero.CompleteDungeon(last);
+  EXPECT_EQ(hero.AvailableDungeon(), last);
+  hero.SetCurrentDungeon(0);
+  EXPECT_EQ(hero.AvailableDungeon(), last);
 }
 
 TEST(CharacterTest, SkillIsAssignedToOnlyOneButton) {

@@ -28,7 +28,7 @@ void Randomize(model::Character& hero, engine::Random& random) {
   const model::ItemFactory items(GameTables());
   const int level = 1 + random.Next(50);
   MakeTypicalHero(hero, level, GameTables());
-  hero.SetCurrentLocation(random.Next(level));
+  hero.SetCurrentDungeon(random.Next(level));
   hero.ChangeSoft(random.Next(100000), "gift");
   for (int i = random.Next(30); i > 0; --i) {
     const auto rarity = static_cast<RarityEnum>(random.Next(4));
@@ -145,7 +145,7 @@ TEST(PlayerTest, OnlyItemsMissingFromTheTablesAreLost) {
   EXPECT_EQ(read.Inventory.Count(), 1);
   EXPECT_EQ(read.Resources.Count(), 0);
   EXPECT_EQ(read.Skills.size(), hero.Skills.size() - 1) << "all but the forgotten one";
-  EXPECT_EQ(read.AvailableLocation(), static_cast<int>(GameTables().Dungeons.Count()) - 1);
+  EXPECT_EQ(read.AvailableDungeon(), static_cast<int>(GameTables().Dungeons.Count()) - 1);
   EXPECT_TRUE(context.modelContext.hasUnreadableData);
 }
 
@@ -293,7 +293,7 @@ TEST(PlayerTest, SaveOfAnEarlierVersionLoadsCompletely) {
   EXPECT_EQ(dwarf.Level(), 48);
   EXPECT_EQ(dwarf.Inventory.Count(), 8);
   EXPECT_EQ(dwarf.Shop.ShopItems.size(), 1u);
-  EXPECT_EQ(account.Characters()[1]->CurrentLocation(), 276);
+  EXPECT_EQ(account.Characters()[1]->CurrentDungeon(), 276);
   account.SelectCharacter("drow_female");
 
   auto written = account.Write();

@@ -67,7 +67,7 @@ TEST_F(LootManagerTest, LootOfStrongMonstersIsPaidInGoldAmongWeakOnes) {
 
 TEST_F(LootManagerTest, BossesDropGearOrGemsAndSouls) {
   manager.SetLevel(10);
-  config::DungeonLocation location;
+  config::Location location;
   location.BossSouls = 6;
   EXPECT_EQ(TextOf(manager.GetDungeonBossLoot(location, recipient)), "Gear 1 Souls 6 ");
   location.BossChests = {&GameTables().RewardChest.At("maze_gem_1")};

@@ -46,7 +46,7 @@ class Player {
 
   // Fights
 
-  void Fight(std::shared_ptr<const config::DungeonLocation> next) {
+  void Fight(std::shared_ptr<const config::Location> next) {
     Lose();
     fight = std::move(next);
   }
@@ -162,7 +162,7 @@ class Player {
   void Clear(int floor) { EXPECT_TRUE(cleared.insert(floor).second) << "floor " << floor << " pays twice"; }
   void Check() {
     EXPECT_EQ(static_cast<int>(cleared.size()), tower->NextFloorIndex());
-    EXPECT_TRUE(tower->NextFloor() || cleared.size() == GameTables().TowerDungeons.Count());
+    EXPECT_TRUE(tower->NextFloor() || cleared.size() == GameTables().TowerFloors.Count());
     EXPECT_LE(portals->VictoryStreak(), 3);
   }
 
@@ -173,7 +173,7 @@ class Player {
   std::optional<model::Tower> tower;
   std::optional<model::Maze> maze;
   std::optional<model::InvasionPortals> portals;
-  std::shared_ptr<const config::DungeonLocation> fight;
+  std::shared_ptr<const config::Location> fight;
   std::set<int> cleared;  // floors cleared since the last reset
 };
 
@@ -196,8 +196,8 @@ TEST(GameModesTest, TowerThatLostFloorsCanStillBeSkipped) {
   account.SelectCharacter("dwarf_male");
   model::Tower tower(account, loot);
   EXPECT_FALSE(tower.DoBlitz(recipient).empty());
-  const int top = static_cast<int>(GameTables().TowerDungeons.Count()) - 1;
-  EXPECT_EQ(tower.NextFloor(), &GameTables().TowerDungeons.At(top)) << "the top floor has to be fought";
+  const int top = static_cast<int>(GameTables().TowerFloors.Count()) - 1;
+  EXPECT_EQ(tower.NextFloor(), &GameTables().TowerFloors.At(top)) << "the top floor has to be fought";
 }
 
 TEST(GameModesTest, SkippedTowerFloorsPayAsMuchAsClearedOnes) {
@@ -264,7 +264,7 @@ TEST(GameModesTest, NegativeProgressInADamagedSaveIsCorrected) {
 
   EXPECT_TRUE(model::Maze(account, loot).WasUnlocked(0));
   const model::Tower tower(account, loot);
-  EXPECT_EQ(tower.NextFloor(), &GameTables().TowerDungeons.At(0));
+  EXPECT_EQ(tower.NextFloor(), &GameTables().TowerFloors.At(0));
   EXPECT_EQ(tower.HighestFloorIndex(), 0);
   model::InvasionPortals portals(account, loot);
   portals.OnBossDefeated(*portals.PrepareFight(0), recipient);

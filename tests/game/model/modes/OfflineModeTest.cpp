@@ -26,7 +26,7 @@ struct OfflineModeTest : testing::Test {
   OfflineModeTest() {
     model::Character& hero = account->AddCharacter("dwarf_male", "Tester", {});
     hero.SetExperience(static_cast<int>(GameTables().LevelingExperience.At(10)));
-    hero.SetCurrentLocation(DungeonOfLevel(10));
+    hero.SetCurrentDungeon(DungeonOfLevel(10));
     account->SelectCharacter("dwarf_male");
     offlineMode.emplace(*account, [this] { return isGoldOnly; });
     ApplyResult();  // until then, the player counts as away
@@ -174,7 +174,7 @@ TEST_F(OfflineModeTest, OfflineGearIsSoldOrRecycledAsConfigured) {
 
 TEST_F(OfflineModeTest, OfflineTimeRaisesTheHeroByAtMostOneLevel) {
   Hero().SetExperience(static_cast<int>(GameTables().LevelingExperience.At(11)) - 1);
-  Hero().SetCurrentLocation(DungeonOfLevel(11));
+  Hero().SetCurrentDungeon(DungeonOfLevel(11));
   for (int night = 0; night < 2; ++night) {
     const int level = Hero().Level();
     offlineMode->StartTimeAway();
@@ -215,7 +215,7 @@ TEST_F(OfflineModeTest, NightBringsTheSameAmountOfGearAtEveryLevel) {
   Hero().Inventory.Capacity = 1000;
   for (int level = 10; level <= 50; level += 5) {
     Hero().SetExperience(static_cast<int>(GameTables().LevelingExperience.At(level)));
-    Hero().SetCurrentLocation(DungeonOfLevel(level));
+    Hero().SetCurrentDungeon(DungeonOfLevel(level));
     offlineMode->StartTimeAway();
     context.now = context.now + 8h;
     EXPECT_NEAR(ApplyResult().TotalGearObtained, 4, 1) << level;

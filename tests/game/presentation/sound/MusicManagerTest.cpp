@@ -25,7 +25,7 @@ struct MusicManagerTest : testing::Test, CombatFixture {
     game.CustomLocation = location;
     audio.OnPlayed = [this](const std::string& sound) { played.push_back(sound); };
     loader.LoadCommonSoundHandlers(config::PlayerClass::Dwarf);
-    loader.LoadLevelSoundHandler(config::LevelClass::Catacomb);
+    loader.LoadThemeSoundHandler(config::Theme::Catacomb);
     MusicManager::Ready(loader);
   }
   void StrikeAfter(float windUp) {
@@ -38,7 +38,7 @@ struct MusicManagerTest : testing::Test, CombatFixture {
   std::vector<std::string> Played() { return std::exchange(played, {}); }
   using Sounds = std::vector<std::string>;
 
-  std::shared_ptr<config::DungeonLocation> location = std::make_shared<config::DungeonLocation>();
+  std::shared_ptr<config::Location> location = std::make_shared<config::Location>();
   engine::Audio audio{engine::ContentFolder(), engine::AudioOutput::None};
   presentation::SoundHandlerLoader& loader = app::App::Service<presentation::SoundHandlerLoader>();
   std::vector<std::string> played;

@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "game/config/LevelClass.h"
 #include "game/config/Parameters.h"
 #include "game/config/PlayerClass.h"
 #include "game/config/Rarity.h"
+#include "game/config/Theme.h"
 #include "tests/support/ExpectLog.h"
 
 using config::RarityEnum;
@@ -23,7 +23,7 @@ struct StringFromEnumTest : testing::Test {
 }  // namespace
 
 TEST_F(StringFromEnumTest, EnumMembersHaveTexts) {
-  EXPECT_EQ(StringFromEnum::GetString(config::LevelClass::Sound), "Sound");
+  EXPECT_EQ(StringFromEnum::GetString(config::Theme::Sound), "Sound");
   EXPECT_EQ(StringFromEnum::GetText(config::ParameterEnum::LifeLeach), "lifeleach") << "for terms, in lower case";
   EXPECT_EQ(StringFromEnum::GetString(config::PlayerAvailability::ComingSoon), "Any") << "both have the same value";
 }

@@ -36,7 +36,7 @@ struct PayloadTest : testing::Test, CombatFixture {
   static float DamageTaken(const creatures::BaseCreature& creature) { return creature.Parameters().DamageTaken; }
 
   world::AttackPayloadManager& payloads = app::Session<world::AttackPayloadManager>();
-  // In the game, the level updates the payloads in every frame.
+  // In the game, the session updates the payloads in every frame.
   void Fly(int frames) {
     for (int i = 0; i < frames; ++i) {
       Frames();

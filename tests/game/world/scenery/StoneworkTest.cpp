@@ -25,8 +25,8 @@ float Reach(const Mesh& mesh, Vector3 direction) {
 
 // A wall's face is on the edge of its cell. Only its base, its top and single stones stick out a little.
 TEST(StoneworkTest, WallsHaveFacesOnTheirOpenSides) {
-  const Stonework stone(config::LevelClass::Catacomb);
-  const StoneFloor floor(config::LevelClass::Catacomb);
+  const Stonework stone(config::Theme::Catacomb);
+  const StoneFloor floor(config::Theme::Catacomb);
   constexpr float edge = world::PieceBuilder::Half;
   const Vector3 left = -engine::right, ahead = engine::forward;
   for (int variant = 0; variant < Stonework::Variants; ++variant) {
@@ -41,6 +41,6 @@ TEST(StoneworkTest, WallsHaveFacesOnTheirOpenSides) {
 
 TEST(StoneworkTest, StairsEndOneLevelHigher) {
   for (BarrierType type : {BarrierType::Straight, BarrierType::Concave, BarrierType::Convex}) {
-    EXPECT_NEAR(Reach(world::StoneStair(config::LevelClass::Sewers, type, 0), engine::up), 1, 0.05f);
+    EXPECT_NEAR(Reach(world::StoneStair(config::Theme::Sewers, type, 0), engine::up), 1, 0.05f);
   }
 }

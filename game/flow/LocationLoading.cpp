@@ -1,0 +1,144 @@
+#include "game/flow/LocationLoading.h"
+
+#include "engine/core/PerWorld.h"
+#include "engine/scene/World.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/app/Session.h"
+#include "game/assets/ResourceManager.h"
+#include "game/config/Locations.h"
+#include "game/config/StuffManager.h"
+#include "game/config/StuffTables.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/navigation/NavData.h"
+#include "game/flow/ErrorHandler.h"
+#include "game/flow/HeroBody.h"
+#include "game/foundation/StateMachine.h"
+#include "game/loading/LoadingQueue.h"
+#include "game/model/account/Data.h"
+#include "game/model/loot/Balance.h"
+#include "game/presentation/sound/MusicManager.h"
+#include "game/presentation/sound/SoundHandlerLoader.h"
+#include "game/run/KillReward.h"
+#include "game/run/Run.h"
+#include "game/run/items/LootableItem.h"
+#include "game/run/pools/ItemsResourcePool.h"
+#include "game/run/pools/MonstersResourcePool.h"
+#include "game/run/pools/RoomsResourcePool.h"
+#include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/ui/screens/ingame/NotificationsView.h"
+#include "game/ui/screens/results/RunScreens.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/world/payloads/AttackPayloadManager.h"
+
+namespace flow {
+
+using app::App;
+using app::Event;
+using loading::LoadingQueue;
+
+namespace {
+
+// Each location gets a new scene, with pools for its rooms, items and monsters, and with a run. First, the pools are
+// filled. Then the run becomes active, and builds its first rooms.
+engine::PerWorld<engine::Ref<engine::Scene>> scene;  // null before the first run
+
+// Sets what the location changes for the hero, their loot and the monsters.
+void PrepareFight(const config::Location& location) {
+  model::Character& hero = App::Data().Hero();
+  // A new run starts without scrolls for the portal. Only in the first lessons of the tutorial, the player doesn't have
+  // to find any: they get them for experience, which the hero keeps.
+  const bool isBeginner = App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider);
+  hero.CurrentScrolls = isBeginner ? run::BeginnerScrolls(hero, location.ScrollsAmount) : 0;
+
+  auto& balance = app::Session<model::Balance>();
+  balance.VictoryReward = {};
+  balance.LootManager.SetLevel(std::min(location.Level, hero.Level()));
+}
+
+engine::Routine UnloadScene(engine::Component&) {
+  for (auto& root : (*scene)->Roots()) root->SetActive(false);
+  co_await engine::EndOfFrame();
+  engine::World::Current().Unload(**scene);
+  co_await engine::EndOfFrame();  // by then, the scene is gone
+}
+
+void InitRun() {
+  app::Game& game = App::Game();
+  App::Service<presentation::SoundHandlerLoader>().LoadThemeSoundHandler(game.Location()->Theme);
+  auto& run = (*scene)->Need<run::Run>();
+  run.Owner().SetActive(true);
+  game.Services.AddUnowned(run);
+  run.Init({.game = game,
+            .resources = App::Service<assets::ResourceManager>(),
+            .stuff = App::Service<config::StuffTables>(),
+            .gates = App::Service<app::Gates>(),
+            .sound = App::Service<presentation::SoundHandler>(),
+            .rooms = (*scene)->Need<run::RoomsResourcePool>(),
+            .items = (*scene)->Need<run::ItemsResourcePool>(),
+            .monsters = (*scene)->Need<run::MonstersResourcePool>()});
+  game.IsInLocation = true;
+  App::FSM().Event(Event::LocationLoadingComplete);
+}
+
+void Load(const config::Location& location) {
+  LoadingQueue& queue = LoadingQueue::Instance();
+  if (*scene) queue.Add(5, "loading_messages_resources", [&queue] { return UnloadScene(queue); });
+  queue.AddScene(300, "loading_messages_location", "Location", [](engine::Scene& loaded) { *scene = loaded; });
+
+  queue.Add(300, "loading_messages_rooms",
+            [theme = location.Theme, isArena = location.Layout == config::Layout::ArenaRoom] {
+              return (*scene)->Need<run::RoomsResourcePool>().Load(theme, isArena);
+            });
+  queue.Add(300, "loading_messages_items", [] { return (*scene)->Need<run::ItemsResourcePool>().Load(); });
+  if (!location.MonsterSignatures.empty()) {
+    const config::StuffManager stuff(App::Service<config::StuffTables>());
+    queue.Add(300, "loading_messages_monsters",
+              [kinds = stuff.ClampMonsterSignatures(location.MonsterSignatures), counts = stuff.GetMonstersCounts()] {
+                return (*scene)->Need<run::MonstersResourcePool>().Load(kinds, counts);
+              });
+  }
+  queue.Add(300, "loading_messages_level", InitRun);
+  queue.Start();
+}
+
+}  // namespace
+
+void LoadLocation() {
+  try {
+    EndRun();
+    app::Game& game = App::Game();
+    game.SetDungeon(App::Service<config::StuffTables>().Dungeons.At(App::Data().Hero().CurrentDungeon()));
+    PrepareFight(*game.Location());
+    presentation::MusicManager::StopAllEffects();
+    presentation::MusicManager::StopAllMusic();
+    Load(*game.Location());
+  } catch (const std::exception& error) {
+    App::Service<ErrorHandler>().Handle(error.what());
+  }
+}
+
+void EndRun() {
+  app::Game& game = App::Game();
+  if (creatures::NavData* nav = creatures::NavData::Instance()) {
+    nav->ReleaseAgents();
+    nav->ReleasePlayerAgent();
+  }
+  game.Fight.Leave();
+  game.IsInLocation = false;
+  CollectLoot();
+  app::Session<world::AttackPayloadManager>().DestroyPayloadsImmediate();
+  if (auto* run = app::FindInSession<run::Run>()) run->ReleaseRooms();
+
+  if (auto* hero = app::FindInSession<creatures::Player>()) hero->Owner().DestroyNow();
+  CreateHeroBody();
+  app::Session<ui::RunScreens>().Hud().View<ui::NotificationsView>().RemoveAll();
+}
+
+void CollectLoot() {
+  if (App::HasGame()) run::LootableItem::CollectAll();
+}
+
+}  // namespace flow

@@ -1,0 +1,72 @@
+#include "game/run/HeroRoom.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "game/app/Session.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/creatures/navigation/NavData.h"
+#include "game/presentation/sound/SoundHandler.h"
+#include "game/world/rooms/Room.h"
+
+namespace run {
+
+using world::InteractiveRoomItem;
+using world::Room;
+
+HeroRoom::HeroRoom(const RunContext& context, creatures::NavData* navigation)
+    : context(context), navigation(navigation) {}
+
+void HeroRoom::Enter(Room& room, foundation::IPlaceable* exit) {
+  AnnounceItems(room);
+  if (!navigation) return;
+  if (exit) navigation->Exit = navigation->RegisterStaticAgent(*exit);
+  for (InteractiveRoomItem* item : room.InteractiveItems()) {
+    if (item->Kind() == config::InteractiveType::BonusEntrance)
+      Listen(item->OnActivate, [this](InteractiveRoomItem& entrance) { MakeWalkingTarget(entrance); });
+  }
+  navigation->Load(room);
+}
+
+void HeroRoom::AnnounceItems(Room& room) {
+  bool isAnyAvailable = false;
+  std::vector<config::InteractiveType> kinds;  // without repetition
+  for (InteractiveRoomItem* item : room.InteractiveItems()) {
+    if (std::ranges::find(kinds, item->Kind()) == kinds.end()) kinds.push_back(item->Kind());
+    if (!item->IsAvailable()) continue;
+    isAnyAvailable = true;
+    app::Session<world::ItemEvents>().OnNear.Raise(*item, true);
+  }
+  if (!isAnyAvailable) return;
+  context.sound.RaiseEvent("Notification_OnNewInteractive");
+  // If any item can be used, you hear all kinds that are in the room, even those that can't be used any more. After a
+  // pause of all sounds, `RestartItemSounds` leaves these out.
+  for (config::InteractiveType kind : kinds) context.sound.RaiseEvent(fmt::format("{}_Play", engine::NameOf(kind)));
+}
+
+void HeroRoom::MakeWalkingTarget(InteractiveRoomItem& bonusEntrance) {
+  if (navigation->BonusEntrance) navigation->ReleaseStaticAgent(*navigation->BonusEntrance);
+  navigation->BonusEntrance = navigation->RegisterStaticAgent(bonusEntrance);
+}
+
+void HeroRoom::RestartItemSounds(const Room& room) const {
+  for (const InteractiveRoomItem* item : room.InteractiveItems()) {
+    if (item->IsAvailable()) context.sound.RaiseEvent(fmt::format("{}_Play", engine::NameOf(item->Kind())));
+  }
+}
+
+void HeroRoom::Leave(Room& room) {
+  StopListening();
+  for (InteractiveRoomItem* item : room.InteractiveItems()) {
+    context.sound.RaiseEvent(fmt::format("{}_Stop", engine::NameOf(item->Kind())));
+    app::Session<world::ItemEvents>().OnNear.Raise(*item, false);
+  }
+  if (!navigation) return;
+  for (creatures::BaseMonster* monster : creatures::MonstersIn(room).All())
+    monster->DetachAgent();  // others will reuse the agent
+  navigation->ReleaseAgents();
+  navigation->ReleaseStaticAgents();
+}
+
+}  // namespace run

@@ -1,0 +1,130 @@
+#include "game/run/MonsterSpawner.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/combat/Monster.h"
+#include "game/combat/factories/CreatureFactory.h"
+#include "game/config/MonsterRecords.h"
+#include "game/config/StuffManager.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/ArenaOpponent.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/foundation/Log.h"
+#include "game/model/modes/ArenaLocation.h"
+#include "game/online/ArenaRecords.h"
+#include "game/run/pools/MonstersResourcePool.h"
+#include "game/world/rooms/Room.h"
+
+namespace run {
+
+using creatures::MonstersIn;
+using world::Room;
+
+namespace {
+
+void Place(creatures::BaseMonster& monster, const std::shared_ptr<combat::Monster>& stats, Room& room,
+           engine::Vector2 position, engine::Random& random) {
+  monster.Hero = app::Session<creatures::Player>();
+  monster.SetParameters(stats);
+  monster.Owner().SetScale(random.Range(stats->MinScale, stats->MaxScale));
+  monster.Owner().SetPosition(room.LocalToWorld(position));
+  monster.Owner().SetRotation(engine::Rotation::Euler(0, static_cast<float>(random.Next(360)), 0));
+  monster.ListIn(MonstersIn(room)).push_back(monster);
+}
+
+void ReportSpawnFailure(const RunContext& context, const std::string& name, const std::exception& error) {
+  const std::string reason = fmt::format("Can't spawn {}: {}", name, error.what());
+  LOG_ERROR("{}", reason);
+  context.game.OnFightFailed.Raise(reason);
+}
+
+engine::Routine PlaceBoss(Room& room, RunContext context, engine::Random random) {
+  const config::Location& location = *context.game.Location();
+  auto& factory = app::Session<combat::CreatureFactory>();
+  try {
+    const std::string address = factory.GetMonsterParameter(location.Boss, location.Level).ResourcesPath;
+    const auto spawning = context.monsters->SpawnBoss(address);
+    co_await spawning;
+    creatures::BaseMonster& monster = *spawning.Value();
+    monster.IsBoss = true;
+    monster.Owner().SetActive(true);
+    Place(monster, factory.CreateMonster(location.Boss, location.Level, monster.IsBoss), room,
+          room.spawns[0]->LocalPosition(), random);
+    monster.Spawn(room);
+  } catch (const std::exception& error) {
+    ReportSpawnFailure(context, location.Boss, error);
+  }
+}
+
+// Another player's hero.
+engine::Routine PlaceOpponent(Room& room, RunContext context, std::shared_ptr<const online::ArenaBotDto> bot) {
+  const bool isDrow = bot->Type == online::CharacterType::Drow;
+  try {
+    const auto spawning = context.monsters->SpawnBoss(isDrow ? "Monsters/arena_drow" : "Monsters/arena_dwarf");
+    co_await spawning;
+    auto& opponent = dynamic_cast<creatures::ArenaOpponent&>(*spawning.Value());
+    opponent.IsBoss = true;
+    opponent.Owner().SetActive(true);
+    opponent.Hero = app::Session<creatures::Player>();
+    opponent.Init(*bot);
+    opponent.Owner().SetPosition(room.LocalToWorld(room.spawns[0]->LocalPosition()));
+    opponent.ListIn(MonstersIn(room)).push_back(opponent);
+    opponent.Spawn(room);
+  } catch (const std::exception& error) {
+    ReportSpawnFailure(context, bot->Name, error);
+  }
+}
+
+}  // namespace
+
+MonsterSpawner::MonsterSpawner(const RunContext& context)
+    : context(context),
+      signatures(
+          config::StuffManager(context.stuff).ClampMonsterSignatures(context.game.Location()->MonsterSignatures)) {}
+
+MonsterSpawner::PooledMonster MonsterSpawner::TakeFromPool(config::MonsterType type) {
+  const auto signature = std::ranges::find(signatures, type, &config::MonsterSignature::Type);
+  if (signature == signatures.end())
+    throw std::runtime_error(fmt::format("The location has no monsters of type {}", engine::NameOf(type)));
+  const auto ids = config::StuffManager(context.stuff).GetMonsterIds(type, signature->Class);
+  return {ids.at(0), context.monsters->GetMonster(signature->Class, type)};
+}
+
+creatures::BaseMonster& MonsterSpawner::Spawn(config::MonsterType type, Room& room, engine::Vector2 position,
+                                              engine::Random& random) {
+  const PooledMonster pooled = TakeFromPool(type);
+  const config::Location& location = *context.game.Location();
+  auto& factory = app::Session<combat::CreatureFactory>();
+  const config::TowerLocation* floor = location.AsTower();
+  const auto stats = floor ? factory.GetTowerMonster(pooled.id, location.Level, *floor)
+                           : factory.GetMonster(pooled.id, location.Level);
+  Place(pooled.monster, stats, room, position, random);
+  pooled.monster.Spawn(room);
+  return pooled.monster;
+}
+
+creatures::BaseMonster& MonsterSpawner::SpawnElite(config::MonsterType type, Room& room, engine::Vector2 position,
+                                                   engine::Random& random) {
+  const PooledMonster pooled = TakeFromPool(type);
+  const auto stats = app::Session<combat::CreatureFactory>().GetEliteMonster(pooled.id, context.game.Location()->Level);
+  Place(pooled.monster, stats, room, position, random);
+  pooled.monster.SpawnAlarmed(room);
+  return pooled.monster;
+}
+
+void SpawnBoss(Room& room, const RunContext& context) {
+  const config::Location& location = *context.game.Location();
+  const auto* arena = dynamic_cast<const model::ArenaLocation*>(&location);
+  if (location.Boss.empty() && !arena) return;
+  if (room.spawns.empty()) throw std::runtime_error(room.Owner().Name() + " has no monster spawns");
+  if (arena)
+    PlaceOpponent(room, context, arena->Opponent);
+  else
+    PlaceBoss(room, context, engine::Random(context.game.GameRnd.Next()));
+}
+
+}  // namespace run

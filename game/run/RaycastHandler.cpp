@@ -1,0 +1,78 @@
+#include "game/run/RaycastHandler.h"
+
+#include "engine/physics/BoxCollider.h"
+#include "engine/render/components/CameraView.h"
+#include "engine/ui/Interface.h"
+#include "game/app/Session.h"
+#include "game/creatures/hero/Player.h"
+#include "game/presentation/camera/CameraControl.h"
+#include "game/world/rooms/Room.h"
+
+namespace run {
+
+using world::InteractiveRoomItem;
+using world::ItemSlot;
+using world::Room;
+using world::RoomItem;
+
+namespace {
+
+// Null while the session is still being created.
+presentation::CameraControl* Camera() {
+  return app::FindInSession<presentation::CameraControl>();
+}
+
+// Ignores walls: those that would hide an item from the camera sink into the ground.
+RoomItem* ItemAt(const engine::Ray& ray, const Room& room) {
+  RoomItem* nearest = nullptr;
+  float nearestDistance = INFINITY;
+  for (const ItemSlot& slot : room.items) {
+    RoomItem* item = slot.SpawnedItem.Get();
+    const auto* collider = item ? item->Owner().Get<engine::BoxCollider>() : nullptr;
+    const auto distance = collider ? collider->Hit(ray) : std::nullopt;
+    if (distance && *distance < nearestDistance) {
+      nearest = item;
+      nearestDistance = *distance;
+    }
+  }
+  return nearest;
+}
+
+constexpr float tapForce = 100;
+
+}  // namespace
+
+void RaycastHandler::OnPointerClick(const engine::PointerEvent& event) {
+  const auto* hero = app::FindInSession<creatures::Player>();
+  const engine::CameraView* view = engine::CameraView::Main();
+  if (!hero || !hero->CurrentRoom() || !view) return;
+  const engine::Ray ray = view->View().ScreenToRay(event.position);
+  RoomItem* item = ItemAt(ray, *hero->CurrentRoom());
+  if (!item || !item->IsAvailable()) return;
+  if (auto* interactive = dynamic_cast<InteractiveRoomItem*>(item))
+    interactive->OnClick();
+  else
+    item->DestroyItem({ray.direction.x, 0, ray.direction.z}, tapForce);
+}
+
+void RaycastHandler::OnEnable() {
+  engine::Interface::Current().SetBackground(Owner());
+}
+
+void RaycastHandler::OnPossibleDrag(const engine::PointerEvent&) {
+  if (auto* camera = Camera()) camera->OnInitializePotentialDrag();
+}
+
+void RaycastHandler::OnBeginDrag(const engine::PointerEvent& event) {
+  if (auto* camera = Camera()) camera->OnBeginDrag(event.position);
+}
+
+void RaycastHandler::OnDrag(const engine::PointerEvent& event) {
+  if (auto* camera = Camera(); camera && Swipe) camera->OnDrag(event.position);
+}
+
+void RaycastHandler::OnEndDrag(const engine::PointerEvent&) {
+  if (auto* camera = Camera()) camera->OnEndDrag();
+}
+
+}  // namespace run

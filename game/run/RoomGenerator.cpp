@@ -1,0 +1,67 @@
+#include "game/run/RoomGenerator.h"
+
+#include "game/app/Game.h"
+#include "game/config/Locations.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/run/pools/ItemsResourcePool.h"
+#include "game/run/pools/MonstersResourcePool.h"
+#include "game/run/pools/RoomsResourcePool.h"
+#include "game/world/floorplan/RoomGraph.h"
+
+namespace run {
+
+using world::ItemSlot;
+using world::PlacedRooms;
+using world::Room;
+using world::RoomInfo;
+using world::RoomItem;
+using world::RoomRotation;
+using world::RoomTypes;
+
+RoomGenerator::RoomGenerator(const PlacedRooms& placedRooms, const RunContext& context)
+    : context(context), itemsGenerator(placedRooms, context) {
+  const bool hasMonsters = !context.game.Location()->MonsterSignatures.empty();
+  if (hasMonsters) enemiesGenerator = std::make_unique<EnemiesGenerator>(context);
+}
+
+Room& RoomGenerator::GetRoom(const RoomRotation& roomRotation, engine::Vector2 position, float height) {
+  Room& room = context.rooms->GetRoom(roomRotation.Room->Name);
+  room.Place(roomRotation, position, height);
+  return room;
+}
+
+Room& RoomGenerator::GetRoom(RoomTypes type, engine::Vector2 position) {
+  Room& room = context.rooms->GetRoom(type);
+  room.Place(room.File().Rotations[0], position, 0);
+  return room;
+}
+
+void RoomGenerator::FillRoom(const RoomInfo& roomInfo, bool isEnemiesRequired) {
+  Room& room = *roomInfo.Room();
+  itemsGenerator.Spawn(roomInfo, context.game.WorldRnd.Next());
+  if (room.IsBossRoom())
+    SpawnBoss(room, context);
+  else if (enemiesGenerator && isEnemiesRequired)
+    enemiesGenerator->Spawn(roomInfo, context.game.WorldRnd.Next());
+  room.IsEmpty = false;
+}
+
+void RoomGenerator::PutBack(Room& room) {
+  if (!room.IsEmpty) Clear(room);
+  context.rooms->PutRoom(room);
+}
+
+// All monsters have to go, dead or alive, so that none wakes up when the room is reused.
+void RoomGenerator::Clear(Room& room) {
+  for (creatures::BaseMonster* monster : creatures::MonstersIn(room).All()) context.monsters->Put(*monster);
+  for (ItemSlot& slot : room.items) {
+    RoomItem* item = slot.SpawnedItem.Get();
+    if (!item) continue;
+    if (slot.IsStatic())
+      item->OnPutToPool();  // but it stays in the room
+    else
+      context.items->PutItem(*item);
+  }
+}
+
+}  // namespace run

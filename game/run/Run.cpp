@@ -1,0 +1,244 @@
+#include "game/run/Run.h"
+
+#include "engine/scene/Instantiate.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/app/Session.h"
+#include "game/assets/ResourceManager.h"
+#include "game/combat/Creature.h"
+#include "game/config/Locations.h"
+#include "game/creatures/companion/Companion.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/creatures/navigation/NavData.h"
+#include "game/run/EnvironmentLights.h"
+#include "game/run/HeroRoom.h"
+#include "game/run/KillReward.h"
+#include "game/run/RoomGenerator.h"
+#include "game/run/WorldGenerator.h"
+#include "game/run/items/ItemUse.h"
+#include "game/run/pools/MonstersResourcePool.h"
+#include "game/run/pools/RoomsResourcePool.h"
+#include "game/world/items/RoomItem.h"
+#include "game/world/rooms/ExitDoor.h"
+#include "game/world/scenery/Bedrock.h"
+
+namespace run {
+
+using world::Bedrock;
+using world::Door;
+using world::DoorPoint;
+using world::ExitDoor;
+using world::Room;
+using world::RoomInfo;
+using world::RoomItem;
+using world::RoomTypes;
+
+namespace {
+
+// Rooms of the main path that exist besides the hero's room.
+constexpr int roomsBehindHero = 1, roomsAheadOfHero = 1;
+
+// Special rooms are south of the origin, where the main path never gets. A dungeon can have a boss room and a bonus
+// room at the same time, so these two are at different positions. All other special rooms are alone.
+engine::Vector2 SpecialRoomPosition(RoomTypes type) {
+  switch (type) {
+    case RoomTypes::Bonus:
+    case RoomTypes::Maze:
+      return {0, -200};
+    default:
+      return {0, -100};
+  }
+}
+
+}  // namespace
+
+Run::Run() = default;
+Run::~Run() = default;
+
+void Run::Init(const RunContext& newContext) {
+  context.emplace(newContext);
+  app::Game& game = context->game;
+  game.Services.AddUnowned(placedRooms);
+  ListenToEvents();
+  Theme = game.Location()->Theme;
+  player = app::Session<creatures::Player>();
+  worldGenerator = Owner().Need<WorldGenerator>();
+  if (auto* rock = Owner().Get<Bedrock>()) rock->SetTheme(Theme);
+  lights = std::make_unique<EnvironmentLights>(context->resources, game.GameRnd);
+  lights->LoadEnvironments(Theme);
+  roomGenerator = std::make_unique<RoomGenerator>(placedRooms, *context);
+  heroRoom = std::make_unique<HeroRoom>(*context, Owner().Get<creatures::NavData>());
+
+  Room& start = PlaceFirstRooms();
+  game.BeginFight();
+  SpawnHero(start);
+  lights->InstantiateEnvironmentLight(EnvironmentLight::Static, Owner());
+  CreateBossLight();
+}
+
+void Run::ListenToEvents() {
+  auto& monsters = app::Session<creatures::MonsterEvents>();
+  Listen(monsters.OnKilled, RewardKill);
+  Listen(monsters.OnBodyGone, [this](creatures::BaseMonster& monster) { ReturnToPool(monster); });
+  Listen(app::Session<world::ItemEvents>().OnOpened,
+         [this](RoomItem& item) { UseItem(item, roomGenerator->Enemies()); });
+  Listen(context->game.RequestBonusRoom, [this] { PlaceSpecialRoom(placedRooms.BonusRoom, RoomTypes::Bonus); });
+}
+
+Room& Run::PlaceFirstRooms() {
+  const config::Location& location = *context->game.Location();
+  switch (location.Layout) {
+    case config::Layout::TowerRoom:
+      return PlaceSpecialRoom(placedRooms.TowerRoom, RoomTypes::Tower);
+    case config::Layout::BossRoom:
+    case config::Layout::ArenaRoom:
+      // The bosses of the portals and the opponents in the arena wait in the same rooms as the bosses of the maze.
+      return PlaceSpecialRoom(placedRooms.BossRoom, RoomTypes::Maze);
+    case config::Layout::Dungeon:
+      break;
+  }
+  const bool startsAtBoss = location.IsBossFight;
+  if (startsAtBoss) return PlaceSpecialRoom(placedRooms.BossRoom, RoomTypes::Boss);
+
+  RoomsResourcePool& rooms = *context->rooms;
+  worldGenerator->Init(placedRooms, *roomGenerator, rooms.CommonRooms(), rooms.MinimalRoom(), context->game.WorldRnd,
+                       roomsBehindHero, roomsAheadOfHero);
+  PlaceSpecialRoom(placedRooms.BossRoom, RoomTypes::Boss);
+  return *placedRooms.MainPath[roomsBehindHero].Room();
+}
+
+Room& Run::PlaceSpecialRoom(std::unique_ptr<RoomInfo>& info, RoomTypes type) {
+  if (info) RemoveRoom(*info);
+  info = std::make_unique<RoomInfo>(roomGenerator->GetRoom(type, SpecialRoomPosition(type)));
+  roomGenerator->FillRoom(*info);
+  return *info->Room();
+}
+
+void Run::SpawnHero(Room& start) {
+  player->Owner().SetPosition(start.PlayerSpawn().Position());
+  player->Spawn(start);
+  lights->InstantiateEnvironmentLight(EnvironmentLight::Walking, player->Owner());
+  HandleRoomChange(nullptr, &start);  // called directly, because the run wasn't listening yet
+
+  // The companion listens to the same event once it has spawned. So the run has to begin first: it loads the navigation
+  // mesh of each new room, which the companion needs.
+  Listen(player->RoomChanged, [this](Room* oldRoom, Room* newRoom) { HandleRoomChange(oldRoom, newRoom); });
+  if (auto* companion = app::FindInSession<creatures::Companion>()) companion->Spawn();
+}
+
+void Run::CreateBossLight() {
+  const engine::Object& light = context->resources.Load("Prefabs/Levels/Light/Boss");
+  const bool inBossRoom = player->CurrentRoom() && player->CurrentRoom()->IsBossRoom();
+  bossLight = engine::Instantiate(light, &Owner(), [&](engine::Object& copy) { copy.SetActive(inBossRoom); });
+}
+
+void Run::OnUpdate() {
+  if (!context || !context->game.Fight.IsTimeOver()) return;
+  const bool isTowerLesson = context->gates.IsOpen(app::Gate::IsInTowerTutorial);
+  if (!isTowerLesson) player->ForceStop();  // new players may take their time
+}
+
+void Run::HandleRoomChange(Room* oldRoom, Room* newRoom) {
+  if (oldRoom == newRoom) return;
+  if (oldRoom) heroRoom->Leave(*oldRoom);
+  if (newRoom) {
+    SetUpHeroRoom(*newRoom);
+    // By a door, not by portal
+    const bool cameOnFoot = oldRoom && placedRooms.IndexOf(*oldRoom) >= 0 && placedRooms.IndexOf(*newRoom) >= 0;
+    if (cameOnFoot) AdvanceMainPath(*newRoom);
+    UpdateBedrock(newRoom->Position().y);
+  }
+  context->game.OnSurroundingsChanged.Raise();
+}
+
+void Run::SetUpHeroRoom(Room& room) {
+  context->game.FloorHeight = room.Owner().Position().y;
+  if (bossLight) bossLight->SetActive(room.IsBossRoom());
+  doorAhead = FindDoorAhead(room);
+  const bool isBonusRoom = room.Type() == Room::Types::Bonus;
+  if (isBonusRoom)
+    heroRoom->Enter(room, &room.PlayerSpawn());  // the hero leaves it where they came in
+  else
+    heroRoom->Enter(room, doorAhead.get());
+}
+
+std::unique_ptr<ExitDoor> Run::FindDoorAhead(Room& room) const {
+  const int index = placedRooms.IndexOf(room);
+  if (index < 0) return nullptr;
+  const Door& door = *placedRooms.MainPath[index].ToNextMainRoom.FromDoor;
+  const engine::Vector2 centre{room.Position().x, room.Position().z};
+  const DoorPoint exit{.Side = door.Side, .Position2D = centre + door.LocalPosition, .Height = door.Height};
+  return std::make_unique<ExitDoor>(exit, room);
+}
+
+// Replaces each room that is now too far behind the hero by another one ahead.
+void Run::AdvanceMainPath(const Room& currentRoom) {
+  while (placedRooms.IndexOf(currentRoom) > roomsBehindHero) {
+    RemoveRoom(*placedRooms.MainPath.Dequeue());
+    placedRooms.MainPath[0].ToPrevMainRoom = {};  // that room is gone
+    worldGenerator->AddRoom();
+  }
+}
+
+// Tells the rock around the rooms where it has to leave space.
+void Run::UpdateBedrock(float height) {
+  Bedrock* rock = Owner().Get<Bedrock>();
+  if (!rock) return;
+  std::vector<engine::Rect> rects;
+  const auto add = [&](const RoomInfo& info) {
+    if (info.Room()) rects.push_back(info.Room()->RoomRect());
+  };
+  for (const auto& mainRoom : placedRooms.MainPath) {
+    add(*mainRoom);
+    for (const RoomInfo* branch : mainRoom->AllBranches()) add(*branch);
+  }
+  for (const RoomInfo* specialRoom : placedRooms.SpecialRooms()) add(*specialRoom);
+  rock->Surround(std::move(rects), height);
+}
+
+void Run::ReleaseRooms() {
+  while (!placedRooms.MainPath.IsEmpty()) RemoveRoom(*placedRooms.MainPath.Dequeue());
+}
+
+void Run::RemoveRoom(RoomInfo& info) {
+  std::vector<RoomInfo*> removed = info.AllBranches();
+  removed.push_back(&info);
+  for (const RoomInfo* each : removed) {
+    if (each->Room()) roomGenerator->PutBack(*each->Room());
+    if (worldGenerator) worldGenerator->RemoveRect(each->ID);
+  }
+}
+
+void Run::RestartItemSounds() const {
+  if (player->CurrentRoom()) heroRoom->RestartItemSounds(*player->CurrentRoom());
+}
+
+creatures::BaseMonster* Run::Boss() const {
+  if (!placedRooms.BossRoom || !placedRooms.BossRoom->Room()) return nullptr;
+  const auto monsters = creatures::MonstersIn(*placedRooms.BossRoom->Room()).All();
+  const auto boss = std::ranges::find(monsters, true, &creatures::BaseMonster::IsBoss);
+  return boss == monsters.end() ? nullptr : *boss;
+}
+bool Run::IsBossAlive() const {
+  const creatures::BaseMonster* boss = Boss();
+  return boss && boss->IsAlive();
+}
+
+void Run::ProtectBoss() {
+  if (IsBossAlive()) Boss()->Parameters().Invulnerable = true;
+}
+
+void Run::ResurrectPlayer() {
+  PlayerWasResurrectedDuringBossFight = true;
+  player->Resurrect();
+  context->game.Fight.HeroResurrected();
+  if (IsBossAlive()) Boss()->ContinueFight();
+}
+
+// A boss stays where it fell.
+void Run::ReturnToPool(creatures::BaseMonster& monster) {
+  if (!monster.IsBoss) context->monsters->Put(monster);
+}
+
+}  // namespace run

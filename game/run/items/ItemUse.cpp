@@ -1,0 +1,57 @@
+#include "game/run/items/ItemUse.h"
+
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/combat/factories/AttackBuilder.h"
+#include "game/creatures/hero/Player.h"
+#include "game/model/loot/Balance.h"
+#include "game/presentation/camera/CameraControl.h"
+#include "game/run/EnemiesGenerator.h"
+#include "game/run/items/LootableItem.h"
+#include "game/world/items/InteractiveRoomItem.h"
+
+namespace run {
+
+using config::InteractiveType;
+using world::InteractiveRoomItem;
+using world::RoomItem;
+
+namespace {
+
+void DropGold(const RoomItem& item) {
+  app::Game& game = app::App::Game();
+  const model::LootManager& manager = app::Session<model::Balance>().LootManager;
+  if (manager.HasDestructibleGold(game.GameRnd))
+    LootableItem::Drop({manager.GetDestructibleGold(app::Session<creatures::Player>().LootRecipient(), game.GameRnd)},
+                       item.Position());
+}
+
+void Open(InteractiveRoomItem& item, EnemiesGenerator* enemies) {
+  auto& hero = app::Session<creatures::Player>();
+  switch (item.Kind()) {
+    case InteractiveType::Chest:
+      return LootableItem::Drop(app::Session<model::Balance>().LootManager.GetChestLoot(hero.LootRecipient()),
+                                item.Position());
+    case InteractiveType::Obelisk:
+      if (enemies) enemies->SpawnEliteEnemies(*item.CurrentRoom(), item.LocalPosition());
+      return;
+    case InteractiveType::BonusEntrance:
+      return hero.BonusHop().GoTo(item);
+    case InteractiveType::Bowl:
+      return combat::GetBowlRoomItemEffect()->Apply(hero, {});
+  }
+}
+
+}  // namespace
+
+void UseItem(RoomItem& item, EnemiesGenerator* enemies) {
+  auto* interactive = dynamic_cast<InteractiveRoomItem*>(&item);
+  if (!interactive) return DropGold(item);
+
+  Open(*interactive, enemies);
+  app::Session<world::ItemEvents>().OnNear.Raise(*interactive, false);
+  if (auto* camera = app::FindInSession<presentation::CameraControl>()) camera->VisitItem(interactive);
+}
+
+}  // namespace run

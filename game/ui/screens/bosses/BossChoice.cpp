@@ -1,0 +1,61 @@
+#include "game/ui/screens/bosses/BossChoice.h"
+
+#include <fmt/ranges.h>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/screens/bosses/BossCardView.h"
+#include "game/ui/screens/bosses/HorizontalLootList.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/MessageWindowView.h"
+
+namespace ui {
+
+using engine::Translate;
+
+void BossChoice::Describe(engine::Description<BossChoice>& d) {
+  FIELDS(bosses, description, skills, loot, fight);
+}
+
+// Select the boss while the carousel is still moving, so that a quick player doesn't fight the previous one. Refresh
+// immediately: a key pressed in the same frame must not find the buttons of the previous boss.
+void BossChoice::OnUpdate() {
+  const int boss = bosses->Selected();
+  if (std::exchange(chosen, boss) != boss) Refresh();
+}
+
+void BossChoice::ShowBosses(int count, int first) {
+  chosen = first;
+  bosses->Show(count, first, [this](engine::Object& card, int boss) { ShowCard(card.Need<BossCardView>(), boss); });
+}
+
+void BossChoice::Refresh() {
+  bosses->RefreshCards();
+}
+
+void BossChoice::ShowDetails(const std::string& boss, const std::vector<std::string>& skillIDs,
+                             const char* skillsTerm) {
+  ShowText(Translate("monster_" + boss + "_description"));
+  skills->Owner().SetActive(!skillIDs.empty());
+  std::vector<std::string> names;
+  for (const std::string& id : skillIDs) names.push_back(Translate("monsterskill_" + id));
+  skills->SetText(Translate(skillsTerm, fmt::format("<color=#F4E9D2><b>{}</b></color>", fmt::join(names, ", "))));
+}
+
+void BossChoice::ShowText(std::string_view text) {
+  description->SetText(text);
+  skills->Owner().SetActive(false);
+}
+
+void BossChoice::AskIfInventoryIsFull(const char* question, std::function<void()> proceed) {
+  if (!Hero().Inventory.IsFull()) return proceed();
+  Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = "uilabel_global_oops",
+                                                   .Description = question,
+                                                   .ConfirmButtonText = "yes",
+                                                   .CancelButtonText = "no",
+                                                   .OnConfirm = std::move(proceed),
+                                                   .OnCancel = [] {}});
+}
+
+}  // namespace ui

@@ -1,0 +1,71 @@
+#include "game/world/floorplan/FloorPlanCheck.h"
+
+#include <stdexcept>
+
+namespace world {
+
+namespace {
+
+std::vector<const RoomInfo*> WithBranches(const RoomInfo& mainRoom) {
+  std::vector<const RoomInfo*> rooms{&mainRoom};
+  for (const RoomInfo* branch : mainRoom.AllBranches()) rooms.push_back(branch);
+  return rooms;
+}
+
+// A little smaller than the room, because neighbours share a wall, and rounding may shift them.
+engine::Rect FootprintOf(const RoomInfo& room, const FloorPlan& plan) {
+  const engine::Rect rect = room.RoomRotation->GetRectByCenter(plan.CenterOf(room));
+  return {rect.x + 0.01f, rect.y + 0.01f, rect.width - 0.02f, rect.height - 0.02f};
+}
+
+void CheckOverlap(const ExtendedQueue<RoomInfo>& mainPath, const FloorPlan& plan) {
+  std::vector<const RoomInfo*> checked;
+  for (const auto& mainRoom : mainPath) {
+    for (const RoomInfo* room : WithBranches(*mainRoom)) {
+      for (const RoomInfo* other : checked) {
+        if (FootprintOf(*room, plan).Overlaps(FootprintOf(*other, plan)))
+          throw std::runtime_error(fmt::format("Rooms {} and {} overlap", other->ID, room->ID));
+      }
+      checked.push_back(room);
+    }
+  }
+}
+
+}  // namespace
+
+// Does the same as a run, but without building the rooms.
+std::string WalkMainPath(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> smallestBranch, int seed,
+                         int length) {
+  constexpr int roomsAtATime = 3;  // the hero's room, the one behind it and the one ahead
+  engine::Random random(seed);
+  FloorPlan plan(rooms, std::move(smallestBranch), random);
+  plan.PlanFirstRoom();
+  for (int i = 0; i < roomsAtATime; ++i) plan.PlanNextRoom();
+
+  ExtendedQueue<RoomInfo> mainPath;  // the rooms that exist, the oldest first
+  std::string names;
+  for (int i = 0; i < length; ++i) {
+    if (mainPath.Count() == roomsAtATime) {  // the hero walks on
+      const std::unique_ptr<RoomInfo> oldest = mainPath.Dequeue();
+      for (const RoomInfo* room : WithBranches(*oldest)) plan.RemoveRect(room->ID);
+      plan.PlanNextRoom();
+    }
+    const RoomInfo& room = mainPath.Enqueue(plan.TakeRoom());
+    CheckOverlap(mainPath, plan);
+    if (!names.empty()) names += " ";
+    names += fmt::format("{}:{}", room.RoomRotation->Room->Name, room.RoomRotation->Index);
+  }
+  return names;
+}
+
+void CheckFloorPlans(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> smallestBranch, int seeds) {
+  for (int seed = 0; seed < seeds; ++seed) {
+    try {
+      WalkMainPath(rooms, smallestBranch, seed);
+    } catch (const std::exception& error) {
+      throw std::runtime_error(fmt::format("Seed {} yields no valid dungeon: {}", seed, error.what()));
+    }
+  }
+}
+
+}  // namespace world

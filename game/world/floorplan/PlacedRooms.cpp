@@ -1,0 +1,42 @@
+#include "game/world/floorplan/PlacedRooms.h"
+
+#include "game/world/rooms/Room.h"
+
+namespace world {
+
+std::vector<RoomInfo*> PlacedRooms::SpecialRooms() const {
+  std::vector<RoomInfo*> rooms;
+  for (const auto* info : {&BossRoom, &BonusRoom, &TowerRoom}) {
+    if (*info) rooms.push_back(info->get());
+  }
+  return rooms;
+}
+
+Room* PlacedRooms::GetRoom(engine::Vector3 worldPosition) const {
+  const engine::Vector2 point{worldPosition.x, worldPosition.z};
+  const auto contains = [&](const RoomInfo& info) { return info.Room() && info.Room()->Contains(point); };
+  // Neighbours overlap slightly at their door. There, the later room counts.
+  for (int i = MainPath.Count() - 1; i >= 0; --i) {
+    if (contains(MainPath[i])) return MainPath[i].Room();
+  }
+  for (const RoomInfo* info : SpecialRooms()) {
+    if (contains(*info)) return info->Room();
+  }
+  return nullptr;
+}
+
+Room* PlacedRooms::GetNextMainRoom(const Room& room) const {
+  const int index = IndexOf(room);
+  if (index < 0) return nullptr;
+  const RoomInfo* next = MainPath[index].ToNextMainRoom.To;
+  return next ? next->Room() : nullptr;
+}
+
+int PlacedRooms::IndexOf(const Room& room) const {
+  for (int i = 0; i < MainPath.Count(); ++i) {
+    if (MainPath[i].Room() == &room) return i;
+  }
+  return -1;
+}
+
+}  // namespace world
