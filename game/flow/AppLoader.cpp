@@ -52,12 +52,13 @@ void AppLoader::OnStart() {
   queue.AddScene(100, "loading_messages_app", "AppScene");
   queue.Add(100, "loading_messages_storage", [this, &queue] {
     GameFlow::Instance().AppInit();
-    Listen(queue.OnStarted, ReportLoadingScreen);
+    Listen(queue.OnStarted, ReportLoadingScreen);  // not possible earlier, because analytics didn't exist
   });
   queue.Start();
 }
 
-// Asks whether this version of the game may run. `AppLoaderLoader` has usually sent the request already.
+// Asks whether this version of the game may run. `AppLoaderLoader` has usually sent the request already. Then this only
+// waits for the reply.
 engine::Routine AppLoader::AskServer() {
   const auto reply = context->forceUpdate.RequestMinimumVersion();
   // In this time, a server that can't be reached is detected. If it is only slow, its answer may be there when the

@@ -6,8 +6,8 @@ namespace flow {
 
 // The program starts with an empty scene, and then opens another one with the loading screen. Each has one of these
 // components:
-// 1. `AppLoaderLoader` opens the second scene. While it waits for that, it asks the game server which versions of the
-//    game may run.
+// 1. `AppLoaderLoader` asks the game server which versions of the game may run, and opens the second scene a moment
+//    later.
 // 2. `AppLoader` waits for the server's answer, and then starts the game. Opening its scene again restarts the game.
 //    From then on, it handles everything that can't be loaded.
 class AppLoaderLoader : public engine::Component, public NeedsAppContext {

@@ -48,8 +48,8 @@ engine::PerWorld<engine::Ref<engine::Scene>> scene;  // null before the first ru
 // Sets what the location changes for the hero, their loot and the monsters.
 void PrepareFight(const config::Location& location) {
   model::Character& hero = App::Data().Hero();
-  // A new run starts without scrolls for the portal. Only in the first lessons of the tutorial, the player doesn't have
-  // to find any: they get them for experience, which the hero keeps.
+  // A new run starts without scrolls for the portal. But in the first lessons of the tutorial, nobody has to find any:
+  // the hero's experience counts instead, which isn't lost with a run.
   const bool isBeginner = App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider);
   hero.CurrentScrolls = isBeginner ? run::BeginnerScrolls(hero, location.ScrollsAmount) : 0;
 

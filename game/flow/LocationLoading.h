@@ -8,8 +8,8 @@ namespace flow {
 // `LocationLoadingComplete` is sent.
 void LoadLocation();
 
-// Removes everything left over from the current run. The hero gets the loot that is still there, and a fresh body
-// without wounds or buffs.
+// Ends the run, if there is one. The hero gets the loot that is still there, and a fresh body without wounds or buffs.
+// The scene of the location stays until the next one is loaded.
 void EndRun();
 void CollectLoot();  // only the loot: gives the hero what is still in the dungeon
 

@@ -39,7 +39,8 @@ engine::Routine LoadingQueue::Run() {
   isLoading = true;
   progress = partDone = 0;
   while (!steps.empty()) {
-    const Step step = steps.front();  // a copy, because the step may stop the queue
+    // A copy, because the step may stop the queue. This routine then ends at the next `co_await`.
+    const Step step = steps.front();
     text = engine::Translate(step.message);
     try {
       const engine::Routine work = step.work();
@@ -69,12 +70,13 @@ void LoadingQueue::ShowProgress(float partOfStep, std::string newText) {
   text = std::move(newText);
 }
 
-// All steps that are left share the rest of the bar. So it never goes back, even if steps are added.
+// Everything that isn't done yet shares the rest of the bar. So the bar never goes back, even if steps are added.
 void LoadingQueue::Advance(float newPart) {
   const float weight = steps.front().weight;
-  float weightLeft = reservedWeight - weight * partDone;
+  const float weightDone = weight * (newPart - partDone);  // since the last call
+  float weightLeft = reservedWeight - weight * partDone;   // until now
   for (const Step& step : steps) weightLeft += step.weight;
-  progress += (1 - progress) * weight * (newPart - partDone) / weightLeft;
+  progress += (1 - progress) * weightDone / weightLeft;
   partDone = newPart;
 }
 

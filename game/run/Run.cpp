@@ -61,12 +61,12 @@ void Run::Init(const RunContext& newContext) {
   app::Game& game = context->game;
   game.Services.AddUnowned(placedRooms);
   ListenToEvents();
-  Theme = game.Location()->Theme;
+  const config::Theme theme = game.Location()->Theme;
   player = app::Session<creatures::Player>();
   worldGenerator = Owner().Need<WorldGenerator>();
-  if (auto* rock = Owner().Get<Bedrock>()) rock->SetTheme(Theme);
+  if (auto* rock = Owner().Get<Bedrock>()) rock->SetTheme(theme);
   lights = std::make_unique<EnvironmentLights>(context->resources, game.GameRnd);
-  lights->LoadEnvironments(Theme);
+  lights->LoadEnvironments(theme);
   roomGenerator = std::make_unique<RoomGenerator>(placedRooms, *context);
   heroRoom = std::make_unique<HeroRoom>(*context, Owner().Get<creatures::NavData>());
 
@@ -230,7 +230,7 @@ void Run::ProtectBoss() {
 }
 
 void Run::ResurrectPlayer() {
-  PlayerWasResurrectedDuringBossFight = true;
+  PlayerWasResurrected = true;
   player->Resurrect();
   context->game.Fight.HeroResurrected();
   if (IsBossAlive()) Boss()->ContinueFight();

@@ -3,7 +3,6 @@
 #include <optional>
 
 #include "engine/scene/Component.h"
-#include "game/config/Theme.h"
 #include "game/run/RunContext.h"
 #include "game/world/floorplan/PlacedRooms.h"
 
@@ -52,8 +51,6 @@ class Run : public engine::Component {
   void OnUpdate() override;                 // ends the fight when its time is up
   void ReleaseRooms();  // ends the run: removes the main path. The special rooms stay until the scene is unloaded.
 
-  config::Theme Theme{};
-
   // The hero's room. The door ahead leads to the next room of the main path; special rooms have none.
   world::ExitDoor* DoorAhead() const { return doorAhead.get(); }
   void RestartItemSounds() const;  // of usable items, after all sounds were stopped
@@ -61,9 +58,9 @@ class Run : public engine::Component {
   // The boss
   creatures::BaseMonster* Boss() const;  // null before it spawns and after it dies
   bool IsBossAlive() const;
-  void ProtectBoss();      // makes a living boss invulnerable until the fight goes on
-  void ResurrectPlayer();  // also makes a living boss resume the fight
-  bool PlayerWasResurrectedDuringBossFight = false;
+  void ProtectBoss();                 // makes a living boss invulnerable until the fight goes on
+  void ResurrectPlayer();             // also makes a living boss resume the fight
+  bool PlayerWasResurrected = false;  // in this run
 
  private:
   void ListenToEvents();

@@ -204,7 +204,7 @@ TEST_F(Defeat, BossDefeatScreenLeadsToUpgrades) {
   for (const auto& [button, state] : buttons) {
     Fighter().BossPortal().Open();
     Play(4);
-    app::Session<run::Run>().PlayerWasResurrectedDuringBossFight = true;
+    app::Session<run::Run>().PlayerWasResurrected = true;
     Die();
     WaitForState("DefeatedByBossState", 5);
     const auto path = std::string("DefeatedInterface/Content/") + button;

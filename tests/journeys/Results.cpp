@@ -185,7 +185,7 @@ TEST_F(Results, DefeatedHeroCanUpgradeAndRetry) {
   Fighter().BossPortal().Open();
   Play(4);
   // Otherwise, the hero could rise again and fight on.
-  app::Session<run::Run>().PlayerWasResurrectedDuringBossFight = true;
+  app::Session<run::Run>().PlayerWasResurrected = true;
   Fighter().ChangeHealth(-100000);
   WaitForState("DefeatedByBossState", 10);
   for (const auto& [button, state] :

@@ -43,13 +43,11 @@ void SpawnItem(const RunContext& context, Room& room, ItemSlot& slot, std::optio
     return;
   }
 
-  // Only interactive items need it. But if the others didn't draw a number, seeds would give other rooms than before.
-  const float roll = random.NextFloat();
   if (!room.combination) ChooseProps(room, random);
 
   std::optional<config::InteractiveType> interactive;
   if (slot.itemType == ItemType::Interactive) {
-    interactive = ChooseInteractiveItem(context, room, slot, entranceDoor, roll);
+    interactive = ChooseInteractiveItem(context, room, slot, entranceDoor, random.NextFloat());
     // Often, there is an obstacle instead. The slot has to say so, because creatures can leap over an obstacle.
     // The room restores the type when it returns to its pool.
     if (!interactive) slot.itemType = ItemType::Obstacle;

@@ -129,22 +129,15 @@ InteractiveRoomItem& ItemsResourcePool::GetInteractiveItem(config::InteractiveTy
   return dynamic_cast<InteractiveRoomItem&>(item);
 }
 
-// Each item of that type draws a number, and the lowest one wins. A single draw as above would be simpler, but change
-// all later random numbers of a run.
 const RoomItem& ItemsResourcePool::RandomInteractiveTemplate(config::InteractiveType type) const {
-  const RoomItem* chosen = nullptr;
-  int lowest = INT_MAX;
+  std::vector<engine::Ref<RoomItem>> fitting;
   if (const auto group = groups.find({ItemType::Interactive, interactiveSize}); group != groups.end()) {
-    for (auto& item : group->second.templates) {
-      if (dynamic_cast<const InteractiveRoomItem&>(*item).Kind() != type) continue;
-      const int drawn = Random().Next();
-      if (drawn >= lowest) continue;
-      chosen = item.Get();
-      lowest = drawn;
-    }
+    std::ranges::copy_if(group->second.templates, std::back_inserter(fitting),
+                         [type](auto& item) { return dynamic_cast<const InteractiveRoomItem&>(*item).Kind() == type; });
   }
-  if (chosen) return *chosen;
-  throw std::runtime_error(fmt::format("The location has no item of type {}", engine::NameOf(type)));
+  if (fitting.empty())
+    throw std::runtime_error(fmt::format("The location has no item of type {}", engine::NameOf(type)));
+  return *fitting[static_cast<size_t>(Random().Next()) % fitting.size()];
 }
 
 }  // namespace run

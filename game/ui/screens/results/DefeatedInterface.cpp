@@ -59,7 +59,7 @@ void DefeatedInterface::Refresh() {
   back->SetFlexible({canRetry ? 0.0f : 1.0f, 0});
   SetMain(back->Owner(), !canRetry);
 
-  const bool wasResurrected = app::Session<run::Run>().PlayerWasResurrectedDuringBossFight;
+  const bool wasResurrected = app::Session<run::Run>().PlayerWasResurrected;
   const bool canResurrect = canResume && !wasResurrected && Videos().Resurrection.IsAvailable();
   resurrect->Owner().SetActive(canResurrect);
   SetMain(resume->Owner(), !canResurrect);

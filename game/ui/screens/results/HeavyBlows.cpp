@@ -25,8 +25,9 @@ void HeavyBlows::HandleHit(const combat::Strike& strike, float lifeTaken) {
 }
 
 void HeavyBlows::HandleSkill(const creatures::ActiveSkillState& skill) {
-  // Players who use each skill as soon as it is ready also answer some blows, but only by chance.
-  const bool wasKeptReady = skill.TimeLeftToReload() < -1;  // seconds
+  // Players who use each skill as soon as it is ready also answer some blows, but only by chance. So that says nothing
+  // about what they keep it for.
+  const bool wasKeptReady = skill.TimeLeftToReload() < -1;  // for more than a second
   if (!IsAnnounced())
     savedSkills.erase(skill.Skill->Id);
   else if (wasKeptReady)

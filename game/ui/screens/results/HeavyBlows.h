@@ -24,8 +24,7 @@ class HeavyBlows : public engine::Listener {
   // got up again, and none on the way to the boss.
   float LifeLost() const { return lifeLost; }
 
-  // Whether the player saves this skill for heavy blows: when they last used it, it had been ready for a while, and a
-  // heavy blow was announced.
+  // Whether the player keeps this skill ready for heavy blows, instead of using it at any time.
   bool AreAnsweredWith(const std::string& skillID) const { return savedSkills.contains(skillID); }
 
  private:
