@@ -39,8 +39,9 @@ namespace {
 // Rooms of the main path that exist besides the hero's room.
 constexpr int roomsBehindHero = 1, roomsAheadOfHero = 1;
 
-// Special rooms are south of the origin, where the main path never gets. A dungeon can have a boss room and a bonus
-// room at the same time, so these two are at different positions. All other special rooms are alone.
+// Special rooms are south of the origin, where the main path never gets. Only a dungeon can have two of them at the
+// same time, a boss room and a bonus room. So these two are at different positions, and the others may share one with
+// them.
 engine::Vector2 SpecialRoomPosition(RoomTypes type) {
   switch (type) {
     case RoomTypes::Bonus:
@@ -121,8 +122,8 @@ void Run::SpawnHero(Room& start) {
   lights->InstantiateEnvironmentLight(EnvironmentLight::Walking, player->Owner());
   HandleRoomChange(nullptr, &start);  // called directly, because the run wasn't listening yet
 
-  // The companion listens to the same event once it has spawned. So the run has to begin first: it loads the navigation
-  // mesh of each new room, which the companion needs.
+  // The companion listens to the same event as soon as it has spawned. The run must be notified before it, because it
+  // loads the navigation mesh of each new room, which the companion needs.
   Listen(player->RoomChanged, [this](Room* oldRoom, Room* newRoom) { HandleRoomChange(oldRoom, newRoom); });
   if (auto* companion = app::FindInSession<creatures::Companion>()) companion->Spawn();
 }
@@ -144,9 +145,8 @@ void Run::HandleRoomChange(Room* oldRoom, Room* newRoom) {
   if (oldRoom) heroRoom->Leave(*oldRoom);
   if (newRoom) {
     SetUpHeroRoom(*newRoom);
-    // By a door, not by portal
-    const bool cameOnFoot = oldRoom && placedRooms.IndexOf(*oldRoom) >= 0 && placedRooms.IndexOf(*newRoom) >= 0;
-    if (cameOnFoot) AdvanceMainPath(*newRoom);
+    const bool isOnMainPath = oldRoom && placedRooms.IndexOf(*oldRoom) >= 0 && placedRooms.IndexOf(*newRoom) >= 0;
+    if (isOnMainPath) AdvanceMainPath(*newRoom);  // otherwise, the hero has used a portal
     UpdateBedrock(newRoom->Position().y);
   }
   context->game.OnSurroundingsChanged.Raise();

@@ -32,7 +32,7 @@ class WorldGenerator;
 // All other rooms are special. Each is on its own, far away from the main path, and the hero gets there without
 // walking:
 //
-//   dungeon                    a boss room, and sometimes a bonus room
+//   dungeon                    a boss room, and sometimes a bonus room; a run can also start at the boss
 //   maze, portals and arena    only a boss room
 //   tower                      only a tower room
 //
@@ -49,7 +49,7 @@ class Run : public engine::Component {
 
   void Init(const RunContext& newContext);  // starts the run; the pools of the game's location must be loaded
   void OnUpdate() override;                 // ends the fight when its time is up
-  void ReleaseRooms();  // ends the run: removes the main path. The special rooms stay until the scene is unloaded.
+  void ReleaseRooms();  // call this at the end: removes the main path. Everything else goes with the scene
 
   // The hero's room. The door ahead leads to the next room of the main path; special rooms have none.
   world::ExitDoor* DoorAhead() const { return doorAhead.get(); }

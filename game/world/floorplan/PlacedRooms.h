@@ -19,7 +19,8 @@ class PlacedRooms : public engine::Referable {
  public:
   ExtendedQueue<RoomInfo> MainPath;  // its rooms that exist, the oldest first; empty if there is no main path
   int PlayerInitRoomID = 0;          // ID of the room on the main path where the hero starts
-  // Will the hero walk into this room? IDs grow along the main path, and those of special rooms are negative.
+  // Whether the hero gets into this room on foot. IDs grow along the main path, and those of special rooms are
+  // negative.
   bool HeroWalksInto(const RoomInfo& room) const { return room.ID > PlayerInitRoomID; }
 
   // The special rooms; null if the run has no such room, or not yet.
