@@ -1,4 +1,5 @@
 #include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/items/Workshop.h"
@@ -26,6 +27,13 @@ struct Craft : HeroJourney {
     gems->SetQuantity(amount);
     Give(gems);
   }
+  // Gives the materials for a rare piece, and returns what it costs.
+  static model::CraftStuff::Resources GiveMaterialsFor(GearTypeEnum slot) {
+    const model::CraftStuff craft(Hero().Context().stuff);
+    auto cost = craft.GetCraftingCost(slot, RarityEnum::Rare, Hero().Level());
+    for (const auto& stack : cost.Stacks) Give(stack);
+    return cost;
+  }
   // Opens the first gem in the bag.
   void ChooseGem() {
     Open(app::Event::ShowEquipment, "EquipmentState");
@@ -47,9 +55,7 @@ struct Craft : HeroJourney {
 }  // namespace
 
 TEST_F(Craft, GearIsCraftedFromMaterials) {
-  const auto cost =
-      model::CraftStuff(Hero().Context().stuff).GetCraftingCost(GearTypeEnum::Weapon, RarityEnum::Rare, Hero().Level());
-  for (const auto& stack : cost.Stacks) Give(stack);
+  const auto cost = GiveMaterialsFor(GearTypeEnum::Weapon);
   Open(app::Event::ShowEquipment, "EquipmentState");
   Tap("Footer/Hall");
   WaitForState("MenuState");
@@ -116,6 +122,17 @@ TEST_F(Craft, GemUpgradeCanFailWithoutLosingTheGem) {
   EXPECT_TRUE(engine::FindShown("InventoryInterface/Content/Main/List/View/Things/Cell/Chosen"))
       << "the new gem is selected";
   EXPECT_EQ(CountGems(Gem::GemTypeEnum::Strength, 9), 0);
+}
+
+TEST_F(Craft, ForgeOpensWithGearThatIsBetterThanTheWornOne) {
+  GiveMaterialsFor(GearTypeEnum::Helmet);
+  GiveMaterialsFor(GearTypeEnum::Weapon);
+  model::Workshop(Hero()).Wear(GiveGear(GearTypeEnum::Helmet, RarityEnum::Legendary));
+  model::Workshop(Hero()).Wear(GiveGear(GearTypeEnum::Weapon, RarityEnum::Common, 1));
+  OpenHall();
+  Open(app::Event::ShowCraft, "CraftState");
+  EXPECT_TRUE(
+      engine::FindShown("CraftView/Content/Chosen/Kind")->Need<engine::Label>().Text().starts_with("Rare · Weapon"));
 }
 
 TEST_F(Craft, GemsAreMergedInPairs) {

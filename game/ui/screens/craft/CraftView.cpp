@@ -62,32 +62,37 @@ void CraftView::OnCreate() {
 
 void CraftView::Open() {
   tabs->SelectTab(engine::NameOf(RarityEnum::Common));
-  ChooseFirstCraftable();
+  ChooseCraftable();
   Screen::Open();
 }
 
-// Does nothing if the hero can't afford any gear.
-void CraftView::ChooseFirstCraftable() {
+// Chooses the first piece that the hero can afford and that is better than what they wear. If none is better, it
+// chooses the first that they can afford, and if there is none either, it does nothing.
+void CraftView::ChooseCraftable() {
   const model::Workshop workshop(Hero());
+  bool isAnyChosen = false;
   for (const RarityEnum rarity : config::Rarity::GetRarities()) {
     for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
       if (!workshop.CanCraft(type, rarity)) continue;
+      const bool isBetter = Hero().Equipment.IsBeatenBy(*Preview(type, rarity));
+      if (isAnyChosen && !isBetter) continue;
       tabs->SelectTab(engine::NameOf(rarity));
       slot = type;
-      return;
+      isAnyChosen = true;
+      if (isBetter) return;
     }
   }
 }
 
-std::shared_ptr<model::Gear> CraftView::Preview(GearTypeEnum type) const {
-  return model::ItemFactory(Stuff()).GetGear(type, tabs->SelectedAs<RarityEnum>(), Hero().Level(),
-                                             {Hero().Class, Hero().Sex});
+std::shared_ptr<model::Gear> CraftView::Preview(GearTypeEnum type, RarityEnum rarity) {
+  return model::ItemFactory(Stuff()).GetGear(type, rarity, Hero().Level(), {Hero().Class, Hero().Sex});
 }
 
 void CraftView::Refresh() {
+  const auto rarity = tabs->SelectedAs<RarityEnum>();
   for (auto [name, type] : engine::Members<GearTypeEnum>())
-    cards->Child(name).Need<CraftQuickInfoView>().Show(*Preview(type), type == slot);
-  ShowChosen(*Preview(slot));
+    cards->Child(name).Need<CraftQuickInfoView>().Show(*Preview(type, rarity), type == slot);
+  ShowChosen(*Preview(slot, rarity));
 }
 
 void CraftView::ShowChosen(const model::Gear& gear) {
@@ -112,7 +117,7 @@ void CraftView::ShowChosen(const model::Gear& gear) {
 // If the payment has to wait for gold, the hero may reach a new level in the meantime. The offer remains the same.
 void CraftView::Craft() {
   const auto rarity = tabs->SelectedAs<RarityEnum>();
-  const auto cost = CostOf(*Preview(slot));
+  const auto cost = CostOf(*Preview(slot, rarity));
   PayFor({.reason = "item_craft",
           .price = cost.Soft,
           .hasMaterials = Hero().Resources.Contains(cost.Stacks),

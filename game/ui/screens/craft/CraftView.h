@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "game/config/GearType.h"
+#include "game/config/Rarity.h"
 #include "game/ui/windows/Screen.h"
 
 namespace model {
@@ -23,13 +24,14 @@ class CraftView : public Screen {
   void OnCreate() override;
   std::string_view WindowName() const override { return "Craft"; }
 
-  void Open() override;  // with the first piece that the hero can afford
+  void Open() override;  // with a piece that the hero can afford, and would wear if possible
   void Craft();
 
  private:
-  void ChooseFirstCraftable();
+  void ChooseCraftable();
   void Refresh() override;
-  std::shared_ptr<model::Gear> Preview(config::GearTypeEnum type) const;  // the piece without its random attributes
+  // The piece without its random attributes
+  static std::shared_ptr<model::Gear> Preview(config::GearTypeEnum type, config::RarityEnum rarity);
   void ShowChosen(const model::Gear& gear);
 
   config::GearTypeEnum slot = config::GearTypeEnum::Helmet;
