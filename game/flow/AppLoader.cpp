@@ -52,7 +52,7 @@ void AppLoader::OnStart() {
   queue.AddScene(100, "loading_messages_app", "AppScene");
   queue.Add(100, "loading_messages_storage", [this, &queue] {
     GameFlow::Instance().AppInit();
-    Listen(queue.OnStarted, ReportLoadingScreen);  // not possible earlier, because analytics didn't exist
+    Listen(queue.OnStarted, ReportLoadingScreen);  // there are no analytics before this
   });
   queue.Start();
 }

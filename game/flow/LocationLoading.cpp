@@ -41,8 +41,8 @@ using loading::LoadingQueue;
 
 namespace {
 
-// Each location gets a new scene, with pools for its rooms, items and monsters, and with a run. First, the pools are
-// filled. Then the run becomes active, and builds its first rooms.
+// The scene of the location. It has pools of rooms, items and monsters, and a `Run`. Once the pools are filled, the run
+// becomes active and places its first rooms.
 engine::PerWorld<engine::Ref<engine::Scene>> scene;  // null before the first run
 
 // Sets what the location changes for the hero, their loot and the monsters.

@@ -6,8 +6,8 @@ class GuiManager;
 
 namespace flow {
 
-// Loads the session: its scenes first, then everything that depends on the selected hero. Starts a loading queue and
-// returns immediately. At the end, the queue sends `MenuLoadingComplete`.
+// Loads the session: its scenes first, then everything that depends on the selected hero. This happens in
+// the loading queue, so the function returns immediately. The last step sends `MenuLoadingComplete`.
 void LoadSession();
 
 // Reports to analytics which windows the player opens.

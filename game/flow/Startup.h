@@ -4,14 +4,14 @@
 // when the game enters the state of the same name (see `States.cpp`).
 namespace flow {
 
-// The first three add their steps to those that are already being loaded.
+// All except `HasContentAddress` add steps to the loading queue.
 void LogIn();  // loads the save on this device and syncs it with the game server
 bool HasContentAddress();
 void LoadBundles();  // downloads additional content from that address
 void LoadTables();
 
 // The player only chooses a hero if they have none yet, or want another one.
-void LoadCharacterSelection();  // starts to load anew
+void LoadCharacterSelection();
 void LeaveCharacterSelection();
 
 }  // namespace flow

@@ -17,6 +17,7 @@ void LoadingInterface::OnCreate() {
 void LoadingInterface::Refresh() {
   const LoadingQueue& queue = LoadingQueue::Instance();
   Owner().Need<engine::Canvas>().SetEnabled(queue.IsLoading());
+  if (!queue.IsLoading()) return;
   progressBar->SetAmount(queue.Progress());
   messageLabel->SetText(queue.Text());
 }

@@ -44,8 +44,8 @@ class LoadingQueue : public engine::Component {
   float Progress() const { return progress; }  // from 0 to 1
   const std::string& Text() const { return text; }
 
-  engine::Event<> OnStarted;                   // by each call of `Start`
-  engine::Event<const std::string&> OnFailed;  // a step has thrown an exception, and the others won't run; the message
+  engine::Event<> OnStarted;                   // raised by each call of `Start`
+  engine::Event<const std::string&> OnFailed;  // the message of a step's exception; the other steps were dropped
 
  private:
   struct Step {

@@ -40,8 +40,7 @@ namespace {
 constexpr int roomsBehindHero = 1, roomsAheadOfHero = 1;
 
 // Special rooms are south of the origin, where the main path never gets. Only a dungeon can have two of them at the
-// same time, a boss room and a bonus room. So these two are at different positions, and the others may share one with
-// them.
+// same time, a boss room and a bonus room, so these are at different positions.
 engine::Vector2 SpecialRoomPosition(RoomTypes type) {
   switch (type) {
     case RoomTypes::Bonus:

@@ -49,7 +49,7 @@ class Run : public engine::Component {
 
   void Init(const RunContext& newContext);  // starts the run; the pools of the game's location must be loaded
   void OnUpdate() override;                 // ends the fight when its time is up
-  void ReleaseRooms();  // call this at the end: removes the main path. Everything else goes with the scene
+  void ReleaseRooms();  // at the end: removes the main path. Special rooms stay until the scene is unloaded
 
   // The hero's room. The door ahead leads to the next room of the main path; special rooms have none.
   world::ExitDoor* DoorAhead() const { return doorAhead.get(); }

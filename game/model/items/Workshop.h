@@ -24,8 +24,9 @@ class Workshop {
   int SellItem(std::shared_ptr<Gear> gear);  // returns the gold received
   Stacks RecycleItem(std::shared_ptr<Gear> gear);
   std::shared_ptr<const Gear> CraftItem(config::GearTypeEnum slot, config::RarityEnum rarity, int level);
-  bool CanCraft(config::GearTypeEnum slot, config::RarityEnum rarity) const;  // can afford it at the hero's level
-  int CountCraftable(config::RarityEnum rarity) const;                        // the number of slots with CanCraft
+  // Whether the hero can afford such a piece at their level
+  bool CanCraft(config::GearTypeEnum slot, config::RarityEnum rarity) const;
+  int CountCraftable(config::RarityEnum rarity) const;  // the number of slots whose gear they can afford
 
   // Puts new gear into the bag, unless the player wants it sold or recycled. Gear that doesn't fit is sold. Returns the
   // gold received.

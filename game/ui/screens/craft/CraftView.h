@@ -24,7 +24,7 @@ class CraftView : public Screen {
   void OnCreate() override;
   std::string_view WindowName() const override { return "Craft"; }
 
-  void Open() override;  // with a piece that the hero can afford, and would wear if possible
+  void Open() override;  // with a piece that the hero can afford, if possible a better one than they wear
   void Craft();
 
  private:
