@@ -26,14 +26,19 @@ using world::Room;
 
 namespace {
 
-void Place(creatures::BaseMonster& monster, const std::shared_ptr<combat::Monster>& stats, Room& room,
-           engine::Vector2 position, engine::Random& random) {
+// The monster looks in a random direction until it notices the hero.
+void Place(creatures::BaseMonster& monster, Room& room, engine::Vector2 position, engine::Random& random) {
   monster.Hero = app::Session<creatures::Player>();
-  monster.SetParameters(stats);
-  monster.Owner().SetScale(random.Range(stats->MinScale, stats->MaxScale));
   monster.Owner().SetPosition(room.LocalToWorld(position));
   monster.Owner().SetRotation(engine::Rotation::Euler(0, static_cast<float>(random.Next(360)), 0));
   monster.ListIn(MonstersIn(room)).push_back(monster);
+}
+
+void Place(creatures::BaseMonster& monster, const std::shared_ptr<combat::Monster>& stats, Room& room,
+           engine::Vector2 position, engine::Random& random) {
+  monster.SetParameters(stats);
+  monster.Owner().SetScale(random.Range(stats->MinScale, stats->MaxScale));
+  Place(monster, room, position, random);
 }
 
 void ReportSpawnFailure(const RunContext& context, const std::string& name, const std::exception& error) {
@@ -61,7 +66,8 @@ engine::Routine PlaceBoss(Room& room, RunContext context, engine::Random random)
 }
 
 // Another player's hero.
-engine::Routine PlaceOpponent(Room& room, RunContext context, std::shared_ptr<const online::ArenaBotDto> bot) {
+engine::Routine PlaceOpponent(Room& room, RunContext context, std::shared_ptr<const online::ArenaBotDto> bot,
+                              engine::Random random) {
   const bool isDrow = bot->Type == online::CharacterType::Drow;
   try {
     const auto spawning = context.monsters->SpawnBoss(isDrow ? "Monsters/arena_drow" : "Monsters/arena_dwarf");
@@ -69,10 +75,8 @@ engine::Routine PlaceOpponent(Room& room, RunContext context, std::shared_ptr<co
     auto& opponent = dynamic_cast<creatures::ArenaOpponent&>(*spawning.Value());
     opponent.IsBoss = true;
     opponent.Owner().SetActive(true);
-    opponent.Hero = app::Session<creatures::Player>();
     opponent.Init(*bot);
-    opponent.Owner().SetPosition(room.LocalToWorld(room.spawns[0]->LocalPosition()));
-    opponent.ListIn(MonstersIn(room)).push_back(opponent);
+    Place(opponent, room, room.spawns[0]->LocalPosition(), random);
     opponent.Spawn(room);
   } catch (const std::exception& error) {
     ReportSpawnFailure(context, bot->Name, error);
@@ -121,10 +125,11 @@ void SpawnBoss(Room& room, const RunContext& context) {
   const auto* arena = dynamic_cast<const model::ArenaLocation*>(&location);
   if (location.Boss.empty() && !arena) return;
   if (room.spawns.empty()) throw std::runtime_error(room.Owner().Name() + " has no monster spawns");
+  const engine::Random random(context.game.GameRnd.Next());
   if (arena)
-    PlaceOpponent(room, context, arena->Opponent);
+    PlaceOpponent(room, context, arena->Opponent, random);
   else
-    PlaceBoss(room, context, engine::Random(context.game.GameRnd.Next()));
+    PlaceBoss(room, context, random);
 }
 
 }  // namespace run
