@@ -71,7 +71,8 @@ void RoutineState::End() {
 // is logged.
 
 RoutinePromise::RoutineAwaiter RoutinePromise::await_transform(const Routine& awaited) {
-  awaited.state->isAwaited = true;
+  const bool wasStopped = state->hasEnded;  // the awaiting routine; it ends here, so it can't receive a failure
+  if (!wasStopped) awaited.state->isAwaited = true;
   return {await_transform(Wait{.isDone = &awaited.state->hasEnded}), awaited.state};
 }
 

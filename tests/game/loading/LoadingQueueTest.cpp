@@ -146,3 +146,13 @@ TEST_F(LoadingQueueTest, FailedStepEndsTheLoad) {
   }
   EXPECT_EQ(done, "");
 }
+
+TEST_F(LoadingQueueTest, FailureIsLoggedEvenIfTheStepHasStoppedTheQueue) {
+  queue.Add(100, "a", [this] {
+    queue.Stop();
+    throw std::runtime_error("no way back");
+  });
+  ExpectLog("no way back");
+  queue.Start();
+  EXPECT_FALSE(queue.IsLoading());
+}
