@@ -166,8 +166,8 @@ TEST_F(DefeatAtLevel12, BossDefeatScreenSaysWhatWouldHaveHelped) {
   EXPECT_EQ(ui::AdviceAfterDefeat(true), engine::Translate("uilabel_defeatview_level"));
 }
 
-// Ground Slam can't stop every heavy blow, because it takes longer to cool down than the boss.
-TEST_F(DefeatAtLevel12, PlayersWhoSaveASkillForHeavyBlowsReadAboutAnother) {
+// Ground Slam can't stop a blow that comes before it has cooled down.
+TEST_F(DefeatAtLevel12, PlayersWhoHaveSpentASkillOnABlowReadAboutAnother) {
   ReplaceSkills(Hero(), {"dwarf_earth_1"}, 12, Hero().Context().stuff);
   Fighter().BossPortal().Open();
   Play(4);

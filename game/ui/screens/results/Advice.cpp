@@ -47,15 +47,15 @@ bool IsWastedInTower(const config::PlayerSkillGroup& skill) {
 }
 
 // A skill that helps against heavy blows: an equipped one if possible, otherwise a learned one, otherwise the first
-// that heroes of this level can learn. Skips skills that the player already saves for heavy blows: they were probably
-// still cooling down after the previous blow. Null if no skill is left.
+// that heroes of this level can learn. Skips skills that were still cooling down, because the player had answered the
+// previous blow with them. Null if no skill is left.
 const config::PlayerSkillGroup* FindProtectiveSkill() {
   const bool isInTower = app::App::Game().Location()->Mode == config::Mode::Tower;
   std::vector<const config::PlayerSkillGroup*> skills;
   for (const auto& [id, skill] : Stuff().PlayerAttacks.SkillGroups) {
     const bool isAvailable = skill.PlayerClass == Hero().Class && skill.UnlockLevel <= Hero().Level();
     if (!isAvailable || !Stuff().PlayerAttacks.HelpsAgainstHeavyBlows(id)) continue;
-    if (app::Session<HeavyBlows>().AreAnsweredWith(id)) continue;
+    if (app::Session<HeavyBlows>().WasSpent(id)) continue;
     if (!isInTower || !IsWastedInTower(skill)) skills.push_back(&skill);
   }
   std::ranges::sort(skills, {}, &config::PlayerSkillGroup::UnlockLevel);

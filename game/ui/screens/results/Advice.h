@@ -17,8 +17,9 @@ bool CanLearnSkill();
 // | They could have another skill                    | to learn it                        |
 // | They were too weak, whatever the player did      | to come back with a higher level   |
 //
-// Players who already save a skill for heavy blows read about another one. If the hero can't get up again, gear comes
-// before the heavy blow, because the player can put it on right away. Empty if there is nothing to recommend.
+// Players who had just used a skill against another heavy blow read about a different one. If the hero can't get up
+// again, gear comes before the heavy blow, because the player can put it on right away. Empty if there is nothing to
+// recommend.
 std::string AdviceAfterDefeat(bool canGetUpAgain);
 
 }  // namespace ui

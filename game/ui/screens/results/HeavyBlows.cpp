@@ -10,6 +10,11 @@
 
 namespace ui {
 
+// For more than a second, so that the player could have used it by now
+static bool HasBeenReady(const creatures::ActiveSkillState& skill) {
+  return !skill.IsBlocked && skill.TimeLeftToReload() < -1;
+}
+
 HeavyBlows::HeavyBlows(creatures::Player& hero) : hero(hero) {
   Listen(hero.OnHit, [this](const combat::Strike& strike, float lifeTaken) { HandleHit(strike, lifeTaken); });
   Listen(hero.OnSkillUsed, [this](const creatures::ActiveSkillState& skill) { HandleSkill(skill); });
@@ -21,16 +26,20 @@ HeavyBlows::HeavyBlows(creatures::Player& hero) : hero(hero) {
 
 void HeavyBlows::HandleHit(const combat::Strike& strike, float lifeTaken) {
   const bool isHeavyBlow = strike.execution && strike.execution->Attack->IsHeavyBlow;
-  if (isHeavyBlow && !hero.IsInOrdinaryRoom()) lifeLost = std::max(lifeLost, lifeTaken);
+  if (!isHeavyBlow || hero.IsInOrdinaryRoom() || lifeTaken <= lifeLost) return;
+  lifeLost = lifeTaken;
+  spentSkills.clear();
+  for (const creatures::ActiveSkillState& skill : hero.Attacker().SkillStates) {
+    if (savedSkills.contains(skill.Skill->Id) && !HasBeenReady(skill)) spentSkills.insert(skill.Skill->Id);
+  }
 }
 
 void HeavyBlows::HandleSkill(const creatures::ActiveSkillState& skill) {
   // Players who use each skill as soon as it is ready also answer some blows, but only by chance. So that says nothing
   // about what they keep it for.
-  const bool wasKeptReady = skill.TimeLeftToReload() < -1;  // for more than a second
   if (!IsAnnounced())
     savedSkills.erase(skill.Skill->Id);
-  else if (wasKeptReady)
+  else if (HasBeenReady(skill))
     savedSkills.insert(skill.Skill->Id);
 }
 

@@ -24,8 +24,8 @@ class HeavyBlows : public engine::Listener {
   // got up again, and none on the way to the boss.
   float LifeLost() const { return lifeLost; }
 
-  // Whether the player keeps this skill ready for heavy blows, instead of using it at any time.
-  bool AreAnsweredWith(const std::string& skillID) const { return savedSkills.contains(skillID); }
+  // Whether this skill couldn't help against the worst blow, because the player had just answered another one with it.
+  bool WasSpent(const std::string& skillID) const { return spentSkills.contains(skillID); }
 
  private:
   void HandleHit(const combat::Strike& strike, float lifeTaken);
@@ -34,7 +34,8 @@ class HeavyBlows : public engine::Listener {
 
   creatures::Player& hero;
   float lifeLost = 0;
-  std::set<std::string> savedSkills;  // IDs
+  // IDs of skills: those that the player keeps ready for heavy blows, and those of them that the worst blow found spent
+  std::set<std::string> savedSkills, spentSkills;
 };
 
 }  // namespace ui

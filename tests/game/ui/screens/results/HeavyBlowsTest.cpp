@@ -9,6 +9,7 @@ namespace {
 struct HeavyBlowsTest : testing::Test, CombatFixture {
   Monster& boss = Add({1.5f, 0});
   ui::HeavyBlows blows{hero};
+  world::Room& throne = AddRoom(RoomFromText("throne", {"0"}, world::RoomTypes::Boss));
 
   template <class Attack>
   static std::shared_ptr<Attack> MakeAttack(const char* id, float windUp, bool isHeavyBlow) {
@@ -31,7 +32,7 @@ struct HeavyBlowsTest : testing::Test, CombatFixture {
 // The player can do something about heavy blows, but not about all other attacks.
 TEST_F(HeavyBlowsTest, OnlyTheWorstBlowCounts) {
   Hit(30, true);  // on the way to the boss
-  hero.SetCurrentRoom(&AddRoom(RoomFromText("throne", {"0"}, world::RoomTypes::Boss)));
+  hero.SetCurrentRoom(&throne);
   Hit(5, true);
   Hit(20, true);
   Hit(10, true);
@@ -44,7 +45,7 @@ TEST_F(HeavyBlowsTest, OnlyTheWorstBlowCounts) {
   EXPECT_EQ(blows.LifeLost(), 0);
 }
 
-TEST_F(HeavyBlowsTest, SkillCountsAsSavedIfItWaitedForABlow) {
+TEST_F(HeavyBlowsTest, SkillIsSpentIfItWaitedForThePreviousBlow) {
   const auto forge = MakeAttack<combat::Skill>("forge", 0, false);
   forge->Cooldown = 3;
   hero.Attacker().SkillStates = {{hero, forge}};
@@ -54,18 +55,30 @@ TEST_F(HeavyBlowsTest, SkillCountsAsSavedIfItWaitedForABlow) {
   const struct {
     const char* use;
     double secondsReady;
-    bool isBlowAnnounced, isSaved;
+    bool isBlowAnnounced, isSpent;
   } uses[] = {{"pressed immediately, which answered the blow by chance", 0.1, true, false},
               {"kept for the blow", 2, true, true},
               {"ready again just in time for the next blow", 0.1, true, true},
               {"wasted", 2, false, false}};
-  for (const auto& [use, secondsReady, isBlowAnnounced, isSaved] : uses) {
-    skill.CooldownStartedTime = engine::Time::Now() - skill.ResultCooldown() - secondsReady;
+  const auto setReadyFor = [&skill](double seconds) {
+    skill.CooldownStartedTime = engine::Time::Now() - skill.ResultCooldown() - seconds;
+  };
+  for (const auto& [use, secondsReady, isBlowAnnounced, isSpent] : uses) {
+    setReadyFor(secondsReady);
     if (isBlowAnnounced) boss.Send(creatures::Event::Attack);
     Frames(2);
     hero.UseActiveSkill(skill);
-    EXPECT_EQ(blows.AreAnsweredWith("forge"), isSaved) << use;
     hero.Attacker().Reset();
+
+    hero.SetCurrentRoom(&throne);
+    skill.StartCooldown();
+    Hit(20, true);
+    EXPECT_EQ(blows.WasSpent("forge"), isSpent) << use;
+    setReadyFor(2);
+    Hit(30, true);
+    EXPECT_FALSE(blows.WasSpent("forge")) << use << ": by now, the player could have used it again";
+    hero.Resurrect();
+    hero.SetCurrentRoom(&room);
     Seconds(3);
   }
 }
