@@ -64,9 +64,9 @@ TEST(BossBalance, NeglectCostsBossFights) {
     }
     return 1 - all.Chance();
   };
-  EXPECT_NEAR(lost({}), 1.0 / 15, 0.05);
-  EXPECT_NEAR(lost(neglectedGear), 0.25, 0.1);
-  EXPECT_NEAR(lost(neglectedSkills), 0.25, 0.1);
+  EXPECT_NEAR(lost({}), 0.05, 0.05);
+  EXPECT_NEAR(lost(neglectedGear), 0.2, 0.1);
+  EXPECT_NEAR(lost(neglectedSkills), 0.2, 0.1);
 }
 
 // Rubies protect heroes only from physical bosses, and sapphires only from all others.

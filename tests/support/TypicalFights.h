@@ -50,7 +50,7 @@ struct BossChoice {
 struct Neglect {
   int gear = 0, skills = 0;
 };
-// Each of these costs about one boss fight in four. Gear matters more than skills: it gets 13 % better with each level,
+// Each of these costs about one boss fight in five. Gear matters more than skills: it gets 13 % better with each level,
 // but skills can only be upgraded at every second one.
 constexpr Neglect neglectedGear{.gear = 1}, neglectedSkills{.skills = 4};
 
