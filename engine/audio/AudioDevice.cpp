@@ -33,7 +33,7 @@ constexpr ALCint recorderSettings[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT
 constexpr ALCint speakerSettings[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_FREQUENCY, sampleRate, ALC_OUTPUT_LIMITER_SOFT,
                                       ALC_TRUE,      0};
 constexpr float outputGain = 1;       // dB: sounds leave each other enough headroom, and the limiter handles the rest
-constexpr size_t queuedBuffers = 16;  // 4 s in all: a frame that loads a level takes long
+constexpr size_t queuedBuffers = 16;  // 4 s in all: a frame that loads a scene takes long
 constexpr int bufferLength = sampleRate / 4;
 constexpr std::chrono::milliseconds bufferedTime{100};  // already sent to the speakers, but not audible yet
 constexpr float defaultReverbTime = 1.6f;               // seconds of reverb

@@ -26,8 +26,8 @@ struct RenderOptions {
   float ends = 1e6f;                                    // when the effect is stopped, in seconds
 
   float x = 0, z = 0;      // the hero's position, from the centre of the room
-  int seed = 0, room = 1;  // of a whole floor, and which room on its main path the hero is in
-  int light = 0;           // which of the location's lights
+  int seed = 0, room = 1;  // of a dungeon, and which room on its main path the hero is in
+  int light = 0;           // which of the theme's lights
   bool clear = false;      // without fog
   SOME_MEMBERS(width, height, transparent, turn, pitch, distance, columns, at, on, ends, x, z, seed, room, light, clear)
 

@@ -16,7 +16,7 @@ constexpr const char* usage =
     "            at=.05,.15,.4 (the moments to draw, in seconds) on=monsters/trolls_heavy (the target)\n"
     "            ends=.5 (when to stop the effect) distance=7 (7 shows it as large as in the game)\n"
     "  rooms     room blueprints. Options: x=0 z=0 (position of the hero) turn=45 pitch=55 distance=14.5 columns=1\n"
-    "            light=0 (which of the location's lights) clear=true (no fog). With the folder of a location's built\n"
+    "            light=0 (which of the theme's lights) clear=true (no fog). With the folder of a theme's built\n"
     "            rooms, it shows the beginning of a dungeon instead: seed=0 room=1 (the hero's room)\n"
     "All kinds support width=1280 height=720 and transparent=true.\n";
 

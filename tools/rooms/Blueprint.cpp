@@ -19,7 +19,7 @@ config::Theme ThemeOf(const std::filesystem::path& file) {
     const auto theme = engine::TryParse<config::Theme>(folder.filename().string());
     if (theme) return *theme;
   }
-  throw std::runtime_error(file.string() + ": expected to be in the folder of a location, such as mineshaft");
+  throw std::runtime_error(file.string() + ": expected to be in the folder of a theme, such as mineshaft");
 }
 
 class Reader {

@@ -30,11 +30,11 @@
 
 namespace {
 
-constexpr int locations = 4;  // the first four dungeons each take place in a different one
+constexpr int dungeons = 4;  // the first four, each in a different place
 
 int WalkAll(int seeds, double minutes) {
-  return runs::RunInParallel(seeds * locations, [&](int index) {
-    const int seed = index / locations + 1, dungeon = index % locations + 1;
+  return runs::RunInParallel(seeds * dungeons, [&](int index) {
+    const int seed = index / dungeons + 1, dungeon = index % dungeons + 1;
     const runs::WalkResult first = runs::Walk(seed, dungeon, minutes * 60);
     const runs::WalkResult second = runs::Walk(seed, dungeon, minutes * 60);
     if (first.pathHash != second.pathHash)
