@@ -116,10 +116,6 @@ void Assets::ReadPending() {
 
 // Scenes
 
-bool Assets::HasScene(std::string_view name) const {
-  return scenes.contains(Lowered(name));
-}
-
 void Assets::BuildScene(std::string_view name, Scene& scene) {
   auto file = scenes.find(Lowered(name));
   if (file == scenes.end()) throw std::invalid_argument(fmt::format("there is no scene \"{}\"", name));

@@ -39,7 +39,6 @@ class Assets {
   using Reader = std::function<void(const std::filesystem::path& file, Scene& scene, const FindTemplate& findTemplate)>;
   void AddFormat(const std::string& folder, const std::string& extension, Reader reader);
 
-  bool HasScene(std::string_view name) const;
   void BuildScene(std::string_view name, Scene& scene);
   std::vector<std::string> SceneNames() const;
 

@@ -113,13 +113,6 @@ class Event {
     });
   }
 
-  void DisconnectAll() {
-    if (!list) return;
-    for (auto& subscriber : list->subscribers) subscriber->list = nullptr;
-    list->hasDisconnected = true;
-    list->CleanUp();
-  }
-
  private:
   struct Callable : detail::Subscriber {
     std::function<void(Args...)> call;

@@ -75,7 +75,6 @@ TEST(EventTest, DestroyedListenersAreNotCalled) {
 TEST(EventTest, ConnectionsMayOutliveTheirEvent) {
   auto event = std::make_unique<Event<>>();
   engine::Connection connection = event->Connect([] {});
-  event->DisconnectAll();
   event = nullptr;
   EXPECT_FALSE(connection.Connected());
 }

@@ -195,8 +195,9 @@ TEST_F(LoadBundlesTest, IncompatibleContentIsntUsed) {
   Offer("scenes/SUB/start.xml", "<scene/>");  // the same scene, because the names of scenes ignore case
   ExpectLog("The downloaded content doesn't work with the installed content");
   Start();
-  EXPECT_FALSE(content.HasScene("sub/start"));
-  EXPECT_TRUE(content.HasScene("Start"));
+  const std::vector<std::string> scenes = content.SceneNames();
+  EXPECT_EQ(std::ranges::count(scenes, "sub/start"), 0);
+  EXPECT_EQ(std::ranges::count(scenes, "start"), 1);
 }
 
 TEST_F(LoadBundlesTest, NewSoundsAreUsedFromTheNextStart) {
