@@ -26,7 +26,7 @@ TEST(OptionsTest, OptionsAreReadInAnyOrder) {
   EXPECT_FALSE(options.frames);
 }
 
-TEST(OptionsTest, EmptyDungeonsAreTakenOffscreen) {
+TEST(OptionsTest, PicturesOfEmptyDungeonsAreTakenOffscreen) {
   EXPECT_TRUE(Read({"--floor", "icecave", "--picture", "a.png"}).offscreen);
   EXPECT_FALSE(Read({"--floor", "IceCave"}).offscreen);
   EXPECT_FALSE(Read({"--floor", "IceCave", "--picture", "a.png", "--seconds", "9"}).offscreen)
