@@ -6,6 +6,7 @@
 #include "game/shop/Shop.h"
 #include "game/ui/common/PriceLabel.h"
 #include "game/ui/common/VideoButton.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/shop/TheShop.h"
 
@@ -27,7 +28,12 @@ void ShopDownPanel::OnCreate() {
 void ShopDownPanel::OnUpdate() {
   nextGoods->RefreshTimer(TheShop().Market.LeftTime());
   nextVideo->RefreshTimer(Video().LeftTime());
-  video->SetDisabledReason(Video().IsAvailable() ? "" : WhyNoVideo(Video()));
+
+  // The main button is the free one, so that nobody pays by mistake.
+  const bool isFree = Video().IsAvailable();
+  video->SetDisabledReason(isFree ? "" : WhyNoVideo(Video()));
+  SetMain(video->Owner(), isFree);
+  SetMain(*price->Owner().Parent(), !isFree);
 }
 
 void ShopDownPanel::Refresh() {

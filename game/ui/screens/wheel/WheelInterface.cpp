@@ -17,6 +17,7 @@
 #include "game/ui/common/PriceLabel.h"
 #include "game/ui/controls/InfoView.h"
 #include "game/ui/controls/ShowEach.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/ingame/HeaderView.h"
 #include "game/ui/screens/menu/NewsBadge.h"
@@ -80,12 +81,16 @@ void WheelInterface::Refresh() {
   });
   Rotate(angle);
 
+  // As long as there are presents, the next spin is free, too, and nobody should pay for it by mistake.
   const bool isFree = TheWheel().FreeSpins() > 0;
-  freeNow->SetActive(isFree);
-  freeLater->SetActive(!isFree);
+  const bool isPresent = !isFree && TheVideo().ViewsLeft() > 0;
+  freeNow->SetActive(isFree || isPresent);
+  freeLater->SetActive(!isFree && !isPresent);
   free->SetActive(isFree);
-  video->SetActive(!isFree && TheVideo().ViewsLeft() > 0);
+  video->SetActive(isPresent);
   crystals->SetActive(!isFree);
+  SetMain(*video, isPresent);
+  SetMain(*crystals, !isPresent);
   price->Show(config::CurrencyEnum::Hard, TheWheel().Price());
 }
 
