@@ -18,7 +18,7 @@ using engine::Vector2;
 
 namespace {
 
-constexpr float mothDistance = 487;  // horizontal distance from the middle of the screen
+constexpr float mothDistance = 527;  // horizontal distance from the middle of the screen
 
 // A button or text that the moth and its bubble shouldn't cover
 struct Obstacle {
@@ -118,7 +118,7 @@ std::vector<MascotView::Spot> MascotView::AllSpots() const {
 
 // Relative to the middle of the screen, like the positions of all panels. The moth extends further up than down.
 std::array<Rect, 2> MascotView::AreasAt(const Spot& spot) const {
-  constexpr float bubbleDistance = 210, mothSize = 200, raised = 35;
+  constexpr float bubbleDistance = 250, mothSize = 200, raised = 35;
   const float sign = spot.isRight ? 1 : -1;
   Rect bubbleArea{0, 0, bubble->Local().width, bubble->Local().height}, mothArea{0, 0, mothSize, mothSize};
   bubbleArea.SetCentre({sign * bubbleDistance, spot.height});
