@@ -42,6 +42,13 @@ TEST_F(BossPortal, PortalLeadsToTheBossRoom) {
   TakeScreenshots("boss_room");
 }
 
+TEST_F(BossPortal, ScrollsMakeWayForTheBossImmediately) {
+  ASSERT_TRUE(engine::FindShown("PortalProgress/Scrolls"));
+  Fighter().BossPortal().Open();
+  PlayUntil("boss room", 10, [] { return Fighter().IsInBossRoom(); });
+  EXPECT_FALSE(engine::FindShown("PortalProgress/Scrolls"));
+}
+
 TEST_F(BossPortal, CompanionArrivesBesideTheHeroNotInside) {
   Hero().SetCompanionID("lantern_moth");
   for (int i = 0; i < 4; ++i) {  // different rooms

@@ -29,6 +29,7 @@ void PortalCurrencyView::Refresh(bool teleportationEnabled) {
   const int needed = location.ScrollsAmount;
   progress = needed > 0 ? std::min(1.0f, static_cast<float>(gathered) / static_cast<float>(needed)) : 1;
   labelDungeon->SetText(NameOf(location));
+  if (!isTeleportationEnabled) OnUpdate();  // otherwise, the boss's name would cover this view for a frame
 }
 
 void PortalCurrencyView::OnUpdate() {
