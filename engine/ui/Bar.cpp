@@ -53,8 +53,8 @@ void Bar::OnUpdate() {
 }
 
 void Bar::Paint(Painter& painter) const {
-  static const Colour trackColour = Colour::FromHex("#0E1320"), edgeColour = Colour::FromHex("#0B0F1A"),
-                      gold = Colour::FromHex("#F0C469");
+  static const Colour trackColour = Colour::FromHex("#0E1320"), lineColour = Colour::FromHex("#0B0F1A"),
+                      edgeColour = Colour::FromHex("#39445F"), gold = Colour::FromHex("#F0C469");
   const BarLook& look = LookOf(style);
   const bool isBoss = style == BarStyle::Boss;
   const Rect& rect = Local();
@@ -70,7 +70,7 @@ void Bar::Paint(Painter& painter) const {
   // Lines between the quarters
   for (int quarter = 1; quarter < 4; ++quarter) {
     const float x = track.x + track.width * static_cast<float>(quarter) / 4;
-    painter.Fill(Rect{x - 1, track.y + 1, 2, track.height - 2}, edgeColour * colour);
+    painter.Fill(Rect{x - 1, track.y + 1, 2, track.height - 2}, lineColour * colour);
   }
 }
 
