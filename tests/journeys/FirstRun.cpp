@@ -1,3 +1,5 @@
+#include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -15,6 +17,11 @@ TEST_F(FirstRun, NewPlayerGetsThroughADungeonToTheHall) {
   WaitForState("CharacterSelectionState");
   Play(1);
   TakeScreenshots("first_choice");
+  for (const char* other : {"Drow", "Dwarf"}) {
+    Tap("CharacterSelectionWindow/Waiting");
+    Play(0.1f);
+    EXPECT_EQ(engine::FindShown("CharacterSelectionWindow/Card/Class")->Need<engine::Label>().Text(), other);
+  }
   Press(engine::Key::Enter);
   Play(1);
   Type(name);

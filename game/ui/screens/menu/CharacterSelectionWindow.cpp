@@ -75,7 +75,7 @@ CharacterSelectionWindow::CharacterNameValidationResult CharacterSelectionWindow
 
 void CharacterSelectionWindow::Describe(engine::Description<CharacterSelectionWindow>& d) {
   FIELDS(levelAndName, characterIcon, characterClass, classDescription, doneButton, doneText, mark);
-  OPERATIONS(Next, Previous, OnDoneButtonClick);
+  OPERATIONS(Next, Previous, SelectWaiting, OnDoneButtonClick);
 }
 
 void CharacterSelectionWindow::OnCreate() {
@@ -84,8 +84,18 @@ void CharacterSelectionWindow::OnCreate() {
 }
 
 void CharacterSelectionWindow::Turn(int steps) {
-  selectedClass = Neighbour(selectedClass, steps);
+  Select(Neighbour(selectedClass, steps));
+}
+
+void CharacterSelectionWindow::Select(PlayerClass hero) {
+  selectedClass = hero;
   Invalidate();
+}
+
+PlayerClass CharacterSelectionWindow::Waiting() const {
+  PlayerClass next = Neighbour(selectedClass, 1);
+  while (next != selectedClass && !CharactersStuff(Stuff()).IsPlayerClassAvailable(next)) next = Neighbour(next, 1);
+  return next;
 }
 
 void CharacterSelectionWindow::Refresh() {
@@ -110,13 +120,10 @@ void CharacterSelectionWindow::Refresh() {
   DressStage();
 }
 
-// The next available class waits behind the selected one.
 void CharacterSelectionWindow::DressStage() {
   const engine::Object& stage = Owner().Need<Backdrop>().Scene();
   ShowFigure(stage.Child("Hero"), selectedClass);
-  PlayerClass next = Neighbour(selectedClass, 1);
-  while (next != selectedClass && !CharactersStuff(Stuff()).IsPlayerClassAvailable(next)) next = Neighbour(next, 1);
-  ShowFigure(stage.Child("Other"), next);
+  ShowFigure(stage.Child("Other"), Waiting());
 }
 
 void CharacterSelectionWindow::Leave() {

@@ -14,8 +14,8 @@ class Character;
 
 namespace ui {
 
-// Character selection. The selected class stands at the front of the stage. If the player has no hero of that class
-// yet, they enter a name to create one.
+// Character selection. The selected class stands at the front of the stage, and the next available one waits behind it.
+// If the player has no hero of the selected class yet, they enter a name to create one.
 class CharacterSelectionWindow : public Window {
  public:
   static constexpr size_t characterNameLengthMin = 3, characterNameLengthMax = 16;  // Unicode code points
@@ -29,12 +29,15 @@ class CharacterSelectionWindow : public Window {
 
   void Next() { Turn(1); }
   void Previous() { Turn(-1); }
+  void SelectWaiting() { Select(Waiting()); }
   void OnDoneButtonClick();
 
  private:
   void Refresh() override;
   void DressStage();
   void Turn(int steps);
+  void Select(config::PlayerClass hero);
+  config::PlayerClass Waiting() const;
   void ShowInputNameWindow();
   void OnNameEntered(const std::string& name);
   void ShowNameError(const char* title, const char* description);
