@@ -118,5 +118,7 @@ Options ReadOptions(std::span<const char* const> arguments) {
   const bool isEndless = !options.frames && !options.seconds;
   if (options.start.emptyDungeon && !options.picture.empty() && isEndless)
     options.offscreen = options.start.quitAfterPicture = true;
+  // The pages with all controls open over a dungeon. A normal start may lead to the Hall or the choice of a hero.
+  if (options.controls && !options.start.StartsInFight()) options.start.dungeon = 1;
   return options;
 }

@@ -33,6 +33,11 @@ TEST(OptionsTest, PicturesOfEmptyDungeonsAreTakenOffscreen) {
       << "the player wants to see these 9 seconds";
 }
 
+TEST(OptionsTest, ControlPagesOpenOverADungeon) {
+  EXPECT_EQ(Read({"--controls"}).start.dungeon, 1);
+  EXPECT_FALSE(Read({"--controls", "--tower", "3"}).start.dungeon) << "the pages open over the tower";
+}
+
 TEST(OptionsTest, InvalidOptionsHaveClearErrorMessages) {
   EXPECT_EQ(ErrorOf({"--window"}).find("Unknown option \"--window\""), 0u);
   EXPECT_EQ(ErrorOf({"--frames", "many"}), "--frames needs a whole number from 0 to 1000000000, not \"many\"");
