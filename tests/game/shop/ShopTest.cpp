@@ -183,6 +183,15 @@ TEST_F(ShopTest, WrongClockDoesntBlockTheMarket) {
   EXPECT_LE(shop->Market.LuckLeftTime(), std::chrono::hours(24) + std::chrono::minutes(1));
 }
 
+TEST_F(ShopTest, MarketSellsNothingForHigherLevels) {
+  gates.Set(app::Gate::WasSocketingTutorPassed, true);  // the table has gems for level 35
+  for (int i = 0; i < 100; ++i) {
+    shop->Market.ReplaceItems();
+    for (const model::ShopItem& offer : shop->Market.GetProducts())
+      EXPECT_LE(GameTables().ShopProducts.At(offer.ID).MinPlayerLevel, Hero().Level()) << offer.ID;
+  }
+}
+
 TEST_F(ShopTest, MarketSellsEveryKindOfMaterial) {
   gates.Set(app::Gate::WasSocketingTutorPassed, true);
   std::set<std::string> kinds;

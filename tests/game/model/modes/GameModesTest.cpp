@@ -1,6 +1,7 @@
 #include <functional>
 #include <set>
 
+#include "game/config/LocationRecords.h"
 #include "game/config/Locations.h"
 #include "game/model/account/Player.h"
 #include "game/model/modes/InvasionPortals.h"
@@ -249,6 +250,25 @@ TEST(GameModesTest, HeroIsPaidForEachVictory) {
     EXPECT_GT(hero.Soft + account.Hard, before) << victory;
   }
   EXPECT_EQ(maze.LastUnlockedBossIndex(), 2) << "the third boss stays unlocked";
+}
+
+TEST(GameModesTest, DaysWithAllTokensArePaidOutOnceATokenIsSpent) {
+  TestContext context{GameTables()};
+  model::LootManager loot{GameTables(), context.random};
+  loot.SetLevel(30);
+  model::Player account(context);
+  account.AddCharacter("dwarf_male", "Tester", {});
+  account.SelectCharacter("dwarf_male");
+  model::Maze maze(account, loot);
+  const int most = GameTables().TokensParameters.At(config::TokenTypesEnum::Maze).SoftCap;
+  context.now = context.now + std::chrono::days(7);
+  EXPECT_EQ(maze.MazeTokens(), most);
+  context.now = context.now + std::chrono::days(1);
+  EXPECT_EQ(maze.MazeTokens(), most);
+  maze.BlitzBoss(0, recipient);
+  EXPECT_EQ(maze.MazeTokens(), most);
+  maze.BlitzBoss(0, recipient);
+  EXPECT_EQ(maze.MazeTokens(), most - 1) << "there was only one such day";
 }
 
 TEST(GameModesTest, NegativeProgressInADamagedSaveIsCorrected) {

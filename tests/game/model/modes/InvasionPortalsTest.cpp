@@ -44,6 +44,15 @@ TEST_F(InvasionPortalsTest, NextBossIsUnlockedWhenOneEscapes) {
   EXPECT_EQ(portals.Bosses()[2].Status, Locked);
 }
 
+TEST_F(InvasionPortalsTest, BossThatWasBroughtBackUnlocksNoOther) {
+  model::InvasionPortals portals(account, loot);
+  portals.OnPlayerDefeated(*portals.PrepareFight(0));
+  portals.BringBack(0);
+  portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
+  EXPECT_EQ(portals.Bosses()[1].Status, Available);
+  EXPECT_EQ(portals.Bosses()[2].Status, Locked);
+}
+
 TEST_F(InvasionPortalsTest, UnclaimedRewardsSurviveMidnight) {
   model::InvasionPortals portals(account, loot);
 

@@ -112,6 +112,15 @@ TEST_F(TasksTest, NewQuestsComeDailyDespiteClockChanges) {
   EXPECT_EQ(Quest(TaskIDs::SignIn).Status, TaskStatus::Go) << "a wrong clock must not block quests for a month";
 }
 
+TEST_F(TasksTest, ClockThatWasDaysAheadDoesntDelayNewQuests) {
+  context.now = context.now + 72h;
+  Restart();
+  hero.ReportDeed(Deed::EnterHall);
+  context.now = context.now - 72h;
+  Restart();
+  EXPECT_EQ(Quest(TaskIDs::SignIn).Status, TaskStatus::Go);
+}
+
 TEST_F(TasksTest, AchievementIsRewardedForEachLevel) {
   hero.ReportDeed(Deed::BeatDungeonBoss, 7);  // the boss of dungeon 7
   EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Completed, 2) << "the levels for dungeons 1 and 3";
