@@ -108,6 +108,7 @@ TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   Press(engine::Key::Enter);
   WaitForState("GameState", 5);
   EXPECT_TRUE(Fighter().IsAlive());
+  EXPECT_FALSE(app::Session<run::Run>().Boss()->Parameters().Invulnerable) << "the boss was protected until now";
 
   const int experience = Hero().Experience;
   Die();
