@@ -156,6 +156,17 @@ TEST_F(AttackerTest, CooldownStartsWhenTheSkillEndsOrIsInterrupted) {
   EXPECT_TRUE(state.IsAvailable());
 }
 
+TEST_F(AttackerTest, CooldownReductionMakesSkillsReadyEarlier) {
+  Monster& monster = Add({3, 0}, {{ParameterEnum::CooldownReduction, 0.2f}});
+  GiveSkill(monster, {Hit(0.1f, 2)});
+  creatures::ActiveSkillState& state = monster.Attacker().SkillStates[0];
+  state.StartCooldown();
+  Seconds(7.9);
+  EXPECT_FALSE(state.IsAvailable());
+  Seconds(0.2);
+  EXPECT_TRUE(state.IsAvailable());
+}
+
 // The first blow kills the hero. That stops the attack in the middle of its update, before the second blow.
 TEST_F(AttackerTest, AttackEndsWhenAReflectedBlowKillsTheHero) {
   AttackPart hit = Hit(0.5f, 3);

@@ -136,6 +136,7 @@ TEST_F(BaseCreatureTest, ReappliedBuffIsExtendedAndNotStacked) {
   monster.ApplyBuff(slowness);
   Seconds(1);
   monster.ApplyBuff(slowness);
+  EXPECT_FLOAT_EQ(monster.Parameters().MovementSpeed(), 2);
   Seconds(1.9);
   EXPECT_FLOAT_EQ(monster.Parameters().MovementSpeed(), 2);
   Seconds(0.2);
