@@ -78,7 +78,7 @@ const Option knownOptions[] = {
     {"--hero", "dwarf or drow", [](std::string_view text, Options& options) { options.start.hero = ReadHero(text); }},
     {"--level", "a number of at least 1",
      [](std::string_view text, Options& options) { options.start.level = ReadCount(text); }},
-    {"--floor", "one of " + ThemeNames(),
+    {"--theme", "one of " + ThemeNames(),
      [](std::string_view text, Options& options) { options.start.emptyDungeon = ReadTheme(text); }},
 };
 

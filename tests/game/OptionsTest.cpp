@@ -27,9 +27,9 @@ TEST(OptionsTest, OptionsAreReadInAnyOrder) {
 }
 
 TEST(OptionsTest, PicturesOfEmptyDungeonsAreTakenOffscreen) {
-  EXPECT_TRUE(Read({"--floor", "icecave", "--picture", "a.png"}).offscreen);
-  EXPECT_FALSE(Read({"--floor", "IceCave"}).offscreen);
-  EXPECT_FALSE(Read({"--floor", "IceCave", "--picture", "a.png", "--seconds", "9"}).offscreen)
+  EXPECT_TRUE(Read({"--theme", "icecave", "--picture", "a.png"}).offscreen);
+  EXPECT_FALSE(Read({"--theme", "IceCave"}).offscreen);
+  EXPECT_FALSE(Read({"--theme", "IceCave", "--picture", "a.png", "--seconds", "9"}).offscreen)
       << "the player wants to see these 9 seconds";
 }
 
@@ -47,8 +47,8 @@ TEST(OptionsTest, InvalidOptionsHaveClearErrorMessages) {
   EXPECT_EQ(ErrorOf({"--picture", "--offscreen"}), "--picture needs a file, not \"--offscreen\"");
   EXPECT_EQ(ErrorOf({"--data"}), "--data needs a folder");
   EXPECT_EQ(ErrorOf({"--dungeon", "0"}), "--dungeon needs a number of at least 1, not \"0\"");
-  EXPECT_EQ(ErrorOf({"--floor", "Cellar"}),
-            "--floor needs one of Mineshaft, Catacomb, Sewers, IceCave, EmberDelve, Ossuary, SunkenMarket, "
+  EXPECT_EQ(ErrorOf({"--theme", "Cellar"}),
+            "--theme needs one of Mineshaft, Catacomb, Sewers, IceCave, EmberDelve, Ossuary, SunkenMarket, "
             "OldMineshaft, Plains, not \"Cellar\"");
   EXPECT_EQ(ErrorOf({"--hero", "Drow"}), "--hero needs dwarf or drow, not \"Drow\"");
 }
