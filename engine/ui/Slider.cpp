@@ -36,11 +36,14 @@ void Slider::OnDrag(const PointerEvent& event) {
 }
 
 void Slider::MoveTo(Vector2 screen) {
-  if (!CanBePressed()) return;
+  if (CanBePressed()) SetValue(ValueAt(PositionOnTrack(screen)));
+}
+
+float Slider::PositionOnTrack(Vector2 screen) const {
   const Element& element = Owner().Need<Element>();
   const Vector2 point = element.ToLocal(screen);
   const Rect& track = element.Local();
-  SetValue(vertical ? (point.y - track.y) / track.height : (point.x - track.x) / track.width);
+  return vertical ? (point.y - track.y) / track.height : (point.x - track.x) / track.width;
 }
 
 void ScrollBar::Describe(Description<ScrollBar>& d) {
@@ -55,9 +58,20 @@ void ScrollBar::Show(float newValue, float visibleFraction) {
   UpdateDisplay();
 }
 
+void ScrollBar::OnPointerDown(const PointerEvent& event) {
+  const float fromStart = PositionOnTrack(event.position) - HandleStart();
+  const bool isOnHandle = fromStart >= 0 && fromStart <= length;
+  grip = isOnHandle ? fromStart : length / 2;
+  Slider::OnPointerDown(event);
+}
+
+float ScrollBar::ValueAt(float position) const {
+  return length < 1 ? (position - grip) / (1 - length) : 0;
+}
+
 void ScrollBar::UpdateDisplay() {
   if (!handle) return;
-  const float start = Value() * (1 - length), end = start + length;
+  const float start = HandleStart(), end = start + length;
   handle->SetAnchorMin(vertical ? Vector2{0, start} : Vector2{start, 0});
   handle->SetAnchorMax(vertical ? Vector2{1, end} : Vector2{end, 1});
 }

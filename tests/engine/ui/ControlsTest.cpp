@@ -34,6 +34,23 @@ TEST(ScrollBarTest, BarIsHiddenWhileEverythingFits) {
   EXPECT_FALSE(bar.Owner().Active()) << "the difference is a rounding error";
 }
 
+TEST(ScrollBarTest, HandleStaysWhereThePlayerGrabsIt) {
+  TestInterface ui;
+  Panel& track = ui.AddElement<Panel>("bar");
+  track.SetSize({200, 20});  // from x = 540 to 740
+  auto& bar = track.Owner().Add<engine::ScrollBar>();
+  bar.Show(0, 0.5f);  // the handle ends at 640
+  ui.Point({630, 360});
+  ui.Press(true);
+  EXPECT_EQ(bar.Value(), 0);
+  ui.Point({680, 360});
+  EXPECT_FLOAT_EQ(bar.Value(), 0.5f) << "half of the way that the handle can move";
+  ui.Press(false);
+  ui.Point({730, 360});
+  ui.Press(true);
+  EXPECT_FLOAT_EQ(bar.Value(), 1) << "next to the handle";
+}
+
 struct ScrollTest : testing::Test {
   ScrollTest() {
     view.SetSize({100, 100});
