@@ -92,13 +92,15 @@ std::string OwnStanding() {
 struct Tab {
   std::string_view name;
   std::vector<RowData> (*rows)();
+  const char* whenPaid;  // translation key: when the crystals on this tab are paid; empty if it has none
 };
-constexpr Tab allTabs[] = {{"Players", Players}, {"Leagues", Leagues}, {"Season", Prizes}};
+constexpr Tab allTabs[] = {
+    {"Players", Players, ""}, {"Leagues", Leagues, "arena_leagueprizes"}, {"Season", Prizes, "arena_seasonprizes"}};
 
 }  // namespace
 
 void RanksView::Describe(engine::Description<RanksView>& d) {
-  FIELDS(tabs, list, own);
+  FIELDS(tabs, list, own, whenPaid);
 }
 
 void RanksView::OnCreate() {
@@ -108,7 +110,9 @@ void RanksView::OnCreate() {
 
 void RanksView::Refresh() {
   own->SetText(OwnStanding());
-  std::vector<RowData> rows = std::ranges::find(allTabs, tabs->Selected(), &Tab::name)->rows();
+  const Tab& tab = *std::ranges::find(allTabs, tabs->Selected(), &Tab::name);
+  whenPaid->SetText(Translate(tab.whenPaid));
+  std::vector<RowData> rows = tab.rows();
   const auto ownIndex = std::ranges::find(rows, true, &RowData::isOwn) - rows.begin();
   const bool hasOwn = ownIndex < std::ssize(rows);
   list->ShowEach<RankRow>(std::move(rows), [](RankRow& row, const RowData& data) { row.Show(data); });

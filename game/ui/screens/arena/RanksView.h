@@ -21,7 +21,7 @@ class RanksView : public Window {
 
   engine::Ref<TabsHolder> tabs;
   engine::Ref<ScrolledGrid> list;
-  engine::Ref<engine::Label> own;
+  engine::Ref<engine::Label> own, whenPaid;
 };
 
 }  // namespace ui
