@@ -136,7 +136,10 @@ void InventoryInterface::Refresh() {
     cell.SetChosen(item && item == highlighted);
   });
   if (std::exchange(mustScrollToTop, false)) grid->ScrollIntoView(0);
-  count->SetText(fmt::format("{}<color=#9AA6C2> / {}</color>", Hero().Inventory.Count(), Hero().Inventory.Capacity));
+  const bool isSpaceLimited = &InventoryOf(tab) == &Hero().Inventory;  // only gear needs space
+  count->SetText(isSpaceLimited ? fmt::format("{}<color=#9AA6C2> / {}</color>", Hero().Inventory.Count(),
+                                              Hero().Inventory.Capacity)
+                                : "");
 }
 
 engine::Object* InventoryInterface::CellOf(const model::Item& item) {
