@@ -162,8 +162,9 @@ void WheelInterface::OnClosed() {
 // reveal the prize.
 void WheelInterface::LockControls(bool isLocked) {
   const engine::Object& around = Gui().Owner().Child("PlayerInterface");
-  buttons->SetDisabledReason(isLocked ? "refusal_moment" : "");
-  around.Need<engine::Group>().SetInteractable(!isLocked);
+  const char* whyNot = isLocked ? "refusal_moment" : "";
+  buttons->SetDisabledReason(whyNot);
+  around.Need<engine::Group>().SetDisabledReason(whyNot);
   around.GetInSubtree<HeaderView>()->SetEnabled(!isLocked);
   for (NewsBadge* badge : around.AllInSubtree<NewsBadge>()) badge->SetEnabled(!isLocked);
 }
