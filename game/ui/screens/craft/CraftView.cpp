@@ -37,9 +37,9 @@ model::CraftStuff::Resources CostOf(const model::Gear& gear) {
   return model::CraftStuff(Stuff()).GetCraftingCost(gear.Slot, gear.Rarity(), gear.Level());
 }
 
-// Players can make finer materials from plainer ones, but there are none plainer than common ones.
+// Says how to get them: common ones come from salvaged gear, and finer ones can also be made from plainer ones.
 const char* RefusalWithoutMaterials(RarityEnum rarity) {
-  return rarity == RarityEnum::Common ? "uilabel_global_notenough_resources" : "uilabel_craftview_upgradematerials";
+  return rarity == RarityEnum::Common ? "uilabel_craftview_salvagegear" : "uilabel_craftview_upgradematerials";
 }
 
 }  // namespace
