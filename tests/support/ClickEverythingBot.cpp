@@ -12,7 +12,6 @@
 #include "engine/data/Files.h"
 #include "engine/render/device/Screen.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Group.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
@@ -120,12 +119,6 @@ bool IsVisible(const std::vector<engine::VisibleElement>& elements, size_t index
                       });
 }
 
-// While the wheel spins, the header and footer neither react nor say why.
-bool IsBlockedByWheel(const Object& control) {
-  const bool isHeaderOrFooter = control.Path().find("PlayerInterface") != std::string::npos;
-  return isHeaderOrFooter && GameDriver::State() == "WheelState" && engine::Group::FindDisabled(control);
-}
-
 std::string WithoutNumbers(std::string text) {
   std::erase_if(text, [](char letter) { return letter >= '0' && letter <= '9'; });
   return text;
@@ -218,7 +211,6 @@ std::vector<ClickEverythingBot::Control> ClickEverythingBot::VisibleControls() {
   std::vector<Control> controls;
   for (const auto& [control, content] : largest) {
     const Element& element = *elements[content.index].element;
-    if (IsBlockedByWheel(*control)) continue;
     if (IsChosen(*control) || control->Need<Element>().Local().height < smallest) continue;
     if (!IsVisible(elements, content.index, *control)) continue;
     const bool isDisabled = elements[content.index].visual.greyedOut;
