@@ -56,6 +56,18 @@ struct Arena : Journey {
 
 }  // namespace
 
+TEST_F(Arena, EscapeLeadsBackFromADefeat) {
+  ReachArenaLevel();
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  WaitForState("ArenaState");
+  Play(1);
+  Fight(false);
+  WaitFor("DefeatedInterface/Content/Buttons/Back");
+  Press(engine::Key::Escape);
+  WaitForState("ArenaState");
+}
+
 TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   SetDate({2026, 5, 6, 12});
   ReachArenaLevel();

@@ -2,6 +2,7 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/PointerInput.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -26,6 +27,13 @@ static shop::Advertisements& Videos() {
 void DefeatedInterface::Describe(engine::Description<DefeatedInterface>& d) {
   FIELDS(line, advice, resurrect, back, retry, resume, scrolls);
   OPERATIONS(Resurrect, ShowEquipment, ShowSkills, ShowCraft);
+}
+
+void DefeatedInterface::Leave() {
+  if (back->Owner().ActiveSelf())
+    engine::Click(back->Owner());
+  else
+    ResultWindow::Leave();
 }
 
 void DefeatedInterface::Resurrect() {

@@ -26,6 +26,7 @@ class DefeatedInterface : public ResultWindow {
   static void Describe(engine::Description<DefeatedInterface>& d);
 
   void Show(const Defeat& newDefeat) { defeat = newDefeat; }
+  void Leave() override;  // by the button that leads back; in the dungeon, asks whether to quit the game
   void Resurrect();
 
   // Where the hero can get stronger. These leave the fight, so the player is asked first if that costs scrolls.
