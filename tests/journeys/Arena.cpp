@@ -1,5 +1,7 @@
 #include "game/arena/Arena.h"
 
+#include "engine/ui/Interface.h"
+#include "engine/ui/ScrollRect.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/config/StuffTables.h"
@@ -23,6 +25,13 @@ struct Arena : Journey {
     Hero().SetExperience(levels.At(TheArena().FirstLevel()) + 1);
     WaitFor("LevelUpView/Content/Confirm");
     Tap("LevelUpView/Content/Confirm");
+  }
+  void EnterArena() {
+    ReachArenaLevel();
+    WaitFor("MessageWindowView/Content/Buttons/Confirm");
+    Tap("MessageWindowView/Content/Buttons/Confirm");
+    WaitForState("ArenaState");
+    Play(1);
   }
   void Fight(bool isWon) {
     Tap("ArenaInterface/Content/Standing/Fight");
@@ -56,12 +65,20 @@ struct Arena : Journey {
 
 }  // namespace
 
+TEST_F(Arena, RanksStayWhereThePlayerHasScrolledThem) {
+  EnterArena();
+  Tap("ArenaInterface/Content/Standing/Ranks");
+  Play(0.5);
+  auto& list = engine::FindShown("RanksView/Content/List")->Need<engine::ScrollRect>();
+  EXPECT_GT(list.Position(), 0) << "it starts with the hero's own row";
+  list.ScrollTo(0);
+  TheArena().OnChanged.Raise();
+  Play(0.1);
+  EXPECT_EQ(list.Position(), 0);
+}
+
 TEST_F(Arena, EscapeLeadsBackFromADefeat) {
-  ReachArenaLevel();
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
-  Tap("MessageWindowView/Content/Buttons/Confirm");
-  WaitForState("ArenaState");
-  Play(1);
+  EnterArena();
   Fight(false);
   WaitFor("DefeatedInterface/Content/Buttons/Back");
   Press(engine::Key::Escape);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
@@ -104,8 +105,18 @@ void RanksView::Describe(engine::Description<RanksView>& d) {
 }
 
 void RanksView::OnCreate() {
-  RefreshOn(tabs->OnTabSelected);
+  Listen(tabs->OnTabSelected, [this] { ShowOwnRow(); });
   RefreshOn(TheArena().OnChanged);
+}
+
+void RanksView::Open() {
+  Window::Open();
+  ShowOwnRow();
+}
+
+void RanksView::ShowOwnRow() {
+  mustShowOwnRow = true;
+  Invalidate();
 }
 
 void RanksView::Refresh() {
@@ -115,8 +126,9 @@ void RanksView::Refresh() {
   std::vector<RowData> rows = tab.rows();
   const auto ownIndex = std::ranges::find(rows, true, &RowData::isOwn) - rows.begin();
   const bool hasOwn = ownIndex < std::ssize(rows);
+  const bool isLoaded = !rows.empty();
   list->ShowEach<RankRow>(std::move(rows), [](RankRow& row, const RowData& data) { row.Show(data); });
-  if (hasOwn) list->ScrollIntoView(static_cast<int>(ownIndex));
+  if (isLoaded && std::exchange(mustShowOwnRow, false)) list->ScrollIntoView(hasOwn ? static_cast<int>(ownIndex) : 0);
 }
 
 }  // namespace ui

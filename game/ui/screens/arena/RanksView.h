@@ -9,16 +9,19 @@ class ScrolledGrid;
 class TabsHolder;
 
 // The arena rankings: the players of this season, all leagues, and the prizes at the end of the season. The hero's own
-// row is highlighted and scrolled into view.
+// row is highlighted, and scrolled into view when a tab opens.
 class RanksView : public Window {
  public:
   static void Describe(engine::Description<RanksView>& d);
   void OnCreate() override;
+  void Open() override;
   std::string_view WindowName() const override { return "ArenaLeaderboardRewards"; }
 
  private:
   void Refresh() override;
+  void ShowOwnRow();
 
+  bool mustShowOwnRow = false;  // on the next refresh; later ones leave the list where the player has scrolled it
   engine::Ref<TabsHolder> tabs;
   engine::Ref<ScrolledGrid> list;
   engine::Ref<engine::Label> own, whenPaid;
