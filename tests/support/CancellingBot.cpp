@@ -9,7 +9,7 @@
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/items/ItemFactory.h"
-#include "game/ui/windows/Screen.h"
+#include "game/ui/windows/Window.h"
 #include "tests/support/Possessions.h"
 
 using app::App;
@@ -54,12 +54,12 @@ std::vector<ClickEverythingBot::Control> CancellingBot::Exits() {
   const std::string content = window.Owner().Path() + "/Content/";
   for (const Control& control : VisibleControls()) {
     // In the control's name, a space follows its path.
-    const bool isExit = control.name.find(content + "Close ") != std::string::npos ||
-                        control.name.find(content + "Buttons/Cancel ") != std::string::npos;
+    const bool isInWindow = control.name.find(content) != std::string::npos;
+    const bool isExit = isInWindow && (control.name.find("/Close ") != std::string::npos ||
+                                       control.name.find("/Buttons/Cancel ") != std::string::npos);
     if (isExit) exits.push_back({control.name, control.point});
   }
-  const bool isScreen = dynamic_cast<const ui::Screen*>(&window);
-  const auto outside = exits.empty() || isScreen ? std::nullopt : FindPointOutside(window.Owner());
+  const auto outside = exits.empty() ? std::nullopt : FindPointOutside(window.Owner());
   if (outside) exits.push_back({"a click beside " + CurrentScreen(), *outside});
   return exits;
 }
