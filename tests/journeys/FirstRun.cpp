@@ -18,7 +18,7 @@ TEST_F(FirstRun, NewPlayerGetsThroughADungeonToTheHall) {
   Play(1);
   TakeScreenshots("first_choice");
   for (const char* other : {"Drow", "Dwarf"}) {
-    Tap("CharacterSelectionWindow/Waiting");
+    Tap("Stage/Waiting");
     Play(0.1f);
     EXPECT_EQ(engine::FindShown("CharacterSelectionWindow/Card/Class")->Need<engine::Label>().Text(), other);
   }

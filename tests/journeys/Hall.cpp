@@ -68,6 +68,15 @@ TEST_F(HallHeroSelection, HeroSelectionShowsEveryClass) {
   }
 }
 
+TEST_F(HallHeroSelection, DraggingTheStageTurnsToTheNextHero) {
+  const auto selected = [] { return engine::FindShown("Card/Class")->Need<engine::Label>().Text(); };
+  const engine::Vector2 hero{400, 360}, left{200, 360};
+  Drag(hero, left);
+  EXPECT_EQ(selected(), "Drow");
+  Drag(left, hero);
+  EXPECT_EQ(selected(), "Dwarf");
+}
+
 TEST_F(HallHeroSelection, NewHeroGetsTheTypedName) {
   Tap("Turn/Next");
   Tap("Card/Done");

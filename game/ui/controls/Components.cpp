@@ -9,10 +9,11 @@
 #include "game/ui/controls/RunningLine.h"
 #include "game/ui/controls/ScrolledGrid.h"
 #include "game/ui/controls/StatLine.h"
+#include "game/ui/controls/Swipe.h"
 #include "game/ui/controls/TabsHolder.h"
 #include "game/ui/controls/TimerView.h"
 
 void ui::RegisterControls() {
-  engine::Register<BrowserLink, CarouselView, InfoView, GateLock, Motion, RunningLine, ScrolledGrid, StatLine,
+  engine::Register<BrowserLink, CarouselView, InfoView, GateLock, Motion, RunningLine, ScrolledGrid, StatLine, Swipe,
                    TabsHolder, TimerView>();
 }
