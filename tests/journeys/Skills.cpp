@@ -1,5 +1,7 @@
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/config/SkillDefinitions.h"
@@ -124,6 +126,22 @@ TEST_F(Skills, DraggedSkillsAreEquippedAndKeepTheirCooldown) {
   ASSERT_NE(buttons.Skill(0), nullptr);
   EXPECT_EQ(buttons.Skill(0)->Skill->Id, cleave);
   EXPECT_GT(buttons.Skill(0)->TimeLeftToReload(), 0) << "the cooldown continues";
+}
+
+TEST_F(Skills, SkillsCanBeForgottenOnceADay) {
+  Open();
+  Tap("Battle/Forget");
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Play(0.5);
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  Play(0.5);
+  EXPECT_TRUE(Hero().Skills.empty());
+
+  Hero().UnlockSkill(cleave);
+  Play(0.1);
+  TakeScreenshots("skills-forgotten");
+  EXPECT_FALSE(engine::FindShown("Battle/Forget")->Need<engine::Button>().CanBePressed())
+      << "otherwise, the game would ask first and then refuse";
 }
 
 TEST_F(Skills, ForgottenSkillIsNoLongerUsed) {

@@ -11,6 +11,7 @@
 #include "game/shop/Advertisements.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Stuff.h"
+#include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/screens/skills/SkillInfoView.h"
 #include "game/ui/windows/GuiManager.h"
@@ -48,7 +49,8 @@ std::vector<const config::PlayerSkillGroup*> SkillsInterface::Skills() const {
 void SkillsInterface::Refresh() {
   const model::Character& hero = Hero();
   points->SetText(engine::Translate("uilabel_skillsview_skillpointslabel", hero.SkillPoints.Value()));
-  forget->SetDisabledReason(hero.Skills.empty() ? "refusal_nothinglearnt" : "");
+  forget->Show(app::Session<shop::Advertisements>().ReturnSkillPoints, engine::Translate("uilabel_skillsview_forget"),
+               hero.Skills.empty() ? "refusal_nothinglearnt" : "");
   tabs->BlinkOthers(App::Service<app::Gates>().IsOpen(app::Gate::DoTabsBlink));
   const SkillInfoView& info = Gui().GetWindow<SkillInfoView>();
   const std::string openSkill = info.IsOpen() ? info.Skill() : "";

@@ -1,7 +1,6 @@
 #pragma once
 #include <vector>
 
-#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/ui/controls/TabsHolder.h"
 #include "game/ui/screens/skills/SkillCardView.h"
@@ -10,6 +9,8 @@
 #include "game/ui/windows/Screen.h"
 
 namespace ui {
+
+class VideoButton;
 
 // The skills of the hero's class by element, and the three slots for equipped ones. To equip a skill, the player drags
 // it into a slot, or opens its details and then chooses a slot.
@@ -51,7 +52,7 @@ class SkillsInterface : public Screen {
   PickedSkill moved;  // the skill to put into a slot; only valid while dragging or choosing a slot
   engine::Ref<engine::Label> points;
   engine::Ref<TabsHolder> tabs;
-  engine::Ref<engine::Button> forget;
+  engine::Ref<VideoButton> forget;
   engine::Ref<SkillCardView> card;  // template for all cards
   std::vector<engine::Ref<SkillSlot>> slots;
   engine::Ref<engine::Object> fader;  // darkens everything except the slots
