@@ -35,7 +35,7 @@ TEST_F(Quests, CompletedQuestsPayRewards) {
   Play(0.3);
   Tap("PlayerInterface/Quests");
   WaitFor("Tabs/Achievements");
-  EXPECT_FALSE(engine::FindShown("SettingsInterfaceScreen")) << "it would be visible between the panels";
+  EXPECT_FALSE(engine::FindShown("SettingsInterfaceScreen/Content")) << "it would be visible between the panels";
   TakeScreenshots("quests");
   const int crystals = app::App::Data().Player().Hard;
   WaitFor("Things/Row/Claim");
