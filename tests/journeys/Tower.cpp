@@ -2,6 +2,7 @@
 #include "game/app/Game.h"
 
 #include "engine/ui/Button.h"
+#include "engine/ui/Interface.h"
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
@@ -106,7 +107,8 @@ TEST_F(Tower, ResettingTheTowerCostsAToken) {
   SetClearedFloors(static_cast<int>(Hero().Context().stuff.TowerFloors.Count()));
   Play(0.3);
   TakeScreenshots("tower-top");
-  EXPECT_FALSE(Gui().Owner().Find("TowerInterface/Content/Buttons/Start")->Need<engine::Button>().CanBePressed());
+  for (const char* button : {"Start", "Blitz"})
+    EXPECT_FALSE(engine::FindShown(std::string("Buttons/") + button)->Need<engine::Button>().CanBePressed()) << button;
 }
 
 TEST_F(Tower, ClearedFloorsCanBeSkippedForAVideo) {

@@ -30,6 +30,12 @@ model::Tower& Tower() {
   return app::Session<model::Tower>();
 }
 
+// Returns a term that says why the button to skip floors is disabled. Empty if it isn't.
+const char* WhyNoSkip(const model::Tower& tower) {
+  if (tower.HighestFloorIndex() < 1) return "refusal_neverclimbed";
+  return tower.NextFloor() ? "" : "refusal_towertop";
+}
+
 // In display order.
 std::vector<const config::TowerLocation*> FloorsFromTheTop() {
   const auto& all = Stuff().TowerFloors;
@@ -70,7 +76,7 @@ void TowerInterface::Refresh() {
   start->SetDisabledReason(tower.NextFloor() ? "" : "refusal_towertop");
   reset->SetDisabledReason(tower.NextFloorIndex() > 0 ? "" : "refusal_towerbottom");
   blitz->Show(app::Session<shop::Advertisements>().Blitz, engine::Translate("uilabel_towerview_button_blitz"),
-              tower.HighestFloorIndex() > 0 ? "" : "refusal_neverclimbed");
+              WhyNoSkip(tower));
 }
 
 // Scrolls the tower so that the next floor is in the middle, above two that the hero has cleared.
