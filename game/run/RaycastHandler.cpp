@@ -43,6 +43,7 @@ constexpr float tapForce = 100;
 }  // namespace
 
 void RaycastHandler::OnPointerClick(const engine::PointerEvent& event) {
+  if (event.dragging) return;  // the player was turning the camera
   const auto* hero = app::FindInSession<creatures::Player>();
   const engine::CameraView* view = engine::CameraView::Main();
   if (!hero || !hero->CurrentRoom() || !view) return;

@@ -1,5 +1,6 @@
 #include <ranges>
 
+#include "engine/core/Time.h"
 #include "engine/render/components/CameraView.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
@@ -138,14 +139,23 @@ TEST_F(RoomItems, FullBagStillTakesLootUnlessItIsAutoSold) {
   EXPECT_EQ(collectChestLoot(), count);
 }
 
+// Puts an item beside the hero, where clicks can find it. Returns its position on the screen.
+static engine::Vector2 PutInReach(RoomItem& item, engine::Vector3 offset) {
+  PutBesideHero(item, offset);
+  item.CurrentRoom()->items.push_back({{}, &item});
+  const engine::Vector3 onScreen = engine::CameraView::Main()->View().WorldToScreen(item.Position());
+  return {onScreen.x, onScreen.y};
+}
+
 TEST_F(RoomItems, ClickingAChestOpensIt) {
   WaitForState("GameState", 10);
   Play(0.5);
-  InteractiveRoomItem& chest = PutBesideHero(config::InteractiveType::Chest, {2, 0, 2});
-  chest.CurrentRoom()->items.push_back({{}, &chest});  // where clicks look for it
-  Frame();
-  const engine::Vector3 onScreen = engine::CameraView::Main()->View().WorldToScreen(chest.Position());
-  Tap(engine::Vector2{onScreen.x, onScreen.y});
+  engine::Time::SetScale(0);  // otherwise, the hero and the camera would move on
+  InteractiveRoomItem& chest = ItemsPool().GetInteractiveItem(config::InteractiveType::Chest);
+  const engine::Vector2 point = PutInReach(chest, {2, 0, 2});
+  Drag(point, point + engine::Vector2{12, 0});
+  EXPECT_TRUE(chest.IsAvailable()) << "the player has only turned the camera";
+  Tap(point);
   EXPECT_FALSE(chest.IsAvailable());
 }
 
