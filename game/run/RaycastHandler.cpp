@@ -22,13 +22,18 @@ presentation::CameraControl* Camera() {
   return app::FindInSession<presentation::CameraControl>();
 }
 
+// Players see what is behind the remains of a smashed barrel, and click that.
+bool IsSmashed(const RoomItem& item) {
+  return item.IsDestructible() && !item.IsAvailable();
+}
+
 // Ignores walls: those that would hide an item from the camera sink into the ground.
 RoomItem* ItemAt(const engine::Ray& ray, const Room& room) {
   RoomItem* nearest = nullptr;
   float nearestDistance = INFINITY;
   for (const ItemSlot& slot : room.items) {
     RoomItem* item = slot.SpawnedItem.Get();
-    const auto* collider = item ? item->Owner().Get<engine::BoxCollider>() : nullptr;
+    const auto* collider = item && !IsSmashed(*item) ? item->Owner().Get<engine::BoxCollider>() : nullptr;
     const auto distance = collider ? collider->Hit(ray) : std::nullopt;
     if (distance && *distance < nearestDistance) {
       nearest = item;

@@ -159,6 +159,22 @@ TEST_F(RoomItems, ClickingAChestOpensIt) {
   EXPECT_FALSE(chest.IsAvailable());
 }
 
+TEST_F(RoomItems, SmashedBarrelsDontBlockClicks) {
+  WaitForState("GameState", 10);
+  Play(0.5);
+  engine::Time::SetScale(0);
+  RoomItem &front = GetBarrel(), &back = GetBarrel();
+  const engine::Vector3 offset{2, 0, 2};
+  const engine::Vector2 point = PutInReach(back, offset);
+  const engine::Vector3 toCamera = engine::CameraView::Main()->Owner().Position() - back.Position();
+  PutInReach(front, offset + engine::Normalized(engine::Vector3{toCamera.x, 0, toCamera.z}));
+  Tap(point);
+  EXPECT_FALSE(front.IsAvailable());
+  EXPECT_TRUE(back.IsAvailable());
+  Tap(point);
+  EXPECT_FALSE(back.IsAvailable());
+}
+
 TEST_F(RoomItems, LootIsCollectedAtTheEndOfARunExceptScrolls) {
   WaitForState("GameState", 10);
   const model::Character& hero = app::App::Data().Hero();
