@@ -131,6 +131,30 @@ TEST_F(Results, LastDungeonCanBeFoughtAgain) {
   EXPECT_EQ(Dungeon(), last);
 }
 
+TEST_F(Results, MuchLootCanBeScrolled) {
+  const auto showVictory = [this] {
+    model::Loot& loot = app::Session<model::Balance>().VictoryReward.Loot;
+    loot.clear();
+    for (int i = 0; i < 9; ++i) {
+      const model::Loot chest = app::Session<model::Balance>().LootManager.GetChestLoot(Fighter().LootRecipient());
+      loot.insert(loot.end(), chest.begin(), chest.end());
+    }
+    RaiseAndWait(Event::BossDefeated);
+  };
+  showVictory();
+  TakeScreenshots("victory-loot");
+  EXPECT_TRUE(engine::FindShown("Panel/Items/Bar")) << "otherwise, players wouldn't know that there is more";
+  const auto& row = engine::FindShown("Panel/Items/View/Row")->Need<engine::Element>();
+  const float start = row.Position().x;
+  Drag({1150, 300}, {750, 300});
+  EXPECT_LT(row.Position().x, start - 300);
+
+  app::App::FSM().Event(Event::VictoryNext);
+  WaitForState("GameState", 10);
+  showVictory();
+  EXPECT_NEAR(row.Position().x, start, 0.1f);
+}
+
 TEST_F(Results, CoinStaysInPlaceWhileTheGoldCountsUp) {
   app::Session<model::Balance>().VictoryReward.Loot = {model::SoftInfo(1500)};
   app::App::FSM().Event(Event::BossDefeated);

@@ -65,7 +65,7 @@ model::VictoryReward TakeReward(const Victory& victory) {
 }  // namespace
 
 void VictoryInterface::Describe(engine::Description<VictoryInterface>& d) {
-  FIELDS(line, level, experience, progress, gold, count, item, back, backIcon, backText, next, nextText);
+  FIELDS(line, level, experience, progress, gold, count, items, item, back, backIcon, backText, next, nextText);
 }
 
 void VictoryInterface::OnCreate() {
@@ -77,6 +77,7 @@ void VictoryInterface::Show(const Victory& newVictory) {
   victory = newVictory;
   lineText = FormatText(victory.line);
   shownFor = 0;
+  items->ScrollTo(0);
 }
 
 void VictoryInterface::Show(model::VictoryReward won, std::string_view finalLine) {
@@ -84,6 +85,7 @@ void VictoryInterface::Show(model::VictoryReward won, std::string_view finalLine
   victory = {.next = "ok"};  // a single button, which closes the window
   lineText = finalLine;
   shownFor = 0;
+  items->ScrollTo(0);
 }
 
 // If the player has skipped the fight, there is only one button.

@@ -4,6 +4,7 @@
 #include "engine/ui/Bar.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollRect.h"
 #include "game/model/loot/Balance.h"
 #include "game/ui/screens/results/ResultWindow.h"
 
@@ -52,7 +53,8 @@ class VictoryInterface : public ResultWindow {
   std::string lineText;  // translated
   float shownFor = 0;    // real seconds
   engine::Ref<engine::Label> line, level, experience, gold, count;
-  engine::Ref<engine::Bar> progress;        // towards the next level
+  engine::Ref<engine::Bar> progress;  // towards the next level
+  engine::Ref<engine::ScrollRect> items;
   engine::Ref<CellView> item;               // template for all items
   engine::Ref<engine::Element> back, next;  // the buttons
   engine::Ref<engine::Label> backText, nextText;
