@@ -1,3 +1,5 @@
+#include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
@@ -91,7 +93,11 @@ TEST_F(BonusRoom, PortalOpensAfterTheHeroHasClimbedOut) {
   FindEntrance()->OnClick();
   PlayUntil("bonus room", 15, IsInBonusRoom);
   PlayUntil("return from the bonus room", 15, [] { return !IsInBonusRoom(); });
-  Press(engine::Key::E);  // too early, but it must not block the next press
+  for (const engine::Key key : {engine::Key::Digit1, engine::Key::E}) {
+    Gui().Notify("", "");
+    Press(key);  // too early, but it must not block the next press
+    EXPECT_EQ(engine::FindShown("Notification/Content/Text")->Need<engine::Label>().Text(), "One moment");
+  }
   PlayUntil("landing", 2, [] { return Fighter().AcceptsInput(); });
   Press(engine::Key::E);
   EXPECT_EQ(Fighter().StateName(), "PortalState");

@@ -1,5 +1,6 @@
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 
+#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/Session.h"
 #include "game/config/SkillDefinitions.h"
@@ -43,9 +44,13 @@ bool ActiveSkillsPanel::CanPress(const creatures::ActiveSkillState* skill) const
 
 void ActiveSkillsPanel::Press(int slot) {
   const creatures::ActiveSkillState* skill = Skill(slot);
+  if (!isInteractable || !skill) return;
+  auto& hero = app::Session<creatures::Player>();
   if (CanPress(skill))
-    app::Session<creatures::Player>().UseActiveSkill(*skill);
-  else if (isInteractable && skill && skill->LacksTarget())
+    hero.UseActiveSkill(*skill);
+  else if (!hero.AcceptsInput())
+    app::Session<GuiManager>().Notify(engine::Translate("refusal_moment"), "info");
+  else if (skill->LacksTarget())
     app::Session<GuiManager>().Notify(TextNotificationType::NobodyNear);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Time.h"
+#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
@@ -46,7 +47,8 @@ bool PortalCurrencyView::CanPress() const {
 }
 
 void PortalCurrencyView::OnPortalButtonClick() {
-  if (!CanPress()) return;
+  if (buttonLocked) return;
+  if (!CanPress()) return app::Session<GuiManager>().Notify(engine::Translate("refusal_moment"), "info");
   buttonLocked = true;
   app::Session<creatures::Player>().BossPortal().Open();
   app::Session<GuiManager>().ReportAction(app::actions::PortalUsed);
