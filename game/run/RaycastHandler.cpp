@@ -1,5 +1,8 @@
 #include "game/run/RaycastHandler.h"
 
+#include <utility>
+
+#include "engine/core/Time.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/components/CameraView.h"
 #include "engine/ui/Interface.h"
@@ -49,6 +52,7 @@ constexpr float tapForce = 100;
 
 void RaycastHandler::OnPointerClick(const engine::PointerEvent& event) {
   if (event.dragging) return;  // the player was turning the camera
+  if (IsSecondClick(event.position)) return;
   const auto* hero = app::FindInSession<creatures::Player>();
   const engine::CameraView* view = engine::CameraView::Main();
   if (!hero || !hero->CurrentRoom() || !view) return;
@@ -59,6 +63,15 @@ void RaycastHandler::OnPointerClick(const engine::PointerEvent& event) {
     interactive->OnClick();
   else
     item->DestroyItem({ray.direction.x, 0, ray.direction.z}, tapForce);
+}
+
+// Players who double-click a barrel only want to smash it. The second click must not use the obelisk behind it.
+bool RaycastHandler::IsSecondClick(engine::Vector2 position) {
+  constexpr double longestInterval = 0.3;
+  constexpr float farthest = 8;
+  const double interval = engine::Time::RealNow() - std::exchange(lastClickTime, engine::Time::RealNow());
+  const float distance = engine::Distance(position, std::exchange(lastClickPosition, position));
+  return interval < longestInterval && distance < farthest;
 }
 
 void RaycastHandler::OnEnable() {

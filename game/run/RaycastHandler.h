@@ -16,6 +16,12 @@ class RaycastHandler : public engine::Component, public engine::ClickHandler, pu
   void OnBeginDrag(const engine::PointerEvent& event) override;
   void OnDrag(const engine::PointerEvent& event) override;
   void OnEndDrag(const engine::PointerEvent& event) override;
+
+ private:
+  bool IsSecondClick(engine::Vector2 position);
+
+  engine::Vector2 lastClickPosition;  // in pixels
+  double lastClickTime = -1;          // real seconds
 };
 
 }  // namespace run

@@ -169,8 +169,10 @@ TEST_F(RoomItems, SmashedBarrelsDontBlockClicks) {
   const engine::Vector3 toCamera = engine::CameraView::Main()->Owner().Position() - back.Position();
   PutInReach(front, offset + engine::Normalized(engine::Vector3{toCamera.x, 0, toCamera.z}));
   Tap(point);
+  Tap(point);
   EXPECT_FALSE(front.IsAvailable());
-  EXPECT_TRUE(back.IsAvailable());
+  EXPECT_TRUE(back.IsAvailable()) << "a double-click is for one barrel";
+  Play(0.4);
   Tap(point);
   EXPECT_FALSE(back.IsAvailable());
 }
