@@ -6,6 +6,8 @@
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
 #include "game/ui/screens/results/RunScreens.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/TextNotification.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {
@@ -49,4 +51,15 @@ TEST_F(Buttons, ButtonsAndKeysDoTheSame) {
   WaitFor("PortalProgress/Portal");
   Tap("PortalProgress/Portal");
   EXPECT_EQ(Fighter().StateName(), "PortalState");
+}
+
+TEST_F(Buttons, ReadySkillSaysThatThereIsNoEnemy) {
+  const auto* toast = Gui().Owner().GetInSubtree<ui::TextNotification>();
+  creatures::ActiveSkillState& skill = Fighter().Attacker().SkillStates.front();
+  skill.StartCooldown();
+  Tap("ActiveSkills/Skill1");
+  EXPECT_FALSE(toast->Running()) << "an enemy wouldn't help: the skill is cooling down";
+  skill.EndCooldown();
+  Tap("ActiveSkills/Skill1");
+  EXPECT_TRUE(toast->Running());
 }

@@ -50,7 +50,7 @@ void ActiveSkillsPanel::Press(int slot) {
     hero.UseActiveSkill(*skill);
   else if (!hero.AcceptsInput())
     app::Session<GuiManager>().Notify(engine::Translate("refusal_moment"), "info");
-  else if (skill->LacksTarget())
+  else if (skill->LacksTarget() && skill->TimeLeftToReload() <= 0)
     app::Session<GuiManager>().Notify(TextNotificationType::NobodyNear);
 }
 
