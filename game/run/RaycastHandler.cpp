@@ -5,6 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/components/CameraView.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
 #include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
@@ -46,13 +47,19 @@ RoomItem* ItemAt(const engine::Ray& ray, const Room& room) {
   return nearest;
 }
 
+// Players who click in a hurry also move the mouse a little, but not as far as those who want to turn the camera.
+bool HasTurnedCamera(const engine::PointerEvent& click) {
+  constexpr float farthest = 30;  // canvas units
+  const float distance = engine::Distance(click.position, click.pressPosition) * engine::Canvas::UnitsPerPixel();
+  return click.dragging && distance > farthest;
+}
+
 constexpr float tapForce = 100;
 
 }  // namespace
 
 void RaycastHandler::OnPointerClick(const engine::PointerEvent& event) {
-  if (event.dragging) return;  // the player was turning the camera
-  if (IsSecondClick(event.position)) return;
+  if (HasTurnedCamera(event) || IsSecondClick(event.position)) return;
   const auto* hero = app::FindInSession<creatures::Player>();
   const engine::CameraView* view = engine::CameraView::Main();
   if (!hero || !hero->CurrentRoom() || !view) return;

@@ -153,10 +153,10 @@ TEST_F(RoomItems, ClickingAChestOpensIt) {
   engine::Time::SetScale(0);  // otherwise, the hero and the camera would move on
   InteractiveRoomItem& chest = ItemsPool().GetInteractiveItem(config::InteractiveType::Chest);
   const engine::Vector2 point = PutInReach(chest, {2, 0, 2});
-  Drag(point, point + engine::Vector2{12, 0});
+  Drag(point - engine::Vector2{100, 0}, point);
   EXPECT_TRUE(chest.IsAvailable()) << "the player has only turned the camera";
-  Tap(point);
-  EXPECT_FALSE(chest.IsAvailable());
+  Drag(point, point + engine::Vector2{12, 0});
+  EXPECT_FALSE(chest.IsAvailable()) << "players in a hurry don't keep the mouse still";
 }
 
 TEST_F(RoomItems, SmashedBarrelsDontBlockClicks) {
