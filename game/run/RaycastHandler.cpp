@@ -75,7 +75,7 @@ void RaycastHandler::OnPointerClick(const engine::PointerEvent& event) {
 // Players who double-click a barrel only want to smash it. The second click must not use the obelisk behind it.
 bool RaycastHandler::IsSecondClick(engine::Vector2 position) {
   constexpr double longestInterval = 0.3;
-  constexpr float farthest = 8;
+  constexpr float farthest = 8;  // pixels
   const double interval = engine::Time::RealNow() - std::exchange(lastClickTime, engine::Time::RealNow());
   const float distance = engine::Distance(position, std::exchange(lastClickPosition, position));
   return interval < longestInterval && distance < farthest;
