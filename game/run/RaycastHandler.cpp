@@ -1,7 +1,5 @@
 #include "game/run/RaycastHandler.h"
 
-#include <utility>
-
 #include "engine/core/Time.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/components/CameraView.h"
@@ -66,6 +64,8 @@ void RaycastHandler::OnPointerClick(const engine::PointerEvent& event) {
   const engine::Ray ray = view->View().ScreenToRay(event.position);
   RoomItem* item = ItemAt(ray, *hero->CurrentRoom());
   if (!item || !item->IsAvailable()) return;
+  lastUsePosition = event.position;
+  lastUseTime = engine::Time::RealNow();
   if (auto* interactive = dynamic_cast<InteractiveRoomItem*>(item))
     interactive->OnClick();
   else
@@ -73,12 +73,11 @@ void RaycastHandler::OnPointerClick(const engine::PointerEvent& event) {
 }
 
 // Players who double-click a barrel only want to smash it. The second click must not use the obelisk behind it.
-bool RaycastHandler::IsSecondClick(engine::Vector2 position) {
+bool RaycastHandler::IsSecondClick(engine::Vector2 position) const {
   constexpr double longestInterval = 0.3;
   constexpr float farthest = 8;  // pixels
-  const double interval = engine::Time::RealNow() - std::exchange(lastClickTime, engine::Time::RealNow());
-  const float distance = engine::Distance(position, std::exchange(lastClickPosition, position));
-  return interval < longestInterval && distance < farthest;
+  return engine::Time::RealNow() - lastUseTime < longestInterval &&
+         engine::Distance(position, lastUsePosition) < farthest;
 }
 
 void RaycastHandler::OnEnable() {

@@ -18,10 +18,10 @@ class RaycastHandler : public engine::Component, public engine::ClickHandler, pu
   void OnEndDrag(const engine::PointerEvent& event) override;
 
  private:
-  bool IsSecondClick(engine::Vector2 position);
+  bool IsSecondClick(engine::Vector2 position) const;
 
-  engine::Vector2 lastClickPosition;  // in pixels
-  double lastClickTime = -1;          // real seconds
+  engine::Vector2 lastUsePosition;  // where the player has last clicked an item, in pixels
+  double lastUseTime = -1;          // real seconds
 };
 
 }  // namespace run
