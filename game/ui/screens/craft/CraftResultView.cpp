@@ -13,14 +13,21 @@
 
 namespace ui {
 
-// Two attributes per line, because the four of a legendary piece are too long for one.
-static std::string LinesOf(const std::vector<model::Attribute>& attributes) {
+// Two per line: four attributes of a legendary piece, for example, are too long for one.
+static std::string LinesOf(const std::vector<std::string>& parts) {
   std::string text;
-  for (size_t i = 0; i < attributes.size(); ++i) {
+  for (size_t i = 0; i < parts.size(); ++i) {
     const bool startsLine = i % 2 == 0;
-    text += (startsLine ? "\n" : " · ") + BonusesOf({attributes[i]}, "+");
+    if (i > 0) text += startsLine ? "\n" : " · ";
+    text += parts[i];
   }
   return text;
+}
+
+static std::string BonusLinesOf(const std::vector<model::Attribute>& attributes) {
+  std::vector<std::string> bonuses;
+  for (const model::Attribute& attribute : attributes) bonuses.push_back(BonusesOf({attribute}, "+"));
+  return LinesOf(bonuses);
 }
 
 void CraftResultView::Describe(engine::Description<CraftResultView>& d) {
@@ -41,17 +48,32 @@ void CraftResultView::Show(model::LootView results, std::optional<TextNotificati
 std::string CraftResultView::Summary() const {
   const auto* item = items.size() == 1 ? dynamic_cast<const model::Item*>(items[0].get()) : nullptr;
   if (!item || !text.empty()) return {};
+  std::vector<model::Attribute> attributes;
+  if (const auto* gear = dynamic_cast<const model::Gear*>(item)) attributes = gear->Attributes;
+  if (const auto* gem = dynamic_cast<const model::Gem*>(item)) attributes = gem->Attributes;
+
   const std::string name = fmt::format("<b>{}</b>", NameOf(*item));
-  if (const auto* gear = dynamic_cast<const model::Gear*>(item)) return name + LinesOf(gear->Attributes);
-  if (const auto* gem = dynamic_cast<const model::Gem*>(item)) return name + LinesOf(gem->Attributes);
-  return name;
+  return attributes.empty() ? name : name + "\n" + BonusLinesOf(attributes);
+}
+
+std::string CraftResultView::Details() const {
+  if (!Summary().empty()) return {};
+  std::vector<std::string> names;
+  for (const auto& item : items) {
+    std::string name = NameOf(*item);
+    const bool isListed = std::ranges::find(names, name) != names.end();
+    if (!isListed) names.push_back(std::move(name));
+  }
+  if (text.empty()) return LinesOf(names);
+  return names.empty() ? text : LinesOf(names) + "\n" + text;
 }
 
 // Up to four items side by side; the window grows with them.
 void CraftResultView::Refresh() {
   summary->SetText(Summary());
-  description->Owner().SetActive(!text.empty());
-  description->SetText(text);
+  const std::string details = Details();
+  description->Owner().SetActive(!details.empty());
+  description->SetText(details);
 
   constexpr int maxColumns = 4;
   const int minColumns = summary->Text().empty() ? 2 : 3;  // makes room for the summary
@@ -59,7 +81,7 @@ void CraftResultView::Refresh() {
   const int columns = std::clamp(count, minColumns, maxColumns);
   const int rows = std::max((count + maxColumns - 1) / maxColumns, 1);
   constexpr float step = 88, besideCells = 224, oneRow = 128, textSpacing = 13;
-  const float textHeight = text.empty() ? 0 : description->ContentSize().y + textSpacing;
+  const float textHeight = details.empty() ? 0 : description->ContentSize().y + textSpacing;
   content->SetSize(
       {besideCells + step * static_cast<float>(columns), oneRow + step * static_cast<float>(rows - 1) + textHeight});
   ShowEach(cell, items, [](CellView& each, const auto& item) { each.Show(item.get()); });

@@ -23,6 +23,7 @@ class CraftResultView : public Window {
  private:
   void Refresh() override;
   std::string Summary() const;  // name and bonuses of a single item; empty if `Show` got a text
+  std::string Details() const;  // otherwise: the names of all items, and that text
 
   model::LootView items;
   std::optional<TextNotificationType> toast;
