@@ -33,7 +33,7 @@ std::vector<Step> lessons::SkillUpgrading() {
       // Until the hero has reached the level, the player plays freely. They may look at their gear, or fight a boss.
       {.id = waitForLevel5,
        .kind = Kind::Waiting,
-       .untilLevel = 5,  // the text "refusal_skills" names this level, too
+       .untilLevel = 5,
        .transitions = {{LevelReached, openGearToUpgrade},
                        {Opened("Equipment"), waitForLevel5Elsewhere},
                        {PortalUsed, bossFightBeforeUpgrading},

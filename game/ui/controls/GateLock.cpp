@@ -1,19 +1,29 @@
 #include "game/ui/controls/GateLock.h"
 
+#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/model/account/Data.h"
 
 namespace ui {
 
 void GateLock::Describe(engine::Description<GateLock>& d) {
-  FIELDS(gate, reason);
+  FIELDS(gate);
 }
 
 void GateLock::OnCreate() {
-  auto& gates = app::App::Service<app::Gates>();
-  const auto update = [this, &gates] { SetDisabledReason(gates.IsOpen(gate) ? "" : reason); };
-  Listen(gates.OnChanged, update);
+  const auto update = [this] { SetDisabledReason(WhyNot()); };
+  Listen(app::App::Service<app::Gates>().OnChanged, update);
+  Listen(app::App::Data().Hero().OnLevelChanged, update);
   update();
+}
+
+std::string GateLock::WhyNot() const {
+  const auto& gates = app::App::Service<app::Gates>();
+  if (gates.IsOpen(gate)) return "";
+  const int levelOfLesson = gates.LevelOf(gate);
+  const bool isLevelTooLow = app::App::Data().Hero().Level() < levelOfLesson;
+  return isLevelTooLow ? engine::Translate("uilabel_menuview_fromlevelformat", levelOfLesson) : "refusal_later";
 }
 
 }  // namespace ui

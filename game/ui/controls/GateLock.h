@@ -1,19 +1,22 @@
 #pragma once
+#include <string>
+
 #include "engine/ui/Group.h"
-#include "engine/ui/LabelTerm.h"
 #include "game/app/Gates.h"
 
 namespace ui {
 
 // Disables the button on the same object until the tutorial has opened its gate, even if the button itself is enabled.
+// Players who click it before that read from which level on they can use it.
 class GateLock : public engine::Group {
  public:
   static void Describe(engine::Description<GateLock>& d);
   void OnCreate() override;
 
  private:
+  std::string WhyNot() const;  // empty if the gate is open
+
   app::Gate gate = app::Gate::IsOpenShop;
-  engine::Term reason = "refusal_later";  // shown if the player clicks the button before that
 };
 
 }  // namespace ui

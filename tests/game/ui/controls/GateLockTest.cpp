@@ -2,22 +2,51 @@
 
 #include "engine/ui/Button.h"
 #include "game/app/App.h"
+#include "game/model/account/Data.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestContext.h"
 #include "tests/support/TestInterface.h"
 
-TEST(GateLockTest, ButtonNeedsBothAnOpenGateAndAnEnabledGroup) {
-  TestInterface ui;
-  auto& gates = app::App::Services().Make<app::Gates>();
-  gates.Set(app::Gate::IsMazeOpen, false);
-  engine::Object& maze = ui.canvas->Owner().AddChild("Maze");
-  maze.SetActive(false);  // until its lock knows the gate
-  const engine::Button& button = maze.Add<engine::Button>();
+namespace {
+
+// A button that the tutorial unlocks at level 25.
+struct GateLockTest : testing::Test, TestInterface {
+  GateLockTest() {
+    data.Player().AddCharacter("dwarf_male", "Tester", {});
+    data.Player().SelectCharacter("dwarf_male");
+    gates.Set(app::Gate::IsMazeOpen, false);
+    gates.SetLevel(app::Gate::IsMazeOpen, 25);
+    maze.SetActive(false);  // until its lock knows the gate
+    Set(maze.Add<ui::GateLock>(), "gate", "IsMazeOpen");
+    maze.SetActive(true);
+  }
+  ~GateLockTest() override { app::App::Services().Clear(); }
+
+  TestContext context{GameTables()};
+  TempFolder folder;
+  model::Data& data = app::App::Services().Make<model::Data>(GameTables(), context, context.random, context.analytics,
+                                                             engine::Files(folder.path));
+  app::Gates& gates = app::App::Services().Make<app::Gates>();
+  engine::Object& maze = canvas->Owner().AddChild("Maze");
+  engine::Button& button = maze.Add<engine::Button>();
   engine::Group& group = maze.Add<engine::Group>();
-  Set(maze.Add<ui::GateLock>(), "gate", "IsMazeOpen");
-  maze.SetActive(true);
+};
+
+}  // namespace
+
+TEST_F(GateLockTest, ButtonNeedsBothAnOpenGateAndAnEnabledGroup) {
   EXPECT_FALSE(button.CanBePressed());
   gates.Set(app::Gate::IsMazeOpen, true);
   EXPECT_TRUE(button.CanBePressed());
   group.SetInteractable(false);
   EXPECT_FALSE(button.CanBePressed());
-  app::App::Services().Clear();
+}
+
+TEST_F(GateLockTest, NamesTheLevelOnlyUntilTheHeroHasReachedIt) {
+  const auto& lock = maze.Need<ui::GateLock>();
+  constexpr const char* withoutLevel = "refusal_later";
+  EXPECT_NE(lock.DisabledReason(), withoutLevel);
+  data.Hero().SetExperience(static_cast<int>(GameTables().LevelingExperience.At(25)));
+  EXPECT_EQ(lock.DisabledReason(), withoutLevel);
 }
