@@ -17,7 +17,7 @@ TEST(Balance, FightsAreWinnableAndOfReasonableLength) {
   struct {
     PlayerClass hero;
     double seconds, lives;
-  } constexpr expected[] = {{PlayerClass::Dwarf, 22, 0.67}, {PlayerClass::Drow, 17.5, 0.64}};
+  } constexpr expected[] = {{PlayerClass::Dwarf, 21, 0.67}, {PlayerClass::Drow, 19, 0.67}};
   for (const auto& [hero, seconds, lives] : expected) {
     SCOPED_TRACE(engine::NameOf(hero));
     FightTally bosses, packs;
