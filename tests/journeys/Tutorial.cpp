@@ -2,11 +2,11 @@
 
 #include "engine/render/device/Screen.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Interface.h"
 #include "game/app/Session.h"
 #include "game/config/StuffTables.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/shop/Shop.h"
-#include "game/tutorial/MascotView.h"
 #include "game/ui/windows/TextNotification.h"
 #include "game/ui/windows/Window.h"
 #include "tests/journeys/support/TutorialJourney.h"
@@ -23,14 +23,17 @@ TEST_F(Tutorial, FollowingTheTutorialLeadsToItsEnd) {
 }
 
 // The moth teaches new players. It must notice the window even if rounding leaves the edge of the screen uncovered.
-TEST_F(Tutorial, MothKeepsQuietWhileAWindowIsOpen) {
+TEST_F(Tutorial, MothGreetsThePlayerOnceNoWindowIsOpen) {
   AcceptLegalDocuments(false);
   WaitFor("GDPRWindow/Content/Accept");
   for (const float height : {720, 674}) {  // full screen, and a window below a title bar
     engine::Screen::Resize({1280, height});
     Play(1);
-    EXPECT_FALSE(engine::World::Current().All<tutorial::MascotView>().front()->Owner().Active()) << height;
+    EXPECT_FALSE(engine::FindShown("Screen/Mascot")) << height;
   }
+  Tap("GDPRWindow/Content/Accept");
+  Play(1);
+  EXPECT_TRUE(engine::FindShown("Screen/Mascot"));
 }
 
 // A player who could close the window now, or buy something, would go into battle without the first skill.
