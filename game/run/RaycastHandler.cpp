@@ -24,18 +24,15 @@ presentation::CameraControl* Camera() {
   return app::FindInSession<presentation::CameraControl>();
 }
 
-// Players see what is behind the remains of a smashed barrel, and click that.
-bool IsSmashed(const RoomItem& item) {
-  return item.IsDestructible() && !item.IsAvailable();
-}
-
-// Ignores walls: those that would hide an item from the camera sink into the ground.
-RoomItem* ItemAt(const engine::Ray& ray, const Room& room) {
+// Ignores walls: those that would hide an item from the camera sink into the ground. If `ignoresRemains`, it also
+// ignores smashed barrels, because players see what is behind them.
+RoomItem* ItemAt(const engine::Ray& ray, const Room& room, bool ignoresRemains) {
   RoomItem* nearest = nullptr;
   float nearestDistance = INFINITY;
   for (const ItemSlot& slot : room.items) {
     RoomItem* item = slot.SpawnedItem.Get();
-    const auto* collider = item && !IsSmashed(*item) ? item->Owner().Get<engine::BoxCollider>() : nullptr;
+    const bool isIgnored = !item || (ignoresRemains && item->IsDestructible() && !item->IsAvailable());
+    const auto* collider = isIgnored ? nullptr : item->Owner().Get<engine::BoxCollider>();
     const auto distance = collider ? collider->Hit(ray) : std::nullopt;
     if (distance && *distance < nearestDistance) {
       nearest = item;
@@ -45,39 +42,28 @@ RoomItem* ItemAt(const engine::Ray& ray, const Room& room) {
   return nearest;
 }
 
-// Players who click in a hurry also move the mouse a little, but not as far as those who want to turn the camera.
-bool HasTurnedCamera(const engine::PointerEvent& click) {
-  constexpr float farthest = 30;  // canvas units
-  const float distance = engine::Distance(click.position, click.pressPosition) * engine::Canvas::UnitsPerPixel();
-  return click.dragging && distance > farthest;
-}
-
 constexpr float tapForce = 100;
+constexpr float longestSlip = 30;           // canvas units; players who move the mouse further are turning the camera
+constexpr double longestDoubleClick = 0.3;  // seconds
 
 }  // namespace
 
 void RaycastHandler::OnPointerClick(const engine::PointerEvent& event) {
-  if (HasTurnedCamera(event) || IsSecondClick(event.position)) return;
+  const float slip = engine::Distance(event.position, event.pressPosition) * engine::Canvas::UnitsPerPixel();
+  if (slip > longestSlip) return;
   const auto* hero = app::FindInSession<creatures::Player>();
   const engine::CameraView* view = engine::CameraView::Main();
   if (!hero || !hero->CurrentRoom() || !view) return;
   const engine::Ray ray = view->View().ScreenToRay(event.position);
-  RoomItem* item = ItemAt(ray, *hero->CurrentRoom());
+  // Players who double-click a barrel only want to smash it. The second click must not use the obelisk behind it.
+  const bool isDoubleClick = engine::Time::RealNow() - lastUseTime < longestDoubleClick;
+  RoomItem* item = ItemAt(ray, *hero->CurrentRoom(), !isDoubleClick);
   if (!item || !item->IsAvailable()) return;
-  lastUsePosition = event.position;
   lastUseTime = engine::Time::RealNow();
   if (auto* interactive = dynamic_cast<InteractiveRoomItem*>(item))
     interactive->OnClick();
   else
     item->DestroyItem({ray.direction.x, 0, ray.direction.z}, tapForce);
-}
-
-// Players who double-click a barrel only want to smash it. The second click must not use the obelisk behind it.
-bool RaycastHandler::IsSecondClick(engine::Vector2 position) const {
-  constexpr double longestInterval = 0.3;
-  constexpr float farthest = 8;  // pixels
-  return engine::Time::RealNow() - lastUseTime < longestInterval &&
-         engine::Distance(position, lastUsePosition) < farthest;
 }
 
 void RaycastHandler::OnEnable() {

@@ -18,10 +18,7 @@ class RaycastHandler : public engine::Component, public engine::ClickHandler, pu
   void OnEndDrag(const engine::PointerEvent& event) override;
 
  private:
-  bool IsSecondClick(engine::Vector2 position) const;
-
-  engine::Vector2 lastUsePosition;  // where the player has last clicked an item, in pixels
-  double lastUseTime = -1;          // real seconds
+  double lastUseTime = -1;  // when the player has last clicked an item, in real seconds
 };
 
 }  // namespace run
