@@ -15,6 +15,7 @@ void GateLock::OnCreate() {
   const auto update = [this] { SetDisabledReason(WhyNot()); };
   Listen(app::App::Service<app::Gates>().OnChanged, update);
   Listen(app::App::Data().Hero().OnLevelChanged, update);
+  Listen(engine::OnLanguageChanged(), update);
   update();
 }
 

@@ -1,5 +1,6 @@
 #include "game/ui/controls/GateLock.h"
 
+#include "engine/data/Localisation.h"
 #include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/model/account/Data.h"
@@ -46,7 +47,9 @@ TEST_F(GateLockTest, ButtonNeedsBothAnOpenGateAndAnEnabledGroup) {
 TEST_F(GateLockTest, NamesTheLevelOnlyUntilTheHeroHasReachedIt) {
   const auto& lock = maze.Need<ui::GateLock>();
   constexpr const char* withoutLevel = "refusal_later";
-  EXPECT_NE(lock.DisabledReason(), withoutLevel);
+  EXPECT_EQ(lock.DisabledReason(), "From level 25");
+  engine::SetLanguage({{"uilabel_menuview_fromlevelformat", "С уровня {0}"}});
+  EXPECT_EQ(lock.DisabledReason(), "С уровня 25");
   data.Hero().SetExperience(static_cast<int>(GameTables().LevelingExperience.At(25)));
   EXPECT_EQ(lock.DisabledReason(), withoutLevel);
 }
