@@ -30,12 +30,6 @@ model::Tower& Tower() {
   return app::Session<model::Tower>();
 }
 
-// Returns a term that says why the button to skip floors is disabled. Empty if it isn't.
-const char* WhyNoSkip(const model::Tower& tower) {
-  if (tower.HighestFloorIndex() < 1) return "refusal_neverclimbed";
-  return tower.NextFloor() ? "" : "refusal_towertop";
-}
-
 // In display order.
 std::vector<const config::TowerLocation*> FloorsFromTheTop() {
   const auto& all = Stuff().TowerFloors;
@@ -73,10 +67,11 @@ void TowerInterface::Refresh() {
   const int highestFloor = tower.HighestFloorIndex() + 1;        // players count floors from 1
   maxFloor->SetText(std::to_string(std::max(highestFloor, 1)));  // the index is -1 if no floor is unlocked
   tokens->SetText(engine::Translate("uilabel_towerview_towertokens", tower.TowerTokens()));
-  start->SetDisabledReason(tower.NextFloor() ? "" : "refusal_towertop");
+  const char* whyNoFloor = tower.NextFloor() ? "" : "refusal_towertop";
+  start->SetDisabledReason(whyNoFloor);
   reset->SetDisabledReason(tower.NextFloorIndex() > 0 ? "" : "refusal_towerbottom");
   blitz->Show(app::Session<shop::Advertisements>().Blitz, engine::Translate("uilabel_towerview_button_blitz"),
-              WhyNoSkip(tower));
+              tower.HighestFloorIndex() > 0 ? whyNoFloor : "refusal_neverclimbed");
 }
 
 // Scrolls the tower so that the next floor is in the middle, above two that the hero has cleared.
