@@ -107,10 +107,10 @@ void VictoryInterface::Refresh() {
 }
 
 void VictoryInterface::RefreshItems() {
-  const model::LootView items = ItemsIn(reward.Loot);
+  const model::LootView won = ItemsIn(reward.Loot);
   const model::BetterGear better(Hero().Inventory, Hero().Equipment);
-  count->SetText(Translate("uilabel_victoryview_items", items.size()));
-  ShowEach(item, items, [&](CellView& cell, const auto& each) { cell.Show(each.get(), better.Has(each.get())); });
+  count->SetText(Translate("uilabel_victoryview_items", won.size()));
+  ShowEach(item, won, [&](CellView& cell, const auto& each) { cell.Show(each.get(), better.Has(each.get())); });
 }
 
 void VictoryInterface::RefreshButtons() {
