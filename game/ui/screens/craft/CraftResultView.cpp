@@ -24,12 +24,6 @@ static std::string LinesOf(const std::vector<std::string>& parts) {
   return text;
 }
 
-static std::string BonusLinesOf(const std::vector<model::Attribute>& attributes) {
-  std::vector<std::string> bonuses;
-  for (const model::Attribute& attribute : attributes) bonuses.push_back(BonusesOf({attribute}, "+"));
-  return LinesOf(bonuses);
-}
-
 void CraftResultView::Describe(engine::Description<CraftResultView>& d) {
   FIELDS(content, summary, description, cell);
   OPERATIONS(Agree);
@@ -52,26 +46,26 @@ std::string CraftResultView::Summary() const {
   if (const auto* gear = dynamic_cast<const model::Gear*>(item)) attributes = gear->Attributes;
   if (const auto* gem = dynamic_cast<const model::Gem*>(item)) attributes = gem->Attributes;
 
-  const std::string name = fmt::format("<b>{}</b>", NameOf(*item));
-  return attributes.empty() ? name : name + "\n" + BonusLinesOf(attributes);
+  std::vector<std::string> bonuses;
+  for (const model::Attribute& attribute : attributes) bonuses.push_back(BonusesOf({attribute}, "+"));
+  return fmt::format("<b>{}</b>{}{}", NameOf(*item), bonuses.empty() ? "" : "\n", LinesOf(bonuses));
 }
 
 std::string CraftResultView::Details() const {
-  if (!Summary().empty()) return {};
   std::vector<std::string> names;
   for (const auto& item : items) {
     std::string name = NameOf(*item);
     const bool isListed = std::ranges::find(names, name) != names.end();
     if (!isListed) names.push_back(std::move(name));
   }
-  if (text.empty()) return LinesOf(names);
-  return names.empty() ? text : LinesOf(names) + "\n" + text;
+  const bool needsBreak = !names.empty() && !text.empty();
+  return LinesOf(names) + (needsBreak ? "\n" : "") + text;
 }
 
 // Up to four items side by side; the window grows with them.
 void CraftResultView::Refresh() {
   summary->SetText(Summary());
-  const std::string details = Details();
+  const std::string details = summary->Text().empty() ? Details() : "";
   description->Owner().SetActive(!details.empty());
   description->SetText(details);
 

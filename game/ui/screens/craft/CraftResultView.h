@@ -23,7 +23,7 @@ class CraftResultView : public Window {
  private:
   void Refresh() override;
   std::string Summary() const;  // name and bonuses of a single item; empty if `Show` got a text
-  std::string Details() const;  // otherwise: the names of all items, and that text
+  std::string Details() const;  // the names of all items, and that text; shown if there is no summary
 
   model::LootView items;
   std::optional<TextNotificationType> toast;

@@ -34,8 +34,8 @@ class HeavyBlows : public engine::Listener {
 
   creatures::Player& hero;
   float lifeLost = 0;
-  // IDs of skills: those that the player keeps ready for heavy blows, and those of them that the worst blow found spent
-  std::set<std::string> savedSkills, spentSkills;
+  std::set<std::string> savedSkills;  // IDs of the skills that the player keeps ready for heavy blows
+  std::set<std::string> spentSkills;  // those of them that couldn't help against the worst blow
 };
 
 }  // namespace ui
