@@ -136,10 +136,8 @@ void InventoryInterface::Refresh() {
     cell.SetChosen(item && item == highlighted);
   });
   if (std::exchange(mustScrollToTop, false)) grid->ScrollIntoView(0);
-  const bool isSpaceLimited = &InventoryOf(tab) == &Hero().Inventory;  // only gear needs space
-  count->SetText(isSpaceLimited ? fmt::format("{}<color=#9AA6C2> / {}</color>", Hero().Inventory.Count(),
-                                              Hero().Inventory.Capacity)
-                                : "");
+  count->Owner().SetActive(&InventoryOf(tab) == &Hero().Inventory);  // only gear needs space
+  count->SetText(fmt::format("{}<color=#9AA6C2> / {}</color>", Hero().Inventory.Count(), Hero().Inventory.Capacity));
 }
 
 engine::Object* InventoryInterface::CellOf(const model::Item& item) {
