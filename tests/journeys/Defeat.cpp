@@ -104,6 +104,11 @@ TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   WaitFor("DefeatedInterface/Content/Resurrect");
   EXPECT_TRUE(engine::FindShown("DefeatedInterface/Content/Scrolls"));
   TakeScreenshots("defeat-resurrect");
+  Press(engine::Key::Escape);
+  WaitFor("Buttons/Cancel");
+  EXPECT_EQ(engine::FindShown("MessageWindowView/Content/Description")->Need<engine::Label>().Text(),
+            "Quit the game? You’ll lose this fight.");
+  Tap("Buttons/Cancel");
   Play(0.3);
   Press(engine::Key::Enter);
   WaitForState("GameState", 5);

@@ -218,7 +218,11 @@ static std::string ExitQuestion() {
 }
 
 void GuiManager::ShowExitScreen() {
-  ShowPopup<MessageWindowView>(MessageWindow{.Description = ExitQuestion(),
+  ShowExitScreen(ExitQuestion());
+}
+
+void GuiManager::ShowExitScreen(std::string question) {
+  ShowPopup<MessageWindowView>(MessageWindow{.Description = std::move(question),
                                              .ConfirmButtonText = "uilabel_exitscreen_leave",
                                              .CancelButtonText = "uilabel_exitscreen_stay",
                                              .OnConfirm = [] { engine::Application::Quit(); },

@@ -47,7 +47,8 @@ class GuiManager : public engine::Component {
   // A message with only an OK button. The texts are translation keys or plain text.
   void ShowNotice(std::string text, std::string title = "uilabel_global_oops");
 
-  void ShowExitScreen();  // asks whether to quit the game
+  void ShowExitScreen();  // asks whether to quit the game, and says what that costs the player
+  void ShowExitScreen(std::string question);
 
   // Calls `endRun`. If the hero would lose scrolls, it asks the player first. In the question, {0} is the number of
   // these scrolls, and {1} the number that opens the portal.

@@ -32,6 +32,8 @@ void DefeatedInterface::Describe(engine::Description<DefeatedInterface>& d) {
 void DefeatedInterface::Leave() {
   if (back->Owner().ActiveSelf())
     engine::Click(back->Owner());
+  else if (resurrect->Owner().ActiveSelf())
+    Gui().ShowExitScreen("uilabel_exitscreen_infight");  // the hero could still get up again and win
   else
     ResultWindow::Leave();
 }
