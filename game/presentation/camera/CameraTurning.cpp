@@ -24,12 +24,18 @@ void CameraTurning::BeginDrag() {
 }
 
 void CameraTurning::TurnWithPointer(Vector2 pointer, int velocityQueueLength) {
+  // A window may open during the drag and pause the game. Then hardly any time passes, so the camera would be
+  // enormously fast, and spin as soon as the player closes the window. Instead, it stands still, and the drag begins
+  // again later.
+  constexpr float shortestFrame = 1e-4f;
+  const bool isPaused = engine::Time::Delta() < shortestFrame;
+  if (isPaused) return BeginDrag();
+
   if (!start) {
     constexpr float minDistance = 0.5f;  // any closer to the centre, tiny movements would spin the camera
     if (engine::Length(pointer) < minDistance) return;
     start = {pointer, cameraAngleY};
   }
-  if (engine::Time::Delta() <= 0) return;
 
   // The camera turns around the target by the same angle as the pointer around the centre of the view.
   const float targetAngle = start->cameraAngleY + foundation::SignedAngle(start->pointer, pointer);

@@ -90,6 +90,23 @@ TEST(CameraControlTest, DraggingTurnsTheCamera) {
   EXPECT_NEAR(scene.BearingAt(dragged), coasting, 0.1f);
 }
 
+// For example, the hero may reach a new level while the player turns the camera.
+TEST(CameraControlTest, CameraStandsStillDuringAPauseAndAfterIt) {
+  CameraScene scene;
+  const auto yaw = [&scene] { return engine::Yaw(scene.view.Owner().Forward()); };
+  const float before = yaw();
+  scene.camera.OnBeginDrag({900, 360});
+  scene.Frames();
+  scene.game.PauseIngame();
+  scene.camera.OnDrag({900, 380});
+  scene.Frames();
+  EXPECT_NEAR(yaw(), before, 0.01f);
+  scene.camera.OnEndDrag();
+  scene.game.UnpauseIngame();
+  scene.Frames(10);
+  EXPECT_NEAR(yaw(), before, 0.01f);
+}
+
 TEST(CameraControlTest, DragAcrossTheCentreDoesntSpinTheCamera) {
   CameraScene scene;
   const float before = engine::Yaw(scene.view.Owner().Forward());
