@@ -239,14 +239,18 @@ SideEffects BuildEffects(const std::vector<EffectAtLevel>& sources) {
   return {effects.begin(), effects.end()};
 }
 
+// Always the same object: a second bowl must extend the effect, and not make the hero even faster.
 std::shared_ptr<const SkillEffect> GetBowlRoomItemEffect() {
-  auto effect = std::make_shared<MovementSpeedEffect>();
-  effect->Amount = 1.3f;
-  effect->Duration = 20;
-  effect->IsSelf = true;
-  effect->ShowNotification = true;
-  effect->Resource = &noResource;
-  effect->UIID = "haste";
+  static const std::shared_ptr<const SkillEffect> effect = [] {
+    auto haste = std::make_shared<MovementSpeedEffect>();
+    haste->Amount = 1.3f;
+    haste->Duration = 20;
+    haste->IsSelf = true;
+    haste->ShowNotification = true;
+    haste->Resource = &noResource;
+    haste->UIID = "haste";
+    return haste;
+  }();
   return effect;
 }
 

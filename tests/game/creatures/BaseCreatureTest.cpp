@@ -6,6 +6,7 @@
 #include "engine/scene/ComponentClass.h"
 #include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
+#include "game/combat/factories/AttackBuilder.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "tests/support/CombatFixture.h"
 #include "tests/support/TempFolder.h"
@@ -141,6 +142,14 @@ TEST_F(BaseCreatureTest, ReappliedBuffIsExtendedAndNotStacked) {
   EXPECT_FLOAT_EQ(monster.Parameters().MovementSpeed(), 2);
   Seconds(0.2);
   EXPECT_FLOAT_EQ(monster.Parameters().MovementSpeed(), 4);
+}
+
+TEST_F(BaseCreatureTest, SecondBowlDoesntAddToTheHasteOfTheFirst) {
+  BaseCreature& creature = Add({2, 2});
+  combat::GetBowlRoomItemEffect()->Apply(creature, {});
+  const float speed = creature.Parameters().MovementSpeed();
+  combat::GetBowlRoomItemEffect()->Apply(creature, {});
+  EXPECT_FLOAT_EQ(creature.Parameters().MovementSpeed(), speed);
 }
 
 TEST_F(BaseCreatureTest, PushedMonsterStunsThoseItTouches) {
