@@ -175,7 +175,7 @@ TEST_F(BackgroundRun, LevelUpPopupPausesTheFight) {
 namespace {
 
 // There is nothing to find here. Otherwise, the chime for gear could also come from the run: it sounds whenever the
-// hero finds some or enters a room with a chest.
+// hero finds some.
 struct BackgroundRunInEmptyDungeon : BackgroundRun {
   BackgroundRunInEmptyDungeon() {
     CustomDungeon().Interactives.clear();
@@ -218,6 +218,16 @@ struct BackgroundRunSound : BackgroundRun {
 TEST_F(BackgroundRunSound, RoomSoundsResumeAfterClosingTheBag) {
   PlayUntil("obelisk", 60, [] { return !Fighter().CurrentRoom()->InteractiveItems().empty(); });
   EXPECT_THAT(SoundsAfterClosingTheBag(), testing::StartsWith("mine deep_hall obelisk_hums "));
+}
+
+TEST_F(BackgroundRunSound, HallStaysSilentWhenTheHeroFindsSomethingToUse) {
+  app::App::FSM().Event(app::Event::ShowHall);
+  const world::Room* room = Fighter().CurrentRoom();
+  const std::string sounds = SoundsDuring([&] {
+    PlayUntil("obelisk", 60,
+              [&] { return Fighter().CurrentRoom() != room && !Fighter().CurrentRoom()->InteractiveItems().empty(); });
+  });
+  EXPECT_THAT(sounds, testing::Not(testing::HasSubstr("notice")));
 }
 
 TEST_F(BackgroundRunSound, BossThemePlaysUntilTheConnectionIsLost) {
