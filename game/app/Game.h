@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <optional>
 
 #include "engine/core/Event.h"
 #include "engine/core/Random.h"
@@ -38,7 +37,6 @@ class Game : public engine::Component {
   std::shared_ptr<const config::Location> CustomLocation;
   void SetDungeon(const config::Location& value);
   bool IsInLocation = false;  // from the end of loading until the location is unloaded or a result screen is left
-  std::optional<float> FloorHeight;  // below the hero; nullopt until the hero spawns
 
   app::Fight Fight;
   void BeginFight() { Fight.Begin(CustomLocation ? CustomLocation : dungeon); }

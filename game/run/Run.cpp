@@ -152,7 +152,6 @@ void Run::HandleRoomChange(Room* oldRoom, Room* newRoom) {
 }
 
 void Run::SetUpHeroRoom(Room& room) {
-  context->game.FloorHeight = room.Owner().Position().y;
   if (bossLight) bossLight->SetActive(room.IsBossRoom());
   doorAhead = FindDoorAhead(room);
   const bool isBonusRoom = room.Type() == Room::Types::Bonus;

@@ -3,8 +3,6 @@
 #include "engine/render/components/ModelView.h"
 #include "engine/render/components/Particles.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/app/Game.h"
 
 namespace presentation {
 
@@ -65,15 +63,6 @@ void ParticlesControl::OnUpdate() {
 void ParticlesControl::MoveToTarget() {
   Owner().SetPosition(target->Position() + aboveGround);
   if (followingMode == FollowingMode::PositionAndRotation) Owner().SetRotation(target->Rotation());
-}
-
-// Puts effects that belong on the floor back there, after everything else has moved them.
-void ParticlesControl::OnLateUpdate() {
-  if (!onFloor || !app::App::HasGame() || !app::App::Game().FloorHeight) return;
-  const Vector3 position = Owner().Position();
-  const Vector3 onGround{position.x, *app::App::Game().FloorHeight, position.z};
-  Owner().SetPosition(onGround + aboveGround);
-  Owner().SetRotation({});
 }
 
 // Playing

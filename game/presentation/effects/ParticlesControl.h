@@ -28,7 +28,6 @@ class ParticlesControl : public assets::PoolableBehaviour {
   static void Describe(engine::Description<ParticlesControl>& d);
   void OnCreate() override;
   void OnUpdate() override;
-  void OnLateUpdate() override;
 
   // Places the effect, just above the ground. It either stays there, or follows an object and is scaled like it.
   // Whether an effect should follow something is up to its template: ask FollowTarget.
@@ -43,6 +42,7 @@ class ParticlesControl : public assets::PoolableBehaviour {
   bool IsInstant() const { return isInstant; }
   bool IsProjectile() const { return isProjectile; }
   bool FollowTarget() const { return followTarget; }  // whether it should follow something
+  bool LiesOnFloor() const { return onFloor; }        // only for projectiles
 
  private:
   void MoveToTarget();
@@ -58,9 +58,9 @@ class ParticlesControl : public assets::PoolableBehaviour {
   std::vector<engine::Ref<engine::Object>> hiddenByHit;  // the projectile's body
   bool followTarget = true;
   FollowingMode followingMode = FollowingMode::Position;  // what it copies from the object that it follows
-  bool onFloor = false;                                   // stays flat on the floor even if that object jumps or turns
-  engine::Ref<engine::Particles> chips;                   // fragments that break off the victim; may be null
-  engine::Ref<engine::Particles> splash;                  // played where a projectile hits; may be null
+  bool onFloor = false;  // for a projectile that shows an area: it stays on the floor, instead of at weapon height
+  engine::Ref<engine::Particles> chips;   // fragments that break off the victim; may be null
+  engine::Ref<engine::Particles> splash;  // played where a projectile hits; may be null
 
   std::vector<engine::Playable*> parts;  // everything that plays, except for the splash
   bool isFollowing = false;

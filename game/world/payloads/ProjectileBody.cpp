@@ -30,6 +30,7 @@ ProjectileBody::ProjectileBody(const Strike& strike, Vector3 origin)
   const std::string& replacement = strike.execution->ProjectileVisualEffect;
   const std::string& effect = replacement.empty() ? strike.Payload->ProjectileVisualEffect : replacement;
   particles = app::Session<presentation::ParticlesManager>().SpawnProjectile(effect, {origin.x, height, origin.z});
+  if (particles && particles->LiesOnFloor()) MoveTo(origin);
 }
 
 ProjectileBody::~ProjectileBody() {
@@ -58,8 +59,9 @@ bool ProjectileBody::IsAboveOrBelow(const ITargetable& target) const {
 
 void ProjectileBody::MoveTo(Vector3 next) {
   if (!particles) return;
-  next.y = height;
   engine::Object& object = particles->Owner();
+  if (particles->LiesOnFloor()) return object.SetPosition(next);
+  next.y = height;
   const Vector3 last = object.Position();
   object.SetPosition(next);
   if (next != last) object.SetRotation(engine::Rotation::Look(next - last));

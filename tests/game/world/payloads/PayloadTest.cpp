@@ -1,7 +1,13 @@
+#include <fstream>
+
+#include "engine/scene/ComponentClass.h"
 #include "game/app/Session.h"
+#include "game/assets/ResourceManager.h"
 #include "game/combat/SkillEffect.h"
+#include "game/presentation/effects/ParticlesManager.h"
 #include "game/world/payloads/AttackPayloadManager.h"
 #include "tests/support/CombatFixture.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestRooms.h"
 
 using combat::AttackPart;
@@ -208,6 +214,28 @@ TEST_F(PayloadTest, AuraFollowsItsOwnerIntoTheNextRoom) {
   hero.SetCurrentRoom(&next);
   Fly(24);
   EXPECT_EQ(DamageTaken(beyond), 10);
+}
+
+// For example, on a gallery. Otherwise, players couldn't see what burns them there.
+TEST_F(PayloadTest, BurningAreaIsVisibleOnARaisedFloor) {
+  const TempFolder folder;
+  std::filesystem::create_directories(folder.path / "templates/Prefabs/Common");
+  std::ofstream(folder.path / "templates/Prefabs/Common/fire.xml")
+      << R"(<object><ParticlesControl isProjectile="true" onFloor="true"/></object>)";
+  engine::Register<presentation::ParticlesControl>();
+  engine::Assets assets({folder.path});
+  assets::ResourceManager resources(assets);
+  app::Session<presentation::ParticlesManager>().Init(resources);
+
+  hero.SetCurrentRoom(&AddRoom(std::vector<std::string>(6, "222222")));
+  Payload aura = Aura(10);
+  aura.ProjectileVisualEffect = "fire";
+  payloads.LaunchPayload(MakeStrike(aura), &hero);
+  const auto* fire = PersistentScene().Find("Pool")->GetInSubtree<presentation::ParticlesControl>();
+  ASSERT_TRUE(fire);
+  EXPECT_FLOAT_EQ(fire->Owner().Position().y, 2);
+  Fly(2);
+  EXPECT_FLOAT_EQ(fire->Owner().Position().y, 2);
 }
 
 TEST_F(PayloadTest, AuraEndsWhenItsOwnerDies) {
