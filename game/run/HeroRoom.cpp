@@ -7,6 +7,7 @@
 #include "game/app/Session.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/navigation/NavData.h"
+#include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/world/rooms/Room.h"
 
@@ -62,9 +63,12 @@ void HeroRoom::Leave(Room& room) {
     context.sound.RaiseEvent(fmt::format("{}_Stop", engine::NameOf(item->Kind())));
     app::Session<world::ItemEvents>().OnNear.Raise(*item, false);
   }
-  if (!navigation) return;
-  for (creatures::BaseMonster* monster : creatures::MonstersIn(room).All())
+  for (creatures::BaseMonster* monster : creatures::MonstersIn(room).All()) {
     monster->DetachAgent();  // others will reuse the agent
+    // Its effects stand still until the hero returns. So a fire would be heard all the time, even at the boss.
+    presentation::MusicManager::StopAllEffectsOn(monster->Owner());
+  }
+  if (!navigation) return;
   navigation->ReleaseAgents();
   navigation->ReleaseStaticAgents();
 }
