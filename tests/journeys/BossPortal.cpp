@@ -13,6 +13,7 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/model/items/BetterGear.h"
 #include "game/run/Run.h"
+#include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/BesideHero.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -113,6 +114,16 @@ TEST_F(BossPortal, FirstBossGrantsALevelAndGloves) {
   for (const auto& gear : hero.Inventory.Gears()) EXPECT_EQ(gear->Slot, config::GearTypeEnum::Armguard);
   const model::BetterGear better(hero.Inventory, hero.Equipment);
   EXPECT_TRUE(better.Has(config::GearTypeEnum::Armguard));
+}
+
+TEST_F(BossPortal, PotionIsDisabledAfterTheVictory) {
+  Fighter().BossPortal().Open();
+  Play(4);
+  Boss().ChangeHealth(-100000);
+  Gui().CloseAll();  // the hero has reached a new level
+  Play(0.5);
+  Press(engine::Key::Q);
+  EXPECT_TRUE(Fighter().Potion().IsReady());
 }
 
 TEST_F(BossPortal, BossIsInvulnerableUntilTheHeroIsResurrected) {

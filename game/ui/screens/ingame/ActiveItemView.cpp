@@ -1,6 +1,7 @@
 #include "game/ui/screens/ingame/ActiveItemView.h"
 
 #include "engine/scene/Description.h"
+#include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 
@@ -14,9 +15,10 @@ void ActiveItemView::OnCreate() {
   button = Owner().Need<CooldownButton>();
 }
 
+// After a victory, the hero's life no longer changes, so a potion couldn't heal them.
 bool ActiveItemView::CanPress() const {
   auto* hero = app::FindInSession<creatures::Player>();
-  return hero && hero->IsAlive() && hero->Potion().IsReady();
+  return hero && hero->IsAlive() && hero->Potion().IsReady() && !hero->Game().Fight.IsWon();
 }
 
 void ActiveItemView::Press() {
