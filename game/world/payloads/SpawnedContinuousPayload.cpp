@@ -28,7 +28,9 @@ void SpawnedContinuousPayload::Step() {
 
 void SpawnedContinuousPayload::Tick() {
   nextTick = engine::Time::Now() + Definition().Tick;
-  const Area::Targets enemies = combat::FindTargetsInReach(Sender(), *strike->execution->Attack);
+  Area::Targets enemies = combat::FindTargetsInReach(Sender(), *strike->execution->Attack);
+  // The sender may have gone to another room and left the area behind.
+  std::erase_if(enemies, [this](ITargetable* enemy) { return RoomOf(*enemy) != room.Get(); });
   Area::Targets inside = Definition().Area->GetTargetsInside(enemies, position, facing);
   if (Definition().IsUniqueTargeting) {
     std::erase_if(inside, [&](const auto& target) { return std::ranges::find(everHit, target) != everHit.end(); });

@@ -257,6 +257,20 @@ TEST_F(PayloadTest, AuraDoesNotFollowItsOwnerIntoABonusRoom) {
   EXPECT_EQ(payloads.Count(), 0u);
 }
 
+// For example, the player may open the portal to the boss while the ground burns below another monster.
+TEST_F(PayloadTest, AuraLeftBehindHitsNobodyInTheHerosNewRoom) {
+  payloads.LaunchPayload(MakeStrike(Aura(9)), &Add({3, 0}));
+  world::Room& bossRoom = AddRoom(std::vector<std::string>(6, "000000"));
+  bossRoom.Place(bossRoom.File().Rotations[0], {0, -100}, 0);
+  Monster& boss = Add({3, -100});  // at the same position in its own room
+  boss.SetCurrentRoom(&bossRoom);
+  creatures::MonstersIn(bossRoom).OrdinaryMonsters.push_back(boss);
+  hero.Owner().SetPosition({0, 0, -100});
+  hero.SetCurrentRoom(&bossRoom);
+  Fly(60);
+  EXPECT_EQ(DamageTaken(boss), 0);
+}
+
 TEST_F(PayloadTest, ChanneledPayloadEndsWithItsAttack) {
   Monster& inside = Add({1, 0});
   const auto first = MakeStrike({.DurationType = DurationTypes::Channeling, .Tick = 0.2f, .Area = Circle(2)});
