@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "engine/scene/World.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
@@ -6,7 +8,11 @@
 #include "game/app/Gates.h"
 #include "game/app/States.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/Context.h"
 #include "game/model/account/Data.h"
+#include "game/model/items/ItemFactory.h"
+#include "game/model/modes/Maze.h"
+#include "game/shop/Shop.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
@@ -47,6 +53,21 @@ TEST_F(Hall, PlacesAreLockedUntilTheHeroReachesTheirLevel) {
   EXPECT_EQ(State(), "MenuState") << "both require a higher level";
   Tap("MenuView/Battle");
   WaitForState("GameState");
+}
+
+TEST_F(Hall, SignsChangeWhileThePlayerIsInTheHall) {
+  const auto textOn = [](const std::string& place) {
+    return engine::FindShown("MenuView/" + place + "/Sign/Texts/Line")->Need<engine::Label>().Text();
+  };
+  const model::ItemFactory items(Hero().Context().stuff);
+  const int tokens = app::Session<model::Maze>().MazeTokens();
+  Hero().Gain(*items.GetToken(config::TokenTypesEnum::Maze, 5), "gift");  // as for a quest
+  Play(0.1);
+  EXPECT_EQ(textOn("Maze"), fmt::format("{} tokens", tokens + 5));
+
+  SetDate(engine::DateTime::UtcNow() + app::Session<shop::Shop>().Market.LeftTime() - std::chrono::seconds(30));
+  Play(0.1);
+  EXPECT_EQ(textOn("Shop"), "New goods in 1m") << "seconds would stand still";
 }
 
 // After the lessons, that's possible at any level: a player's second hero begins at level 1.

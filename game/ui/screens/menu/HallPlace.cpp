@@ -56,7 +56,10 @@ std::string RecipesToMake() {
   return count ? Translate("uilabel_menuview_recipesformat", count) : std::string();
 }
 
+// Signs are updated once a minute, so they don't show seconds: the last minute reads "1m".
 std::string TimeTo(const char* term, engine::TimeSpan left) {
+  constexpr engine::TimeSpan minute = std::chrono::minutes(1);
+  if (left > engine::TimeSpan()) left = std::max(left, minute);
   const std::string time = FormatTime(left, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes);
   return time.empty() ? time : Translate(term, time);
 }
@@ -112,6 +115,7 @@ void HallPlace::Describe(engine::Description<HallPlace>& d) {
 
 void HallPlace::OnCreate() {
   RefreshOn(Hero().OnLevelChanged);
+  RefreshOn(Hero().Context().OnChanged);  // rewards may bring tokens, or materials for another recipe
   RefreshOn(app::Session<arena::Arena>().OnChanged);
   RefreshOn(app::App::Service<app::Gates>().OnChanged);
 }
