@@ -211,3 +211,20 @@ TEST_F(OffersInHall, HallShowsEachOfferOncePerSessionAndOnePerVisit) {
   EXPECT_FALSE(Gui().GetWindow<ui::SpecialOfferView>().IsOpen()) << "the offer has ended";
   EXPECT_FALSE(Gui().Owner().Find("MenuView/Offers/Offer")->Active());
 }
+
+TEST_F(OffersInHall, HallStopsShowingAnOfferThatTheHeroOutgrows) {
+  const auto reach = [](int level) {
+    Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(level) + 1);
+  };
+  const config::SpecialProductsMap& moth = Product("companion_moth");
+  reach(moth.LevelRequiredMax - 1);
+  ASSERT_EQ(RunningOffers().StartNextOffer(), &moth);
+  Gui().CloseAll();  // the level-up popup
+  app::App::FSM().ChangeState(app::State::Menu);
+  Play(0.5);
+  const engine::Object& preview = *Gui().Owner().Find("MenuView/Offers/Offer");
+  EXPECT_TRUE(preview.Active());
+  reach(moth.LevelRequiredMax);
+  Play(0.1);
+  EXPECT_FALSE(preview.Active());
+}

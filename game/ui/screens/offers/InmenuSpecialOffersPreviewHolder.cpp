@@ -6,6 +6,7 @@
 #include "game/config/ShopRecords.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
+#include "game/ui/common/Hero.h"
 #include "game/ui/common/Stuff.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/controls/TimerView.h"
@@ -43,6 +44,7 @@ void InmenuSpecialOffersPreviewHolder::Describe(engine::Description<InmenuSpecia
 
 void InmenuSpecialOffersPreviewHolder::OnCreate() {
   RefreshOn(Offers().OnOffersModified);
+  RefreshOn(Hero().OnLevelChanged);  // heroes outgrow some products
 }
 
 void InmenuSpecialOffersPreviewHolder::Refresh() {
