@@ -146,6 +146,17 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   WaitForState("MenuState");
 }
 
+TEST_F(GameModes, TokensOfANewDayAppearWhileThePlayerIsInTheMaze) {
+  Enter("Maze", "MazeState");
+  const auto& tokens = engine::FindShown("Information/Tokens/Text")->Need<engine::Label>();
+  const int yesterday = Maze().MazeTokens();
+  ASSERT_EQ(tokens.Text(), fmt::format("{} tokens", yesterday));
+  SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
+  Play(0.1);
+  EXPECT_GT(Maze().MazeTokens(), yesterday);
+  EXPECT_EQ(tokens.Text(), fmt::format("{} tokens", Maze().MazeTokens()));
+}
+
 // Otherwise the reward could arrive too late: in another place, or for another boss.
 TEST_F(GameModes, EverythingWaitsUntilAVideoHasEnded) {
   Maze().SetLastUnlockedBossIndex(1);

@@ -16,7 +16,6 @@
 #include "game/model/modes/Maze.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Advertisements.h"
-#include "game/ui/common/Hero.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/common/PriceLabel.h"
 #include "game/ui/common/Stuff.h"
@@ -70,12 +69,12 @@ void MazeInterface::Describe(engine::Description<MazeInterface>& d) {
 
 void MazeInterface::OnCreate() {
   RefreshOn(Maze().OnChanged);
-  RefreshOn(Hero().Consumables.Cells().OnChange);
 }
 
 void MazeInterface::OnUpdate() {
   BossChoice::OnUpdate();
   moreTokens->RefreshTimer(Maze().TimeToMoreTokens());
+  if (Maze().MazeTokens() != shownTokens) Invalidate();  // there are more at midnight
   // The player may still be tapping the button that has closed the victory screen. So taps count only after the screen
   // has appeared, and after a pause.
   const bool isAppearing = Owner().Need<engine::Popup>().State() == engine::PopupState::Showing;
@@ -108,7 +107,8 @@ void MazeInterface::Refresh() {
   loot->Refresh(app::Session<model::Balance>().LootManager.GetLootViewForMazeBoss(
       boss, app::Session<creatures::Player>().LootRecipient()));
 
-  tokens->SetText(Translate("uilabel_mazeview_tokencounter", Maze().MazeTokens()));
+  shownTokens = Maze().MazeTokens();
+  tokens->SetText(Translate("uilabel_mazeview_tokencounter", shownTokens));
   price->Show("token-maze", "1");
   fight->SetDisabledReason(WhyNoFight(Chosen()));
   blitz->Show(app::Session<shop::Advertisements>().Blitz, Translate("uilabel_mazeview_button_blitz"),

@@ -9,7 +9,6 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/Tower.h"
 #include "game/shop/Advertisements.h"
-#include "game/ui/common/Hero.h"
 #include "game/ui/common/Stuff.h"
 #include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/ScrolledGrid.h"
@@ -49,7 +48,6 @@ void TowerInterface::OnCreate() {
   camera = Owner().Need<Backdrop>().Scene().Child("Camera");
   home = camera->LocalPosition();
   RefreshOn(Tower().OnChanged);
-  RefreshOn(Hero().Consumables.Cells().OnChange);
   Listen(floors->OnPress,
          [this](int row) { Gui().ShowPopup<FloorRewardsView>(*FloorsFromTheTop()[static_cast<size_t>(row)]); });
 }
@@ -57,16 +55,19 @@ void TowerInterface::OnCreate() {
 // As the player scrolls up the tower, the camera in the hall behind it rises as well.
 void TowerInterface::OnUpdate() {
   moreTokens->RefreshTimer(Tower().TimeToMoreTokens());
+  const int count = Tower().TowerTokens();  // there are more at midnight
+  if (std::exchange(shownTokens, count) != count)
+    tokens->SetText(engine::Translate("uilabel_towerview_towertokens", count));
   constexpr float highest = 2;
   camera->SetLocalPosition(home + engine::up * (IsOpen() ? highest * engine::Clamp01(1 - scroll->Fraction()) : 0));
 }
 
 void TowerInterface::Refresh() {
   model::Tower& tower = Tower();
+  shownTokens = -1;  // the language may have changed
   ShowFloors();
   const int highestFloor = tower.HighestFloorIndex() + 1;        // players count floors from 1
   maxFloor->SetText(std::to_string(std::max(highestFloor, 1)));  // the index is -1 if no floor is unlocked
-  tokens->SetText(engine::Translate("uilabel_towerview_towertokens", tower.TowerTokens()));
   const char* whyNoFloor = tower.NextFloor() ? "" : "refusal_towertop";
   start->SetDisabledReason(whyNoFloor);
   reset->SetDisabledReason(tower.NextFloorIndex() > 0 ? "" : "refusal_towerbottom");

@@ -32,6 +32,7 @@ class TowerInterface : public Screen {
   engine::Ref<ScrolledGrid> floors;
   engine::Ref<engine::ScrollRect> scroll;
   engine::Ref<engine::Label> maxFloor, tokens;
+  int shownTokens = -1;  // -1 if their number has to be written again
   engine::Ref<TimerView> moreTokens;
   engine::Ref<engine::Button> start, reset;  // for Climb() and StartOver()
   engine::Ref<VideoButton> blitz;            // for Skip()
