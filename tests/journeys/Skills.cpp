@@ -89,6 +89,18 @@ TEST_F(Skills, LevelUpDoesntInterruptTheChoiceOfASlot) {
   EXPECT_EQ(EquippedSkills(), (Ids{cleave, "", leap}));
 }
 
+TEST_F(Skills, KeysHighlightTheSkillWhoseDetailsTheyShow) {
+  Hero().EquipSkill(leap, 1);
+  Open();
+  for (const auto& [key, slot] : {std::pair{engine::Key::Digit1, "1"}, {engine::Key::Digit2, "2"}}) {
+    Press(key);
+    Play(0.4);
+    const engine::Object* chosen = engine::FindShown("Chosen");
+    ASSERT_TRUE(chosen);
+    EXPECT_EQ(chosen->Parent()->Name(), slot);
+  }
+}
+
 TEST_F(Skills, UpgradeRaisesTheDamageDuringTheRun) {
   const auto damage = [] {
     const auto& states = Fighter().Attacker().SkillStates;

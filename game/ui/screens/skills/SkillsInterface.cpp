@@ -111,12 +111,10 @@ void SkillsInterface::CancelChoice() {
 
 void SkillsInterface::Press(const PickedSkill& pressed) {
   const bool isEmptySlot = pressed.id.empty();
-  if (IsChoosingSlot())
-    EquipMoved(pressed.slot);
-  else if (isEmptySlot)
-    Gui().Notify(TextNotificationType::FreeSkillSlot);
-  else
-    Gui().ShowPopup<SkillInfoView>(pressed);
+  if (IsChoosingSlot()) return EquipMoved(pressed.slot);
+  if (isEmptySlot) return Gui().Notify(TextNotificationType::FreeSkillSlot);
+  Gui().ShowPopup<SkillInfoView>(pressed);
+  Invalidate();  // the window may have been open for another skill, which is still highlighted
 }
 
 void SkillsInterface::EquipMoved(int slot) {
