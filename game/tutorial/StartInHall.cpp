@@ -36,10 +36,12 @@ std::vector<Step> StartInHall(const HallStart& start) {
        .kind = Kind::Waiting,
        .transitions = {{InHall, ids.waitInHall}, {InDungeon, ids.waitInRun}, {OtherWindow, ids.waitElsewhere}}},
 
-      // The hero has reached the level in the dungeon. A hand points at the way to the hall.
+      // The hero has reached the level in the dungeon. A hand points at the way to the hall. But this may also be
+      // another fight, for example in the arena, which the hero must be able to lose.
       {.id = ids.leaveRun,
        .control = exitButton,
        .text = start.text,
+       .canDie = true,
        .transitions = {{InHall, start.firstStep},
                        {InDungeon, ids.leaveRun},
                        {PortalUsed, ids.bossFight},

@@ -45,7 +45,8 @@ static std::vector<Step> WaitForLevel(const GearScreenStart& start) {
   return steps;
 }
 
-// The hero has reached the level in the dungeon. A hand points at the button that opens the equipment.
+// The hero has reached the level in the dungeon. A hand points at the button that opens the equipment. But this may
+// also be another fight, for example in the arena, which the hero must be able to lose.
 static std::vector<Step> LeaveRun(const GearScreenStart& start) {
   const ids::StartIds& ids = start.ids;
   // For sharpening, that is the right screen. For recycling, the player still has to go on to the inventory.
@@ -53,6 +54,7 @@ static std::vector<Step> LeaveRun(const GearScreenStart& start) {
   return {
       {.id = ids.leaveRun,
        .control = inventoryButton,
+       .canDie = true,
        .transitions = {{Opened("Equipment"), afterEquipmentOpened},
                        {InHall, start.openScreen},
                        {InDungeon, ids.leaveRun},  // still there

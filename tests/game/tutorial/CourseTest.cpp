@@ -726,6 +726,22 @@ TEST(CourseTest, TutorialNeverLeavesThePlayerStuck) {
   EXPECT_EQ(neverBegun, unreachable);
 }
 
+// A lesson protects the hero in its own fight. But a hero can also reach its level during another one, for example in
+// the arena. They could then win all fights until they go back to the hall.
+TEST(CourseTest, LessonsDontProtectTheHeroInOtherFights) {
+  std::map<int, std::string> immortal;  // the first of each step
+  const StateSearch search;
+  for (size_t i = 0; i < search.states.size(); ++i) {
+    const Game game(search.states[i]);
+    const StepId step = game.course.CurrentStep().id;
+    const Place place = search.states[i].place;
+    const bool isSpecialFight = place == Place::MazeFight || place == Place::TowerFight || place == Place::ArenaFight;
+    const bool isOfLesson = step == ids::fightMazeBoss || step == ids::fightTowerBoss;
+    if (isSpecialFight && !isOfLesson && !game.CanDie()) immortal.emplace(step.number, search.Describe(i));
+  }
+  for (const auto& [step, description] : immortal) ADD_FAILURE() << step << ": " << description;
+}
+
 TEST(CourseTest, StepsOnlyLeadToStepsThatExist) {
   std::set<int> numbers;
   for (const Step& step : steps) EXPECT_TRUE(numbers.insert(step.id.number).second) << step.id.name << " exists twice";
