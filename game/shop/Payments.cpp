@@ -39,6 +39,14 @@ void Payments::ChargeWaiting() {
   }
 }
 
+void Payments::ChargeIfAffordable() {
+  const auto affordable =
+      std::ranges::find_if(waiting, [](const Payment& each) { return each.Price <= each.Wallet.get().Amount; });
+  if (affordable == waiting.end()) return;
+  waiting.erase(affordable + 1, waiting.end());  // these were only meant to get the money for it
+  ChargeWaiting();
+}
+
 bool Payments::HasWaiting() const {
   return !waiting.empty() && std::ranges::all_of(waiting, [](const Payment& each) { return each.IsPossible(); });
 }

@@ -32,6 +32,10 @@ class Payments {
   // missing again. If an action throws an exception, its payment is dropped.
   void ChargeWaiting();
 
+  // Call this while the message is open. The player may get the money in another way, for example from the run that
+  // goes on behind it.
+  void ChargeIfAffordable();
+
   // Call this when the player closes the message.
   void ClearWaiting() { waiting.clear(); }
 

@@ -123,6 +123,27 @@ TEST_F(Offers, DoubleTapPaysOnlyOnce) {
   EXPECT_LT(Crystals(), 100);
 }
 
+// The run goes on behind the window, so the hero keeps finding gold.
+TEST_F(Offers, NobodyHasToBuyGoldThatTheHeroHasFound) {
+  int bought = 0;
+  Charge(Hero().Soft + 50, bought);
+  Hero().ChangeSoft(49, "found");
+  Play(0.5);
+  EXPECT_EQ(bought, 0);
+  Hero().ChangeSoft(1, "found");
+  Play(0.5);
+  EXPECT_EQ(bought, 1);
+  EXPECT_FALSE(Gui().GetWindow<ui::ShortageView>().IsOpen());
+
+  Charge(8200, bought);
+  Tap("ShortageView/Content/Buttons/Buy");  // they lack the crystals for the gold, too
+  Play(0.4);
+  Hero().ChangeSoft(8200, "found");
+  Play(0.5);
+  EXPECT_EQ(bought, 2);
+  EXPECT_FALSE(app::Session<shop::Payments>().HasWaiting());
+}
+
 TEST_F(Offers, VideoCoversASmallGoldShortage) {
   int bought = 0;
   Charge(Hero().Soft + 50, bought);

@@ -51,7 +51,9 @@ void ShortageView::OnClosed() {
 
 void ShortageView::OnUpdate() {
   if (!IsOpen()) return;
-  if (!app::Session<shop::Payments>().HasWaiting()) Close();
+  auto& payments = app::Session<shop::Payments>();
+  payments.ChargeIfAffordable();
+  if (!payments.HasWaiting()) Close();
 }
 
 void ShortageView::Show(CurrencyEnum currency, int newMissing) {
