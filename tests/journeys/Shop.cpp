@@ -2,10 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/ui/Interface.h"
 #include "game/app/Session.h"
 #include "game/shop/SpecialOffers.h"
 #include "game/ui/screens/offers/ShortageView.h"
 #include "game/ui/screens/shop/ConfirmBuyWindow.h"
+#include "game/ui/screens/shop/ShopInterface.h"
+#include "game/ui/windows/MessageWindowView.h"
 #include "tests/journeys/support/HeroJourney.h"
 
 using config::CurrencyEnum;
@@ -148,6 +151,24 @@ TEST_F(Shop, CrystalsCanBeBoughtAndExchangedForGold) {
   TakeScreenshots("shop-confirm-pack");
   ConfirmPurchase();
   EXPECT_GT(Hero().Soft, gold);
+}
+
+// The store's question opens above the packs, with its own button in front of some of them.
+TEST_F(Shop, DoubleClickDoesntBuyCrystals) {
+  OpenSection("Crystals");
+  const int crystals = Account().Hard;
+  for (const auto& pack : engine::FindShown("Crystals/Cards/Pack")->Parent()->Children()) {
+    if (pack->Name() != "Pack") continue;
+    Tap(*pack->Find("Buy"));
+    const engine::Vector2 place = engine::Interface::Current().Pointer().position;
+    Play(0.25);
+    EXPECT_TRUE(Gui().GetWindow<ui::MessageWindowView>().IsOpen());
+    Tap(place);
+    Play(0.5);
+    EXPECT_EQ(Account().Hard, crystals);
+    Gui().CloseAbove(Gui().GetWindow<ui::ShopInterface>());
+    Play(0.5);
+  }
 }
 
 TEST_F(Shop, HallMarksTheShopWhenNewGoodsArrive) {

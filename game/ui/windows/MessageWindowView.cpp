@@ -57,7 +57,8 @@ void MessageWindowView::Refresh() {
 void MessageWindowView::OnUpdate() {
   constexpr double longestDoubleClick = 0.4;  // seconds
   const bool mayBeDoubleClick = engine::Time::RealNow() - shownTime < longestDoubleClick;
-  confirm->SetTakesPresses(!(message.isDangerous && mayBeDoubleClick));
+  const bool mustBeDeliberate = message.isDangerous || message.costsMoney;
+  confirm->SetTakesPresses(!(mustBeDeliberate && mayBeDoubleClick));
 }
 
 void MessageWindowView::PressYes() {

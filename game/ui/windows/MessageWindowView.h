@@ -17,6 +17,7 @@ struct MessageWindow {
   std::function<void()> OnClose;  // called instead if the player doesn't answer, or another message replaces this one
   bool CloseButton = true;        // whether there is a button to close it
   bool isDangerous = false;       // confirming can't be undone
+  bool costsMoney = false;        // confirming buys something in the store
   bool pausesGame = false;        // pauses the run until there is an answer
   std::string ConfirmSound = "Button_OnClick", CancelSound = "Button_OnClick";
 };
