@@ -97,6 +97,7 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   TakeScreenshots("arena");
   Press(engine::Key::Escape);
   WaitFor("SpecialOfferView/Content/Sheet/Refuse");  // each visit to the hall may bring an offer
+  Play(0.4);
   Tap("SpecialOfferView/Content/Sheet/Refuse");
   Play(0.6);
   Tap("MenuView/Arena/Sign");

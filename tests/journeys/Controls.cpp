@@ -139,6 +139,7 @@ TEST_F(Controls, MessageCanBeAnsweredByButtonsKeyAndClickOutside) {
   ask();
   Press(engine::Key::Escape);
   ask();
+  Play(0.4);  // otherwise, this could be a double click on what has opened the window
   Tap(engine::Vector2{20, 20});
   EXPECT_EQ(answers, "yes no closed closed closed ");
   EXPECT_FALSE(Message().IsOpen());

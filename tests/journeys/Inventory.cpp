@@ -154,6 +154,20 @@ TEST_F(Inventory, DoubleClickDoesntSellAllGear) {
   EXPECT_LT(Hero().Inventory.Count(), pieces) << "a later click is an answer";
 }
 
+// The second click hits the darkened screen around the window.
+TEST_F(Inventory, DoubleClickDoesntCloseTheWindowThatItOpens) {
+  OpenInventory();
+  Tap("Main/Buttons/Sell");
+  const engine::Vector2 place = engine::Interface::Current().Pointer().position;
+  Play(0.25);
+  Tap(place);
+  Play(0.5);
+  const auto& window = Gui().GetWindow<ui::AllItemOperationView>();
+  EXPECT_TRUE(window.IsOpen());
+  Tap(place);
+  EXPECT_FALSE(window.IsOpen()) << "a later click does close it";
+}
+
 TEST_F(Inventory, SellingAllGearWarnsAboutBetterPieces) {
   GiveGear(GearTypeEnum::Ring, RarityEnum::Common, 1);
   GiveGear(GearTypeEnum::Ring, RarityEnum::Rare, 50);

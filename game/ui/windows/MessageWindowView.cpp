@@ -58,7 +58,9 @@ void MessageWindowView::OnUpdate() {
   constexpr double longestDoubleClick = 0.4;  // seconds
   const bool mayBeDoubleClick = engine::Time::RealNow() - shownTime < longestDoubleClick;
   const bool mustBeDeliberate = message.isDangerous || message.costsMoney;
-  confirm->SetTakesPresses(!(mustBeDeliberate && mayBeDoubleClick));
+  const bool takesAnswers = !(mustBeDeliberate && mayBeDoubleClick);
+  confirm->SetTakesPresses(takesAnswers);
+  cancel->SetTakesPresses(takesAnswers);
 }
 
 void MessageWindowView::PressYes() {

@@ -14,6 +14,7 @@ void Window::OnLateUpdate() {
 }
 
 void Window::Open() {
+  clicks.Begin();
   Invalidate();
   Gui().Open(*this);
 }
@@ -40,8 +41,19 @@ bool Window::HasCloseButton() const {
   return button && button->ActiveSelf();
 }
 
+void Window::LeaveByClick() {
+  if (!clicks.IsSecond()) Leave();
+}
+
+// If players double-click the button that opens the window, the second click may end up on the shade around the window,
+// or on a button such as "Refuse". Only the cross always works, because it is out of the way.
 void CloseButton::OnPointerClick(const engine::PointerEvent&) {
-  Owner().GetInAncestors<Window>()->Leave();
+  Window& window = *Owner().GetInAncestors<Window>();
+  const bool isCross = Owner().Name() == "Close";
+  if (isCross)
+    window.Leave();
+  else
+    window.LeaveByClick();
 }
 
 void CloseOutside::OnUpdate() {
