@@ -14,7 +14,7 @@ using engine::Vector2;
 namespace {
 
 const Colour rim = Colour::FromHex("#F0B643"), dark = Colour::FromHex("#2A1B12"), light = Colour::FromHex("#FFF1CC");
-const Colour hub = Colour::FromHex("#B8761E"), coin = Colour::FromHex("#FFDF8A");
+const Colour hub = Colour::FromHex("#B8761E");
 const Colour sectors[] = {Colour::FromHex("#334A80"), Colour::FromHex("#55274A"), Colour::FromHex("#2E4478"),
                           Colour::FromHex("#5E421A")};
 constexpr float half = WheelFace::step / 2, inner = 224;
@@ -62,9 +62,10 @@ void WheelFace::Paint(engine::Painter& painter) const {
     PaintSector(painter, sector);
     PaintStud(painter, PositionAt(half + step * static_cast<float>(sector), 238));
   }
-  painter.Fill(Ring(62), hub);
-  painter.Fill(Ring(54), rim);
-  painter.Fill(Ring(44), coin);
+  // Small and plain, because players would click on anything that looks like a button here.
+  painter.Fill(Ring(30), dark);
+  painter.Fill(Ring(26), rim);
+  painter.Fill(Ring(14), hub);
 }
 
 }  // namespace ui
