@@ -112,6 +112,7 @@ void Arena::Update() {
   const bool hasNoNewOpponents = opponentsRequest && opponentsRequest->Failed();
   if (hasNoNewOpponents) {  // go on with the current ones
     opponentsRequest.reset();
+    OnNoNewOpponents.RaiseSafely();
     Reload();
   }
 

@@ -48,6 +48,7 @@ class Arena : public engine::Referable {
   void Update();  // call every frame; reloads when a token is due or the season ends
   bool IsServerDown() const;
   engine::Event<> OnChanged;
+  engine::Event<> OnNoNewOpponents;  // the server hasn't responded to RequestNewOpponents
 
   const std::vector<online::ArenaBotDto>& Opponents() const { return state.Bots; }
   bool AreAllBeaten() const;

@@ -99,9 +99,12 @@ TEST_F(ArenaTest, OpponentsCantBeFoughtWhileBeingReplaced) {
   server.Answer = [](const services::Request& request) {
     return services::Reply{request.path == "pvp/refresh_arena" ? 400 : 200, ""};
   };
+  int failures = 0;
+  const auto connection = arena->OnNoNewOpponents.Connect([&failures] { ++failures; });
   arena->RequestNewOpponents();
   Play();
   EXPECT_TRUE(arena->CanFight(0)) << "there are no new opponents";
+  EXPECT_EQ(failures, 1);
 }
 
 // A reload takes up to 4 requests.

@@ -50,6 +50,9 @@ void ArenaInterface::Describe(engine::Description<ArenaInterface>& d) {
 
 void ArenaInterface::OnCreate() {
   RefreshOn(TheArena().OnChanged);
+  Listen(TheArena().OnNoNewOpponents, [this] {
+    if (IsOpen()) Gui().Notify(Translate("arena_silent"), "info");
+  });
 }
 
 void ArenaInterface::Open() {
