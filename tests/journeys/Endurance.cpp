@@ -79,7 +79,7 @@ struct Endurance : Journey {
       ASSERT_LT(tries, 60) << "no way out of " << State();
       if (HasQuit()) Restart();
       if (State() == "CharacterSelectionState") Type("Lyra");
-      Press(tries % 2 == 1 ? engine::Key::Enter : engine::Key::Escape);
+      Press(tries % 3 == 2 ? engine::Key::Enter : engine::Key::Escape);  // Enter may open another window
       Play(1);
       LeaveFightsAndResults();
     }

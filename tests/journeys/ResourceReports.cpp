@@ -98,7 +98,7 @@ struct ResourceReports : HeroJourney {
     if (buttons.empty()) return;
     const engine::Object& button = AnyOf(buttons)->Owner();
     if (!button.Active() || !button.GetInAncestors<ui::Window>()) return;
-    if (!engine::Interface::Current().CanPress(button)) return;
+    if (!engine::Interface::Current().CanPress(button)) return Frame();  // some questions can't be answered at once
     pressed = button.Path();
     Tap(button);
     if (random.Next(5) == 0) Tap(engine::Interface::Current().Pointer().position);  // a hasty second tap
