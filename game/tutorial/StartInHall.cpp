@@ -46,8 +46,10 @@ std::vector<Step> StartInHall(const HallStart& start) {
                        {InDungeon, ids.leaveRun},
                        {PortalUsed, ids.bossFight},
                        {OtherWindow, ids.leaveOtherScreen}}},
-      // Instead, the player has gone to another screen.
+      // Instead, the player has gone to another screen. Or a window has opened during a fight, which goes on
+      // afterwards.
       {.id = ids.leaveOtherScreen,
+       .canDie = true,
        .transitions = {{InHall, start.firstStep}, {InDungeon, ids.leaveRun}, {OtherWindow, ids.leaveOtherScreen}}},
 
       // The player fights a boss, and closes the window with the result. Then they are back in the dungeon. If the hero

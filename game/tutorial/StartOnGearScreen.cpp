@@ -60,8 +60,10 @@ static std::vector<Step> LeaveRun(const GearScreenStart& start) {
                        {InDungeon, ids.leaveRun},  // still there
                        {PortalUsed, ids.bossFight},
                        {OtherWindow, ids.leaveOtherScreen}}},
-      // Instead, the player has gone to another screen. The tutorial shows nothing there.
+      // Instead, the player has gone to another screen. The tutorial shows nothing there. Or a window has opened during
+      // a fight, which goes on afterwards.
       {.id = ids.leaveOtherScreen,
+       .canDie = true,
        .transitions = {{Opened(start.screen), start.chooseGear},
                        {InHall, start.openScreen},
                        {InDungeon, ids.leaveRun},

@@ -25,6 +25,7 @@ std::vector<Step> lessons::Crafting() {
        .transitions = {{Immediately, leaveRunToCraft}}},
       {.id = leaveRunToCraft,
        .control = exitButton,
+       .canDie = true,
        .transitions = {{InHall, openCrafting},
                        {InDungeon, leaveRunToCraft},  // still there
                        {PortalUsed, bossFightBeforeCrafting},
@@ -71,6 +72,7 @@ std::vector<Step> lessons::Crafting() {
 
       // Instead of going to the hall, the player has gone to another screen or to a boss.
       {.id = otherScreenBeforeCrafting,
+       .canDie = true,
        .resumeAt = resumeCrafting,
        .transitions = {{InHall, openCrafting}, {InDungeon, leaveRunToCraft}}},
       FightBoss(bossFightBeforeCrafting, leaveRunToCraft),

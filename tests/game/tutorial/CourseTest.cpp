@@ -372,8 +372,11 @@ bool HasRun(const Game& g) {
 bool IsAskedAboutScrolls(const Game& g) {
   return g.s.place == Place::Maze || g.s.place == Place::Tower;
 }
+bool IsAskedToQuit(const Game& g) {
+  return IsInFight(g.s.place) && g.s.place != Place::Run;
+}
 bool IsAskedAboutSocket(const Game& g) {
-  return !IsAskedAboutScrolls(g);
+  return !IsAskedAboutScrolls(g) && !IsAskedToQuit(g);
 }
 void EndRun(Game& g) {
   g.GoTo(g.s.place == Place::Maze ? Place::MazeFight : Place::TowerFight);
@@ -460,6 +463,8 @@ constexpr PlayerAction playerActions[] = {
     {any, Window::ConfirmBuyWindow, "(close)", Close},
     {any, Window::MessageWindowView, "MessageWindowView/Content/Buttons/Confirm", OpenSocket, IsAskedAboutSocket},
     {any, Window::MessageWindowView, "(close)", Close, IsAskedAboutSocket},
+    {any, none, "(Escape)", Open<Window::MessageWindowView>, IsAskedToQuit},
+    {any, Window::MessageWindowView, "(fight on)", Close, IsAskedToQuit},
     {any, Window::MessageWindowView, "(fight)", EndRun, IsAskedAboutScrolls},
     {any, Window::MessageWindowView, "(stay)", StayInRun, IsAskedAboutScrolls},
     {any, Window::GemsSelection, "GemsSelectionView/Content/List/View/Things/Gem", SetGem},
@@ -726,18 +731,19 @@ TEST(CourseTest, TutorialNeverLeavesThePlayerStuck) {
   EXPECT_EQ(neverBegun, unreachable);
 }
 
-// A lesson protects the hero in its own fight. But a hero can also reach its level during another one, for example in
-// the arena. They could then win all fights until they go back to the hall.
-TEST(CourseTest, LessonsDontProtectTheHeroInOtherFights) {
+// From the first visit to the hall on, a lesson only protects the hero in its own fight. Until the player follows a
+// hand to the next lesson, they may fight anywhere else, for example in the arena. They mustn't win all of these
+// fights.
+TEST(CourseTest, HeroesCanDieInAllFightsExceptThoseOfLessons) {
   std::map<int, std::string> immortal;  // the first of each step
   const StateSearch search;
   for (size_t i = 0; i < search.states.size(); ++i) {
     const Game game(search.states[i]);
     const StepId step = game.course.CurrentStep().id;
-    const Place place = search.states[i].place;
-    const bool isSpecialFight = place == Place::MazeFight || place == Place::TowerFight || place == Place::ArenaFight;
-    const bool isOfLesson = step == ids::fightMazeBoss || step == ids::fightTowerBoss;
-    if (isSpecialFight && !isOfLesson && !game.CanDie()) immortal.emplace(step.number, search.Describe(i));
+    const bool isProtected =
+        !Has<Gate::IsMainMenuAvailable>(game) || step == ids::fightMazeBoss || step == ids::fightTowerBoss;
+    if (IsInFight(search.states[i].place) && !isProtected && !game.CanDie())
+      immortal.emplace(step.number, search.Describe(i));
   }
   for (const auto& [step, description] : immortal) ADD_FAILURE() << step << ": " << description;
 }
