@@ -55,17 +55,15 @@ void TowerInterface::OnCreate() {
 // As the player scrolls up the tower, the camera in the hall behind it rises as well.
 void TowerInterface::OnUpdate() {
   moreTokens->RefreshTimer(Tower().TimeToMoreTokens());
-  const int count = Tower().TowerTokens();  // there are more at midnight
-  if (std::exchange(shownTokens, count) != count)
-    tokens->SetText(engine::Translate("uilabel_towerview_towertokens", count));
+  if (Tower().TowerTokens() != shownTokens) ShowTokens();  // there are more at midnight
   constexpr float highest = 2;
   camera->SetLocalPosition(home + engine::up * (IsOpen() ? highest * engine::Clamp01(1 - scroll->Fraction()) : 0));
 }
 
 void TowerInterface::Refresh() {
   model::Tower& tower = Tower();
-  shownTokens = -1;  // the language may have changed
   ShowFloors();
+  ShowTokens();
   const int highestFloor = tower.HighestFloorIndex() + 1;        // players count floors from 1
   maxFloor->SetText(std::to_string(std::max(highestFloor, 1)));  // the index is -1 if no floor is unlocked
   const char* whyNoFloor = tower.NextFloor() ? "" : "refusal_towertop";
@@ -73,6 +71,11 @@ void TowerInterface::Refresh() {
   reset->SetDisabledReason(tower.NextFloorIndex() > 0 ? "" : "refusal_towerbottom");
   blitz->Show(app::Session<shop::Advertisements>().Blitz, engine::Translate("uilabel_towerview_button_blitz"),
               tower.HighestFloorIndex() > 0 ? whyNoFloor : "refusal_neverclimbed");
+}
+
+void TowerInterface::ShowTokens() {
+  shownTokens = Tower().TowerTokens();
+  tokens->SetText(engine::Translate("uilabel_towerview_towertokens", shownTokens));
 }
 
 // Scrolls the tower so that the next floor is in the middle, above two that the hero has cleared.

@@ -26,13 +26,14 @@ class TowerInterface : public Screen {
  private:
   void Refresh() override;
   void ShowFloors();
+  void ShowTokens();
 
   engine::Ref<engine::Object> camera;  // the camera in the hall
   engine::Vector3 home;                // its original position
   engine::Ref<ScrolledGrid> floors;
   engine::Ref<engine::ScrollRect> scroll;
   engine::Ref<engine::Label> maxFloor, tokens;
-  int shownTokens = -1;  // -1 if their number has to be written again
+  int shownTokens = 0;
   engine::Ref<TimerView> moreTokens;
   engine::Ref<engine::Button> start, reset;  // for Climb() and StartOver()
   engine::Ref<VideoButton> blitz;            // for Skip()
