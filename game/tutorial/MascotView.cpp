@@ -68,16 +68,23 @@ void MascotView::OnDisable() {
 }
 
 void MascotView::Say(const Speech& speech, const Element& screen) {
-  if (current == speech) return;
-  current = speech;
+  const bool isNew = current != speech;
+  if (isNew) Write(speech);
 
+  // When a lesson begins, the screen may still be incomplete. Lists, for example, are filled at the end of the frame.
+  // So the moth looks for a spot again in the next frame.
+  if (isNew || mustLookAgain) MoveTo(FindBestSpot(screen));
+  mustLookAgain = isNew;
+}
+
+void MascotView::Write(const Speech& speech) {
+  current = speech;
   const bool hasButton = !speech.button.empty();
   text->SetText(speech.text);
   button->SetActive(hasButton);
   buttonText->SetText(speech.button);
   constexpr float margins = 40, buttonHeight = 46;
   bubble->SetHeight(text->ContentSize().y + margins + (hasButton ? buttonHeight : 0));
-  MoveTo(FindBestSpot(screen));
 }
 
 MascotView::Spot MascotView::FindBestSpot(const Element& screen) const {

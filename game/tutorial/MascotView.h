@@ -23,13 +23,14 @@ class MascotView : public engine::Component {
 
   static void Describe(engine::Description<MascotView>& d);
   void OnDisable() override;
-  void Say(const Speech& speech, const engine::Element& screen);
+  void Say(const Speech& speech, const engine::Element& screen);  // call this in every frame
 
  private:
   struct Spot {
     float height;  // above the middle of the screen
     bool isRight;
   };
+  void Write(const Speech& speech);  // into the bubble, whose height depends on the text
   std::vector<Spot> AllSpots() const;
   std::array<engine::Rect, 2> AreasAt(const Spot& spot) const;  // of the bubble and the moth
   Spot FindBestSpot(const engine::Element& screen) const;
@@ -40,6 +41,7 @@ class MascotView : public engine::Component {
   engine::Ref<engine::Label> text;
   engine::Ref<engine::Object> button;
   engine::Ref<engine::Label> buttonText;
+  bool mustLookAgain = false;     // for a spot, in the next frame
   std::optional<Speech> current;  // empty if the moth has yet to look for a spot on this screen
 };
 

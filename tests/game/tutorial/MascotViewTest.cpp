@@ -59,6 +59,16 @@ TEST_F(MascotViewTest, MascotFadesInOnTheOtherSideInsteadOfJumpingThere) {
   EXPECT_TRUE(fading.IsPlaying());
 }
 
+// For example, the list of quests is only filled after the moth has begun to speak about it.
+TEST_F(MascotViewTest, MascotMakesRoomForWhatAppearsInTheSameFrame) {
+  Say({});
+  auto& label = world.AddElement<engine::Label>("late", &screen);
+  label.SetText("A new list every day");
+  label.SetPosition(AreaOf("Bubble").Centre());
+  Say({});
+  EXPECT_FALSE(AreaOf("Bubble").Overlaps(label.LocalIn(screen)));
+}
+
 // Each call passes another tiny area, because the mascot only moves when the area changes.
 TEST_F(MascotViewTest, MascotDoesntCoverUsableButtons) {
   Say({});
