@@ -1,5 +1,7 @@
 #include "tools/rooms/RoomBuilder.h"
 
+#include <cmath>
+
 #include "engine/core/Random.h"
 #include "game/config/DungeonThemes.h"
 #include "tools/rooms/Furniture.h"
@@ -24,6 +26,39 @@ int SeedOf(std::string_view name) {
   return static_cast<int>(seed & 0x7FFFFFFF);
 }
 
+void AddFloorCollider(world::RoomFile& room, engine::Vector2 centre, engine::Vector2 size, float top) {
+  room.FloorColliders.push_back({{centre.x, top - floorThickness / 2, centre.y}, {size.x, floorThickness, size.y}});
+}
+
+// Colliders are boxes, which can't slope. So a stair or a bridge has several, one on top of the other. Each leaves a
+// margin free at the lower end, and the higher it is, the wider the margin:
+//
+//                 ______
+//          ______|______
+//    _____|_____________     uphill -->
+//   |___________________
+void AddSlopeColliders(world::RoomFile& room, world::Cell cell) {
+  using engine::Vector2;
+  constexpr int steps = 5;
+  constexpr float cellSize = world::RoomGrid::CellSize, stepLength = cellSize / steps;
+  const world::StairInfo& slope = room.Grid.StairAt(cell);
+  const Vector2 centre = room.Grid.Center(cell), uphill = slope.direction;
+
+  // In a concave corner, the upper floor is on two sides. So each step has two boxes, one along each side.
+  std::vector<Vector2> sides = {uphill};
+  if (slope.type == world::BarrierType::Concave) sides = {{uphill.x, 0}, {0, uphill.y}};
+
+  for (int step = 0; step < steps; ++step) {
+    const float margin = stepLength * static_cast<float>(step);
+    const float middleOfStep = margin + stepLength / 2 - cellSize / 2;  // from the centre of the cell
+    const float top = room.Grid.GetHeightAtLocalPosition(centre + uphill * middleOfStep);
+    for (const Vector2 side : sides) {
+      const Vector2 size{cellSize - std::abs(side.x) * margin, cellSize - std::abs(side.y) * margin};
+      AddFloorCollider(room, centre + side * (margin / 2), size, top);
+    }
+  }
+}
+
 void AddColliders(world::RoomFile& room) {
   for (const CellBlock& block : WallBlocks(room.Grid)) {
     const engine::Vector2 centre = block.Centre(room.Grid), size = block.Size();
@@ -32,9 +67,11 @@ void AddColliders(world::RoomFile& room) {
                                   {size.x, isRiver ? riverDepth : wallHeight, size.y}});
   }
   for (const CellBlock& block : FloorBlocks(room.Grid)) {
-    const engine::Vector2 centre = block.Centre(room.Grid), size = block.Size();
-    const float top = room.Grid.GetHeightAtLocalPosition(centre, flatStairs);
-    room.FloorColliders.push_back({{centre.x, top - floorThickness / 2, centre.y}, {size.x, floorThickness, size.y}});
+    const engine::Vector2 centre = block.Centre(room.Grid);
+    AddFloorCollider(room, centre, block.Size(), room.Grid.GetHeightAtLocalPosition(centre, flatStairs));
+  }
+  for (const world::Cell cell : room.Grid.Cells()) {
+    if (room.Grid.StairAt(cell).state != world::StairInfo::State::None) AddSlopeColliders(room, cell);
   }
 }
 

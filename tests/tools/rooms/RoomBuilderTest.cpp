@@ -88,6 +88,49 @@ TEST_F(RoomBuilderTest, BridgesCrossTheRiversOfThePlains) {
       << "all water must be at the same height";
 }
 
+// Loot and debris fall on the colliders of the floor.
+TEST_F(RoomBuilderTest, ThingsDontFallThroughStairsAndBridges) {
+  const auto top = [](const world::RoomFile& room, Vector2 point) {
+    float highest = -100;
+    for (const engine::Box& box : room.FloorColliders) {
+      const bool isBelow =
+          std::abs(point.x - box.centre.x) <= box.size.x / 2 && std::abs(point.y - box.centre.z) <= box.size.z / 2;
+      if (isBelow) highest = std::max(highest, box.centre.y + box.size.y / 2);
+    }
+    return highest;
+  };
+  constexpr const char* pit =
+      "###11###\n"
+      "#111111#\n"
+      "#1////1#\n"
+      "#1/00/1#\n"
+      "#1/00/1#\n"
+      "#1////1#\n"
+      "#111111#\n"
+      "###11###\n"
+      "type Common\n";
+  constexpr const char* mound =
+      "###00###\n"
+      "#000000#\n"
+      "#0////0#\n"
+      "#0/11/0#\n"
+      "#0/11/0#\n"
+      "#0////0#\n"
+      "#000000#\n"
+      "###00###\n"
+      "type Common\n";
+  for (const auto& [drawing, kind] : {std::pair(pit, "sewers"), {mound, "sewers"}, {mound, "plains"}}) {
+    const auto room = Build(drawing, kind).room;
+    for (float x = -11.7f; x < 12; x += 0.4f) {
+      for (float y = -11.7f; y < 12; y += 0.4f) {
+        if (room->Grid.IsWall(room->Grid.CellAt({x, y}))) continue;
+        constexpr float halfStep = 0.25f;
+        EXPECT_NEAR(top(*room, {x, y}), room->Grid.GetHeightAtLocalPosition({x, y}), halfStep) << x << " " << y;
+      }
+    }
+  }
+}
+
 TEST_F(RoomBuilderTest, MonsterPositionsDontOverlap) {
   const auto room = Build(twoLevels).room;
   std::vector<Vector2> positions = room->Spawns.at(0).positions;
