@@ -96,13 +96,15 @@ void Arena::HandleNews() {
   OnChanged.RaiseSafely();
 }
 
-// The next reload is due when there is another token, or when the season ends.
+// The next reload is due when there is another token, or when the season ends. It waits a second longer, because the
+// clock of the server may be slightly behind.
 void Arena::PlanNextReload() {
+  constexpr auto tolerance = std::chrono::seconds(1);
   const DateTime now = hero.Context().clock.Time();
   nextReload = {};
   for (const int64_t milliseconds :
        {state.Tokens.RefillFightTokensTime, state.Tokens.RefillRefreshTokensTime, season.EndUnixTimeSeconds * 1000}) {
-    const DateTime time = DateTime::FromUnixMilliseconds(milliseconds);
+    const DateTime time = DateTime::FromUnixMilliseconds(milliseconds) + tolerance;
     const bool isFirst = nextReload == DateTime() || time < nextReload;
     if (time > now && isFirst) nextReload = time;
   }

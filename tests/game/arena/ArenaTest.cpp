@@ -107,6 +107,20 @@ TEST_F(ArenaTest, OpponentsCantBeFoughtWhileBeingReplaced) {
   EXPECT_EQ(failures, 1);
 }
 
+TEST_F(ArenaTest, TokenArrivesAlthoughTheServersClockIsBehind) {
+  server.Answer = [&](const services::Request& request) {
+    return real.Handle(request, context.now - std::chrono::milliseconds(300));
+  };
+  arena->Begin(0);
+  arena->End(BotWin);
+  Play();
+  context.now = context.now + arena->TimeToNextToken(Token::Fight);
+  Play();
+  context.now = context.now + std::chrono::seconds(1);
+  Play();
+  EXPECT_EQ(arena->Tokens(Token::Fight), arena->MaxTokens(Token::Fight));
+}
+
 // A reload takes up to 4 requests.
 TEST_F(ArenaTest, ServerIsntPolledRepeatedly) {
   constexpr int tenSeconds = 600;  // in frames
