@@ -10,6 +10,7 @@
 #include "game/config/RewardChestItem.h"
 #include "game/model/items/Gear.h"
 #include "game/model/items/Stackable.h"
+#include "game/model/loot/LootInfo.h"
 #include "game/presentation/texts/LKeys.h"
 
 namespace ui {
@@ -18,6 +19,7 @@ using engine::Translate;
 using presentation::LKeys::KeyOf;
 
 std::string NameOf(const config::ICellItemView& item) {
+  if (const auto* sold = dynamic_cast<const model::SoldItem*>(&item)) return NameOf(*sold->Item);
   if (const auto* gear = dynamic_cast<const model::Gear*>(&item)) return Translate(gear->Tier.LocaleID);
   if (const auto* gem = dynamic_cast<const model::Gem*>(&item)) return Translate(KeyOf(gem->GemType));
   if (const auto* inventoryItem = dynamic_cast<const model::Item*>(&item)) return Translate(inventoryItem->TypeID());

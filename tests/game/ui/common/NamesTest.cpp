@@ -1,0 +1,12 @@
+#include "game/ui/common/Names.h"
+
+#include <gtest/gtest.h>
+
+#include "game/model/items/Gear.h"
+#include "game/model/loot/LootInfo.h"
+
+TEST(NamesTest, SoldGearKeepsItsName) {
+  const auto helmet = std::make_shared<model::Gear>();
+  helmet->Tier.LocaleID = "helmet";
+  EXPECT_EQ(ui::NameOf(model::SoldItem(helmet, 45)), ui::NameOf(*helmet));
+}
