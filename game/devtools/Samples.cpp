@@ -76,8 +76,10 @@ void SampleCells::OnStart() {
   cell("Better").Show(MakeGear(GearTypeEnum::BodyArmor, RarityEnum::Unique, 24).get(), true);
   cell("Sharpened").Show(MakeGear(GearTypeEnum::Weapon, RarityEnum::Rare, 21).get());
   cell("Sharpened").SetSharpness(4);
-  const model::SoldItem sold(MakeGear(GearTypeEnum::Helmet, RarityEnum::Rare, 24), 120);
+  const model::DiscardedItem sold(MakeGear(GearTypeEnum::Helmet, RarityEnum::Rare, 24), 120);
   cell("Sold").Show(&sold);
+  const model::DiscardedItem recycled(MakeGear(GearTypeEnum::Helmet, RarityEnum::Rare, 24), 0);
+  cell("Recycled").Show(&recycled);
   cell("Empty").Show(nullptr);
 
   cell("EmptySlot").ShowEmptySlot(ui::IconOf(GearTypeEnum::Ring, config::PlayerClass::Dwarf));

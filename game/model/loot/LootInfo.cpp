@@ -57,7 +57,7 @@ std::string LootInfo::ResourcePath() const {
 std::shared_ptr<const config::ICellItemView> LootInfo::View() const {
   if (Kind == Kinds::Soft) return std::make_shared<config::GoldItem>(Amount);
   if (Kind == Kinds::Hard) return std::make_shared<config::CrystalsItem>(Amount);
-  if (SoldFor > 0) return std::make_shared<SoldItem>(Item, SoldFor);
+  if (SoldFor > 0 || WasRecycled) return std::make_shared<DiscardedItem>(Item, SoldFor);
   return Item;
 }
 
@@ -65,10 +65,13 @@ void LootInfo::GiveTo(Player& account, const online::Reason& reason, bool isAlwa
   Character& hero = account.GetSelectedCharacter();
   const auto gear = std::dynamic_pointer_cast<Gear>(Item);
   switch (Kind) {
-    case Kinds::Gear:
+    case Kinds::Gear: {
       if (isAlwaysKept) return hero.Gain(gear, reason);
-      SoldFor = Workshop(hero).TryToPut(gear, account.AutoOperationLootSetting.GetSetting(gear->Rarity()), reason);
+      const auto action = account.AutoOperationLootSetting.GetSetting(gear->Rarity());
+      SoldFor = Workshop(hero).TryToPut(gear, action, reason);
+      WasRecycled = action == AutoOperationLootSetting::ActionType::Recycle;
       return;
+    }
     case Kinds::Soft:
       return hero.ChangeSoft(Amount, reason);
     case Kinds::Hard:

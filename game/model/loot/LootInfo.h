@@ -17,7 +17,10 @@ struct LootInfo {
   Kinds Kind{};
   int Amount = 1;
   std::shared_ptr<model::Item> Item;  // gear, or a stack of resources
-  int SoldFor = 0;                    // gold, if GiveTo has sold it; it is then displayed as sold
+
+  // What GiveTo has done with gear that the hero hasn't kept. It is then displayed like that.
+  int SoldFor = 0;  // gold
+  bool WasRecycled = false;
 
   // Template of the object that drops in the dungeon; empty for loot that is granted directly.
   std::string ResourcePath() const;
@@ -30,13 +33,13 @@ struct LootInfo {
 };
 using Loot = std::vector<LootInfo>;
 
-// Gear that was sold automatically, for display in a cell.
-struct SoldItem : config::ICellItemView {
-  SoldItem(std::shared_ptr<model::Item> item, int gold) : Item(std::move(item)), Gold(gold) {}
+// Gear that was sold or recycled automatically, for display in a cell.
+struct DiscardedItem : config::ICellItemView {
+  DiscardedItem(std::shared_ptr<model::Item> item, int gold) : Item(std::move(item)), Gold(gold) {}
   config::RarityEnum Rarity() const override { return Item->Rarity(); }
 
   std::shared_ptr<model::Item> Item;
-  int Gold;
+  int Gold;  // 0 if it was recycled
 };
 
 // Loot as shown on screens, before and after it is won.

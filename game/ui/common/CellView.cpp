@@ -20,8 +20,8 @@ void CellView::Describe(engine::Description<CellView>& d) {
 }
 
 void CellView::Show(const config::ICellItemView* item, bool isBetter) {
-  const auto* sold = dynamic_cast<const model::SoldItem*>(item);
-  if (sold) item = sold->Item.get();
+  const auto* discarded = dynamic_cast<const model::DiscardedItem*>(item);
+  if (discarded) item = discarded->Item.get();
   Clear();
   if (!item) return;
   const presentation::RarityLook& look = presentation::LookOf(item->Rarity());
@@ -35,7 +35,7 @@ void CellView::Show(const config::ICellItemView* item, bool isBetter) {
   ShowNumbers(*item);
   const auto* gear = dynamic_cast<const model::Gear*>(item);
   if (gear && marksNew) Watch(gear->IsViewedByPlayer, [this](bool isSeen) { unseen->SetActive(!isSeen); });
-  if (sold) MarkSold(sold->Gold);
+  if (discarded) MarkDiscarded(discarded->Gold);
 }
 
 void CellView::ShowNumbers(const config::ICellItemView& item) {
@@ -51,9 +51,11 @@ void CellView::ShowNumbers(const config::ICellItemView& item) {
   });
 }
 
-void CellView::MarkSold(int gold) {
+void CellView::MarkDiscarded(int gold) {
   constexpr float faded = 0.35f;
   icon->SetAlpha(faded);
+  const bool wasRecycled = gold == 0;
+  if (wasRecycled) return number->SetText("<sprite name=\"recycle\"/>");
   grade->SetText(engine::Translate("uilabel_shopview_shopitemcard_sold"));
   number->SetText(fmt::format("<sprite name=\"gold\"/> {}", presentation::NumberFormatter::Format(gold)));
 }

@@ -31,7 +31,7 @@ class CellView : public engine::Component {
  private:
   void Clear();
   void ShowNumbers(const config::ICellItemView& item);
-  void MarkSold(int gold);
+  void MarkDiscarded(int gold);
 
   std::string name;
   engine::Ref<engine::Icon> icon;

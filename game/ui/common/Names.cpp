@@ -19,7 +19,7 @@ using engine::Translate;
 using presentation::LKeys::KeyOf;
 
 std::string NameOf(const config::ICellItemView& item) {
-  if (const auto* sold = dynamic_cast<const model::SoldItem*>(&item)) return NameOf(*sold->Item);
+  if (const auto* discarded = dynamic_cast<const model::DiscardedItem*>(&item)) return NameOf(*discarded->Item);
   if (const auto* gear = dynamic_cast<const model::Gear*>(&item)) return Translate(gear->Tier.LocaleID);
   if (const auto* gem = dynamic_cast<const model::Gem*>(&item)) return Translate(KeyOf(gem->GemType));
   if (const auto* inventoryItem = dynamic_cast<const model::Item*>(&item)) return Translate(inventoryItem->TypeID());

@@ -71,8 +71,10 @@ TEST_F(CellViewTest, CellShowsEveryKindOfItem) {
       {std::make_shared<config::GoldItem>(900), "gold  ×900"},
       {std::make_shared<config::CrystalsItem>(2), "crystal  ×2"},
       {std::make_shared<config::RewardChestItem>(), "chest  "},
-      {std::make_shared<model::SoldItem>(Piece(GearTypeEnum::Weapon), 45),
+      {std::make_shared<model::DiscardedItem>(Piece(GearTypeEnum::Weapon), 45),
        "dwarf_weapon_3a Sold <sprite name=\"gold\"/> 45"},
+      {std::make_shared<model::DiscardedItem>(Piece(GearTypeEnum::Weapon), 0),
+       "dwarf_weapon_3a  <sprite name=\"recycle\"/>"},
       {nullptr, "  "},
   };
   for (const auto& [item, expected] : cases) {

@@ -5,8 +5,8 @@
 #include "game/model/items/Gear.h"
 #include "game/model/loot/LootInfo.h"
 
-TEST(NamesTest, SoldGearKeepsItsName) {
+TEST(NamesTest, DiscardedGearKeepsItsName) {
   const auto helmet = std::make_shared<model::Gear>();
   helmet->Tier.LocaleID = "helmet";
-  EXPECT_EQ(ui::NameOf(model::SoldItem(helmet, 45)), ui::NameOf(*helmet));
+  EXPECT_EQ(ui::NameOf(model::DiscardedItem(helmet, 45)), ui::NameOf(*helmet));
 }
