@@ -108,6 +108,17 @@ TEST_F(CarouselViewTest, ArrowsAndClicksSelectANeighbouringCard) {
   EXPECT_EQ(selections, "1 0 ");
 }
 
+TEST_F(CarouselViewTest, DoubleClickOnACardSelectsThatCard) {
+  ui.Point({640 + cardDistance, 360});
+  for (int click = 0; click < 2; ++click) {
+    ui.Press(true);
+    ui.Press(false);
+    ui.Seconds(0.15f);
+  }
+  ui.Seconds(1);
+  EXPECT_EQ(selections, "1 ");
+}
+
 // New opponents can arrive in the arena while the player drags the old ones.
 TEST_F(CarouselViewTest, NewCardsEndADrag) {
   ui.Point({640, 360});
