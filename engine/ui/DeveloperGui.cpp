@@ -108,6 +108,7 @@ void DeveloperGui::Paint(Painter& painter) {
 
   const bool takesPointer = TakesPointer || ImGui::GetIO().WantCaptureMouse;
   if (std::exchange(hasPointer, takesPointer) != takesPointer) Interface::Current().SetPointerEnabled(!takesPointer);
+  Interface::Current().AreHotkeysEnabled = !ImGui::GetIO().WantTextInput;
 }
 
 // Widgets

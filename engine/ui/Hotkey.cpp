@@ -12,7 +12,8 @@ void Hotkey::Describe(Description<Hotkey>& d) {
 
 void Hotkey::OnUpdate() {
   if (!Input::WentDown(key) || InputField::IsAnyFocused()) return;
-  if (Interface::Current().CanPress(Owner())) Click(Owner());
+  Interface& interface = Interface::Current();
+  if (interface.AreHotkeysEnabled && interface.CanPress(Owner())) Click(Owner());
 }
 
 }  // namespace engine

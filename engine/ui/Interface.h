@@ -34,6 +34,7 @@ class Interface {
   // Sets the object that receives pointer events where no element does: the view of the world.
   void SetBackground(Ref<Object> object) { background = std::move(object); }
   void SetPointerEnabled(bool value) { pointerEnabled = value; }  // if false, no element receives pointer events
+  bool AreHotkeysEnabled = true;                                  // false while a developer types into a panel
 
  private:
   void HandlePointer();

@@ -1,4 +1,7 @@
 #include "engine/render/drawing/Painter.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Hotkey.h"
+#include "engine/ui/Panel.h"
 #include "game/devtools/panels/ConsolePanel.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TestInterface.h"
@@ -32,6 +35,18 @@ struct PanelsTest : testing::Test, TestInterface {
     interface.Paint(painter);
     return painter.Vertices().size();
   }
+  // Opens the first panel and presses its text field.
+  void EditText() {
+    Frames();
+    Type(engine::Key::F7);
+    PaintedVertices();
+    Point({60, 588});
+    PaintedVertices();
+    for (const bool down : {true, false}) {
+      Press(down);
+      PaintedVertices();
+    }
+  }
 
   engine::Painter painter;
   engine::Object& tools = Add("Tools");
@@ -59,19 +74,25 @@ TEST_F(PanelsTest, OnlyOnePanelIsOpenAndItTakesThePointer) {
 }
 
 TEST_F(PanelsTest, TypedTextIsNotRepeatedOnFastDisplays) {
-  Frames();
-  Type(engine::Key::F7);
-  PaintedVertices();
-  Point({60, 588});  // the field
-  PaintedVertices();
-  for (const bool down : {true, false}) {
-    Press(down);
-    PaintedVertices();
-  }
+  EditText();
   engine::Input::AddTyped("key");
   Frames();
   for (int i = 0; i < 3; ++i) PaintedVertices();
   EXPECT_EQ(first.text, "key");
+}
+
+TEST_F(PanelsTest, TypingDoesNotPressHotkeysOfTheGame) {
+  auto& button = AddElement<engine::Panel>("button").Owner().Add<engine::Button>();
+  button.Owner().Add<engine::Hotkey>().SetKey(engine::Key::Digit1);
+  int presses = 0;
+  const auto connection = button.OnClick.Connect([&] { ++presses; });
+  EditText();
+  Type(engine::Key::Digit1);
+  EXPECT_EQ(presses, 0);
+  Type(engine::Key::F7);  // closes the panel
+  for (int i = 0; i < 2; ++i) PaintedVertices();
+  Type(engine::Key::Digit1);
+  EXPECT_EQ(presses, 1);
 }
 
 // The world still has 60 frames a second, but only 15 of them are drawn.
