@@ -27,7 +27,11 @@ engine::Random RandomFor(const model::Character& hero, const std::string& set) {
   return engine::Random(seed);
 }
 
-// Gifts from a server and purchases made on another machine may arrive long after the hero has outgrown this companion.
+// Then the product is no longer sold. But gifts from a server and purchases made on another machine may still arrive.
+bool HasOutgrown(const model::Character& hero, const SpecialProductsMap& product) {
+  return product.LevelRequiredMax > 0 && hero.Level() >= product.LevelRequiredMax;
+}
+
 bool HasBetterCompanion(const model::Character& hero, const SpecialProductsMap& product) {
   for (const auto& [id, other] : hero.Context().stuff.SpecialShopProducts)
     if (other.Parameter == hero.CompanionID() && other.LevelRequired > product.LevelRequired) return true;
@@ -55,8 +59,7 @@ const SpecialProductsMap* SpecialProductsHolder::FindByKey(const std::string& ke
 bool SpecialProductsHolder::IsProductAvailable(const SpecialProductsMap& product) const {
   if (!config::Includes(product.PlayerClass, hero.Class)) return false;
   if (!product.ProductRequired.empty() && !WasProductBought(product.ProductRequired)) return false;
-  const bool hasOutgrown = product.LevelRequiredMax > 0 && hero.Level() >= product.LevelRequiredMax;
-  return hero.Level() >= product.LevelRequired && !hasOutgrown;
+  return hero.Level() >= product.LevelRequired && !HasOutgrown(hero, product);
 }
 
 bool SpecialProductsHolder::WasProductBought(const std::string& productId) const {
@@ -96,12 +99,14 @@ void SpecialProductsHolder::Give(const SpecialProductsMap& product) {
   if (product.ProductClass == config::ProductClassEnum::Companion) {
     if (!HasBetterCompanion(hero, product)) hero.SetCompanionID(product.Parameter);
   } else {
+    const bool isLate = HasOutgrown(hero, product);
     for (const auto& gear : GetProductEquipmentSet(product)) {
+      const bool isTooWeak = isLate && !hero.Equipment.IsBeatenBy(*gear);
       gear->IsViewedByPlayer.SetValue(true);
-      const auto previous = hero.Equipment.PutOn(gear);
-      if (!previous) continue;
-      previous->IsViewedByPlayer.SetValue(false);
-      hero.Inventory.Put(previous);
+      const auto forBag = isTooWeak ? gear : hero.Equipment.PutOn(gear);
+      if (!forBag) continue;
+      forBag->IsViewedByPlayer.SetValue(false);
+      hero.Inventory.Put(forBag);
     }
   }
   auto& bought = hero.Record().SpecialShop;

@@ -32,7 +32,9 @@ class SpecialProductsHolder {
   bool IsOffered(const std::string& productId) const { return offered.contains(productId); }
   const std::string& KeyOf(const config::SpecialProductsMap& product) const;  // store key for the current price
 
-  void Give(const config::SpecialProductsMap& product);  // puts on a set immediately; keeps a better companion
+  // Puts on a set immediately. If the hero has outgrown it by now, they keep the better pieces that they wear. They
+  // also keep a better companion.
+  void Give(const config::SpecialProductsMap& product);
 
   engine::Event<> OnProductsListUpdated;
   engine::Event<const std::string&> OnProductBought;

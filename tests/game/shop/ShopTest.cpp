@@ -10,6 +10,7 @@
 #include "engine/data/Settings.h"
 #include "game/app/Gates.h"
 #include "game/model/account/Data.h"
+#include "game/model/items/ItemFactory.h"
 #include "game/model/save/Save.h"
 #include "game/model/tasks/Task.h"
 #include "game/shop/Payments.h"
@@ -437,6 +438,21 @@ TEST_F(ShopTest, PurchasedSetIsEquippedAsShown) {
     EXPECT_EQ(worn->Power(), gear->Power());
   }
   EXPECT_EQ(std::ranges::count(Hero().Inventory.Gears(), oldWeapon), 1);
+}
+
+TEST_F(ShopTest, LateSetDoesntReplaceBetterGear) {
+  Hero().SetExperience(GameTables().LevelingExperience.At(45));
+  auto& helmet = Hero().Equipment.At(config::GearTypeEnum::Helmet);
+  const auto better = model::ItemFactory(GameTables())
+                          .GetRandomGear(helmet.SlotType, config::RarityEnum::Legendary, 45, {Hero().Class, Hero().Sex},
+                                         context.random);
+  Hero().Equipment.PutOn(better);
+  const auto* set = shop->Special.FindByKey("set_dwarf");
+  shop->Special.Give(*set);
+  EXPECT_EQ(helmet.Held(), better);
+  EXPECT_EQ(Hero().Equipment.At(config::GearTypeEnum::Ring).Held()->Level(), 32) << "the hero had no ring";
+  const auto bag = Hero().Inventory.Gears();
+  EXPECT_EQ(std::ranges::count(bag, config::GearTypeEnum::Helmet, &model::Gear::Slot), 1) << "that of the set";
 }
 
 TEST_F(ShopTest, SpecialProductsAreSoldOnceAndOnlyToHeroesWhoCanUseThem) {
