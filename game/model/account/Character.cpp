@@ -84,6 +84,7 @@ save::Character Character::Write() const {
   save::Character saved = *record;
   saved.SkillPoints = SkillPoints;
   saved.Experience = Experience;
+  saved.Level = Level();
   saved.ExpOnCurrentLevel = Experience - ExperienceAt(context.stuff, Level());
   for (const auto& skill : Skills) saved.Skills.push_back({skill->Id, skill->Level(), skill->EquippedIndex});
   saved.Stash.Equipment = model::Write(Equipment);
@@ -98,12 +99,14 @@ save::Character Character::Write() const {
 
 Character::Character(model::Context& context, const save::Character& saved)
     : Character(context, std::make_unique<save::Character>(saved)) {
-  skillPoints.SetValue(std::max(0, saved.SkillPoints));
   Wallet.Load(saved.Shop.Soft);
   // If levels now take more experience, the hero keeps the level that was last seen, and the progress in it.
   const int64_t seenLevelStart = ExperienceAt(context.stuff, context.stuff.Levels.Clamp(saved.LastSeenLevel));
   const int64_t total = std::max(saved.Experience, seenLevelStart + saved.ExpOnCurrentLevel);
   experience.SetValue(static_cast<int>(std::clamp<int64_t>(total, 0, std::numeric_limits<int>::max())));
+  // If levels now take less experience, the hero may have reached a higher one. They also get its skill points.
+  const int newLevels = saved.Level > 0 ? std::max(0, Level() - saved.Level) : 0;
+  skillPoints.SetValue(foundation::Sum(std::max(0, saved.SkillPoints), newLevels));
 
   const int lastDungeon = std::max(0, static_cast<int>(context.stuff.Dungeons.Count()) - 1);
   const int available = std::clamp(saved.Progress.Dungeon.Max, 0, lastDungeon);

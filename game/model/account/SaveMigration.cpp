@@ -126,6 +126,7 @@ void RaiseExperience(save::Character& hero, const EarlierCurve& earlier, const c
   hero.Experience = static_cast<int64_t>(experience);
   hero.ExpOnCurrentLevel = 0;  // it was relative to the old start of the level
   const int newLevel = CharactersStuff(stuff).GetPlayerLevel(static_cast<float>(experience));
+  hero.Level = newLevel;  // otherwise, Character would add the skill points a second time
   RaiseSkillsAndGear(hero, newLevel - level, stuff);
 }
 

@@ -3,6 +3,7 @@
 #include "game/model/account/SaveMigration.h"
 
 #include "engine/data/Files.h"
+#include "engine/data/Folders.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/modes/Maze.h"
@@ -12,6 +13,7 @@
 #include "tests/support/GameTables.h"
 #include "tests/support/Possessions.h"
 #include "tests/support/TestContext.h"
+#include "tools/tables/Tables.h"
 
 using config::RarityEnum;
 using model::Gem;
@@ -190,6 +192,23 @@ TEST(PlayerTest, WrongValuesDontAffectOtherData) {
     EXPECT_EQ(read.Inventory.Count() + std::ranges::count_if(read.Equipment.Cells(), isWorn), pieces) << why;
     EXPECT_NO_THROW(loaded.Write()) << why;
   }
+}
+
+TEST(PlayerTest, HeroRaisedByNewTablesGetsTheSkillPoints) {
+  TestContext context(GameTables());
+  Player account(context);
+  model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
+  hero.AddExperience(static_cast<int>(GameTables().LevelingExperience.At(10)));
+
+  config::StuffStorageData data = tables::ReadTables(engine::ContentFolder() / "tables");
+  for (config::LevelingMap& row : *data.Leveling) row.Total /= 2;
+  const config::StuffTables newTables = config::MakeTables(std::move(data));
+  TestContext newContext(newTables);
+  const Player loaded(newContext, account.Write());
+  const model::Character& raised = *loaded.Characters()[0];
+  EXPECT_GT(raised.Level(), hero.Level());
+  EXPECT_EQ(raised.SkillPoints, raised.Level() - 1);
+  EXPECT_EQ(Player(newContext, loaded.Write()).Characters()[0]->SkillPoints, raised.SkillPoints) << "only once";
 }
 
 TEST(PlayerTest, ImpossibleNumbersInASaveAreCorrected) {
