@@ -2,6 +2,7 @@
 
 #include "game/online/Messages.h"
 #include "game/server/Authentication.h"
+#include "game/server/OfferedTables.h"
 #include "game/server/RequestError.h"
 #include "game/server/Season.h"
 
@@ -23,10 +24,10 @@ ArenaRequest<Request> ParseArenaRequest(const RequestContext& context) {
   const bool isHeroKnown = !engine::NameOf(request.characterType).empty();
   if (!isHeroKnown) throw RequestError{400};
   DeviceSession session = Authenticate(context);
-  const std::string& language = session.account.devices.GetOrCreate(session.device).language;
+  const Device& device = session.account.devices.GetOrCreate(session.device);
   return {.request = request,
           .arena = ArenaOf(context, session.account, request.characterType),
-          .info = {context.tables(), context.request.id, language}};
+          .info = {context.tables.Of(context, device.version), context.request.id, device.language}};
 }
 
 }  // namespace

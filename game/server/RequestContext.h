@@ -10,11 +10,9 @@
 #include "game/server/Accounts.h"
 #include "services/GameServer.h"
 
-namespace config {
-struct StuffTables;
-}
-
 namespace server {
+
+class OfferedTables;
 
 // Everything needed to answer a request.
 struct RequestContext {
@@ -22,7 +20,7 @@ struct RequestContext {
   const engine::DateTime now;
   const engine::Files& files;
   const engine::Signer& signer;  // with the secret of this server
-  const std::function<const config::StuffTables&()>& tables;
+  OfferedTables& tables;
   const Accounts accounts{files};
 
   template <class Request>

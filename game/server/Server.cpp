@@ -51,10 +51,10 @@ constexpr Route routes[] = {
 
 }  // namespace
 
-Server::Server(engine::Files files, Tables tables)
+Server::Server(engine::Files files, OfferedTables::Shipped tables)
     : files(std::move(files)),
-      tables(std::move(tables)),
       signer(LoadOrCreateSecret(this->files)),
+      tables(std::move(tables)),
       content(this->files.Folder() / "content") {}
 
 std::string Server::SignName(const std::string& name) const {

@@ -5,8 +5,8 @@
 #include "engine/core/DateTime.h"
 #include "engine/data/Files.h"
 #include "engine/data/Signer.h"
-#include "game/config/StuffTables.h"
 #include "game/server/OfferedContent.h"
+#include "game/server/OfferedTables.h"
 #include "services/GameServer.h"
 
 namespace server {
@@ -23,16 +23,15 @@ constexpr const char* secretFile = "server.key";
 // players.
 class Server {
  public:
-  using Tables = std::function<const config::StuffTables&()>;
-  // The tables are needed to generate opponents. Throws if there is a secret that can't be read.
-  explicit Server(engine::Files files, Tables tables = config::ShippedTables);
+  // Throws if there is a secret that can't be read.
+  explicit Server(engine::Files files, OfferedTables::Shipped tables = config::ShippedTables);
   services::Reply Handle(const services::Request& request, engine::DateTime now);
   std::string SignName(const std::string& name) const;  // proves that a player may use the name
 
  private:
   const engine::Files files;  // in a folder of its own
-  const Tables tables;
   const engine::Signer signer;
+  OfferedTables tables;  // needed to generate opponents
   OfferedContent content;
 };
 

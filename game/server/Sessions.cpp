@@ -3,6 +3,7 @@
 #include "engine/data/Base64.h"
 #include "game/online/Messages.h"
 #include "game/server/Authentication.h"
+#include "game/server/OfferedTables.h"
 #include "game/server/RequestError.h"
 #include "game/server/Rewards.h"
 #include "game/server/SaveFiles.h"
@@ -51,11 +52,7 @@ online::PlayerProfile OpenSession(const RequestContext& context, DeviceSession& 
 // The data tables for this version of the game, unless the game already has them.
 config::ClientConfig TablesFor(const RequestContext& context, const std::string& version, int64_t clientStamp) {
   const config::ClientConfig unchanged{.lastModified = clientStamp};
-  // With a version like "old/../server.key", and a folder Config.old, a stranger would get the server's secret.
-  if (version.find('/') != std::string::npos) return unchanged;
-
-  const auto asText = [](std::string_view text) { return std::string(text); };
-  const std::string tables = context.ReadConfigFile<std::string>("Config." + version, asText).value_or("");
+  const std::string tables = OfferedTables::ReadFile(context, version);
   if (tables.empty()) return unchanged;
 
   // The game only checks whether the time stamp has changed. So it doesn't have to be a time: a part of the digest

@@ -2,14 +2,17 @@
 
 #include "engine/core/Text.h"
 #include "engine/data/Base64.h"
+#include "engine/data/Folders.h"
 #include "game/model/save/Save.h"
 #include "game/online/Messages.h"
 #include "game/server/Arena.h"
 #include "game/server/Progress.h"
 #include "game/server/Season.h"
+#include "tests/game/config/SmallData.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/ReadOnlyFolder.h"
 #include "tests/support/TempFolder.h"
+#include "tools/tables/Tables.h"
 
 namespace {
 
@@ -446,4 +449,19 @@ TEST_F(ServerTest, TablesAreSentOnceAndOnlyToTheirVersion) {
   ExpectLog("Config.0.1.0");
   tables(5);
   EXPECT_EQ(status, 200) << "unreadable tables must not block players";
+}
+
+TEST_F(ServerTest, ArenaUsesTheTablesThatPlayersGet) {
+  Register("A", SaveOf({}));
+  config::StuffStorageData data = tables::ReadTables(engine::ContentFolder() / "tables");
+  const auto fightTokens = [&] {
+    const online::ArenaRequest request{.characterType = online::CharacterType::Drow, .level = 20};
+    return Send<online::ArenaResponse>("pvp/get_arena", request, key).Arena->Tokens.FightTokens;
+  };
+  for (const int most : {7, 9}) {
+    data.ArenaConfig->assign(1, config::ArenaConfig{.MaxFightTokens = most});
+    files.Replace("Config.0.1.0", Pack(data));
+    now = now + std::chrono::days(1);
+    EXPECT_EQ(fightTokens(), most);
+  }
 }
