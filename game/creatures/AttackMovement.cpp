@@ -1,5 +1,6 @@
 #include "game/creatures/AttackMovement.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/core/Time.h"
@@ -81,9 +82,9 @@ void AttackMovement::Fly(float progress) {
     height += jumpHeight * std::sqrt(1 - fromTop * fromTop);  // half an ellipse
   }
   // `height` is in world space, but the creature needs its height above the floor below it. On stairs, this floor is
-  // higher or lower than at the start.
+  // higher or lower than at the start. A dash up a stair would even lead through the upper steps.
   const float floor = creature.LocalToWorld(creature.LocalPosition()).y;
-  creature.Movement().HeightAboveFloor = height - floor;
+  creature.Movement().HeightAboveFloor = std::max(0.0f, height - floor);
 }
 
 // A single animation plays during all parts, so its time counts from the start of the attack.

@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "game/creatures/hero/Combo.h"
 #include "tests/support/CombatFixture.h"
+#include "tests/support/TestRooms.h"
 
 using combat::AttackPart;
 using config::ComboPose;
@@ -215,6 +216,30 @@ TEST_F(AttackerTest, LeapRisesAndLandsAtTheHero) {
   Seconds(0.6);
   EXPECT_EQ(monster.Position().y, 0);
   EXPECT_NEAR(engine::Distance(monster.Position2D(), {-1, 0}), 0, 0.1f);
+}
+
+TEST_F(AttackerTest, DashUpAStairDoesntLeadThroughItsSteps) {
+  const auto file = RoomFromText("hall", std::vector<std::string>(6, "000111"));
+  for (int y = 0; y < 6; ++y) {
+    const world::Cell cell{2, y};
+    file->Grid.floors[file->Grid.Index(cell)] = -1;
+    file->Grid.StairAt(cell) = {.direction = {1, 0}, .state = world::StairInfo::State::Stair};
+  }
+  world::Room& stairway = AddRoom(file);
+  Monster& monster = Add({-3.5f, 0});
+  hero.Owner().SetPosition({4, 1, 0});
+  hero.SetCurrentRoom(&stairway);
+  monster.SetCurrentRoom(&stairway);
+
+  AttackPart dash{.Duration = 1, .Movement = 7, .MovementType = AttackPart::MovementTypes::Dash};
+  monster.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("dash", {dash})};
+  monster.Send(Event::Attack);
+  while (monster.IsAttacking()) {
+    Frames();
+    const float floor = stairway.LocalToWorld(monster.LocalPosition()).y;
+    ASSERT_GE(monster.Position().y, floor) << monster.Position().x;
+  }
+  EXPECT_GT(monster.Position().x, 2);
 }
 
 TEST_F(AttackerTest, MonsterKilledInALeapFallsDown) {
