@@ -59,7 +59,7 @@ void Outline(const combat::Area& area, engine::FloorMark& mark) {
 }  // namespace
 
 void DangerMark::Announce(combat::ICombatant& attacker, const std::shared_ptr<combat::AttackExecution>& execution,
-                          float windUp, engine::Vector3 aim, const combat::ITargetable* target) {
+                          float windUp, engine::Vector3 aim, combat::ITargetable* target) {
   const combat::Attack& attack = *execution->Attack;
   const Payload* payload = FirstPayload(attack);
   if (!payload || windUp < shortestWindUp) return;
@@ -77,7 +77,7 @@ void DangerMark::Announce(combat::ICombatant& attacker, const std::shared_ptr<co
   mark.position = room.LocalToWorld(FindCentre(attacker, attack, *payload, aim));
   mark.facing = engine::Yaw(room.DirLocalToWorld(execution->Direction));
   mark.followed = nullptr;
-  if (IsThrown(*payload) && target) mark.followed = target->Transform();
+  if (IsThrown(*payload)) mark.followed = target;
 
   app::App::Service<presentation::SoundHandler>().RaiseEvent("Danger_OnShow");
 }
@@ -96,7 +96,8 @@ void DangerMark::Draw(engine::DrawList& list) {
 
   static const engine::Colour red = engine::Colour::FromHex("#E2281E"), edge = engine::Colour::FromHex("#FF6A4A");
   const Brightness& brightness = isHeavyBlow ? bright : faint;
-  engine::FloorMark mark{.position = followed ? followed->Position() : position,
+  // Local positions are on the floor, even if the target is in mid-leap.
+  engine::FloorMark mark{.position = followed ? followed->LocalToWorld(followed->LocalPosition()) : position,
                          .facing = facing,
                          .filled = age / windUp,
                          .startColour = engine::AlphaBlendedColour(red, brightness.startOpacity),

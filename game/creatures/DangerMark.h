@@ -10,6 +10,9 @@ struct AttackExecution;
 struct ICombatant;
 struct ITargetable;
 }  // namespace combat
+namespace foundation {
+struct IPlaceable;
+}
 namespace creatures {
 
 // Marks the floor where a monster's attack will land, so that players can see it coming. The mark fills up during the
@@ -22,7 +25,7 @@ class DangerMark : public engine::Drawable {
   // Call when an attack begins. Shows a mark if there is time to react. `windUp` is how many seconds are left until it
   // strikes. `aim` is what it is aimed at, or where a dash or leap will end, in world space. `target` may be null.
   static void Announce(combat::ICombatant& attacker, const std::shared_ptr<combat::AttackExecution>& execution,
-                       float windUp, engine::Vector3 aim, const combat::ITargetable* target);
+                       float windUp, engine::Vector3 aim, combat::ITargetable* target);
 
   bool AnnouncesHeavyBlow() const;  // until the blow strikes or is interrupted
 
@@ -38,7 +41,7 @@ class DangerMark : public engine::Drawable {
   std::shared_ptr<const combat::Area> area;  // that will be hit; null before the first attack
   engine::Vector3 position;
   float facing = 0;
-  engine::Ref<engine::Object> followed;  // if not null, the mark stays under this target instead
+  engine::Ref<foundation::IPlaceable> followed;  // if not null, the mark stays under this target instead
 };
 
 }  // namespace creatures

@@ -8,14 +8,15 @@ using creatures::Event;
 namespace {
 
 struct DangerMarkTest : testing::Test, CombatFixture {
-  // A troll at (3, 2) starts an attack.
-  Monster& Threaten(float windUp, std::shared_ptr<const combat::Area> area, bool isHeavyBlow = false) {
+  // A troll at (3, 2) starts an attack. With a range, it throws something at the hero.
+  Monster& Threaten(float windUp, std::shared_ptr<const combat::Area> area, bool isHeavyBlow = false, float range = 0) {
     Monster& troll = Add({3, 2});
+    troll.SetCurrentTarget(range > 0 ? &hero : nullptr);
     auto blow = std::make_shared<combat::BasicAttack>();
     blow->Id = "slam";
     blow->IsHeavyBlow = isHeavyBlow;
     blow->Parts = {AttackPart{.Duration = windUp},
-                   AttackPart{.Duration = 0.5f, .Payloads = {{.Area = std::move(area)}}}};
+                   AttackPart{.Duration = 0.5f, .Payloads = {{.Area = std::move(area), .Range = range}}}};
     troll.Attacker().BasicAttacks = {blow};
     troll.Send(Event::Attack);
     return troll;
@@ -43,6 +44,14 @@ TEST_F(DangerMarkTest, MarkShowsTheAreaAndFillsUntilTheHit) {
   EXPECT_NEAR(marks[0].filled, 0.5f, 0.05f);
   Seconds(1);
   EXPECT_TRUE(VisibleMarks().empty());
+}
+
+TEST_F(DangerMarkTest, MarkStaysOnTheFloorUnderALeapingHero) {
+  Threaten(1.5f, std::make_shared<combat::CircularArea>(2.2f), false, 9);
+  Seconds(0.5);
+  hero.Owner().SetPosition({1, 2, 0});
+  ASSERT_EQ(VisibleMarks().size(), 1u);
+  EXPECT_EQ(VisibleMarks()[0].position, engine::Vector3(1, 0, 0));
 }
 
 TEST_F(DangerMarkTest, HeavyBlowsStandOut) {
