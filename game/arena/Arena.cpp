@@ -43,11 +43,13 @@ void Arena::Reload() {
   if (!IsOpen() || IsFighting() || client.Key.empty()) return;
 
   // The reports come first, so that the new state already includes them. Reports of fights name their server, because
-  // no other one knows the opponent. Purchased tokens can go to any server.
+  // no other one knows the opponent. Purchased tokens can go to any server. Reports of another hero wait until the
+  // player selects them again, because the selected hero gets the gold of a victory.
   const std::string address = client.Server->Address();
   for (const model::save::ArenaReport& report : UnconfirmedReports()) {
     const bool isForOtherServer = report.Server && *report.Server != address;
-    if (!isForOtherServer) SendReport(report);
+    const bool isOfOtherHero = report.Hero != static_cast<int>(Type());
+    if (!isForOtherServer && !isOfOtherHero) SendReport(report);
   }
 
   RequestState();

@@ -77,8 +77,8 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
       game.Restart({.hero = hero});
       game.EnterHall();
       app::Session<model::DailyQuests>().ClaimReward(TaskIDs::SignIn);
+      Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(30) + 1);
     }
-    Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(30) + 1);
   }
   static void TearDownTestSuite() { accountFolder.reset(); }
 
