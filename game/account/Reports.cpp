@@ -87,13 +87,17 @@ Reports::Reports(services::EventTracker& tracker, model::Data& data, const engin
   });
   Listen(App::OnSuspend(), [this] {
     playTime.Pause();
-    ReportLoot();
-    Flush();
+    Finish();
   });
   Listen(App::OnResume(), [this] { playTime.Continue(); });
   UpdatePlayer();
   if (isFirstLaunch.Get()) HandleEvent("install", {});
   isFirstLaunch.Set(false);
+  Flush();
+}
+
+void Reports::Finish() {
+  ReportLoot();
   Flush();
 }
 

@@ -47,6 +47,8 @@ class Reports : public engine::Listener {
   Reports(services::EventTracker& tracker, model::Data& data, const engine::Clock& clock, const ProfileManager& profile,
           std::function<bool()> maySend);
 
+  void Finish();  // call this before the game restarts; reports what is left, and sends everything
+
  private:
   void Flush();
   void HandleEvent(std::string_view name, const online::Details& details);

@@ -2,6 +2,7 @@
 
 #include "engine/core/PerWorld.h"
 #include "engine/scene/World.h"
+#include "game/account/Reports.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -66,6 +67,7 @@ void ReplaceAll(const char* scene) {
   CollectLoot();
   BeginTimeAway();
   App::Data().ForceSave();
+  if (auto* reports = App::Services().Find<account::Reports>()) reports->Finish();
   loading::LoadingQueue::Instance().Stop();
   engine::World::Current().ReplaceScenes(scene);
 }

@@ -9,9 +9,12 @@
 #include "engine/core/Time.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
+#include "engine/input/Application.h"
 #include "game/account/ProfileManager.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/foundation/StateMachine.h"
 #include "game/shop/Shop.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/journeys/support/ServerProcess.h"
@@ -153,6 +156,27 @@ TEST_F(Reports, LootFromTheTimeAwayIsReportedWithItsDungeonAndTime) {
     EXPECT_NEAR(line.time_offline, engine::TotalSeconds(timeAway), 60) << line.event_name;
   }
   EXPECT_THAT(gains, testing::IsSupersetOf({"add_gold", "add_experience", "add_gear"}));
+}
+
+// Loot is only reported once a minute.
+TEST_F(Reports, NoLootIsMissingAfterAChangeOfHeroes) {
+  SendTo(receiver.Address());
+  Restart();
+  AcceptLegalDocuments();
+  EnterHall();
+  Hero().ChangeSoft(1234, "loot");
+  app::App::FSM().Event(app::Event::Reload);
+  WaitForState("CharacterSelectionState");
+  engine::Application::Pause(true);  // sends the reports
+
+  WaitUntil([&] {
+    const std::string text = Text(events);
+    return text.find("CharacterSelectionState", text.find("ReloadingState")) != std::string::npos;
+  });
+  const auto reports = Lines(events);
+  EXPECT_EQ(First(reports, [](const Line& line) { return line.transaction_type == "loot"; }).amount, 1234);
+  std::set<int> numbers;
+  for (const Line& line : reports) EXPECT_TRUE(numbers.insert(line.sequence_number).second) << line.sequence_number;
 }
 
 TEST_F(Reports, NothingIsSentBeforeTheLegalDocumentsAreAccepted) {
