@@ -14,8 +14,10 @@
 #include "engine/ui/UiAtlas.h"
 #include "game/Components.h"
 #include "game/Display.h"
+#include "game/app/App.h"
 #include "game/devtools/panels/Panels.h"
 #include "game/loading/LoadingQueue.h"
+#include "game/online/TimeManager.h"
 #include "game/presentation/texts/BuiltInTexts.h"
 #include "game/server/Server.h"
 #include "game/world/rooms/RoomTemplate.h"
@@ -36,13 +38,19 @@ const Options& ChooseDriver(const Options& options) {
   return options;
 }
 
+// The game's clock follows a time server if there is one. It only exists once the game has started.
+engine::DateTime GameTime() {
+  const auto* clock = app::App::Services().Find<online::TimeManager>();
+  return clock ? clock->Time() : engine::DateTime::UtcNow();
+}
+
 std::unique_ptr<services::GameServer> GameServer(const Options& options, const engine::ServiceSettings& services,
                                                  const engine::Files& files) {
   const std::string address = options.server.empty() ? services.Get("GameServer", "address") : options.server;
   if (!address.empty()) return std::make_unique<services::RemoteServer>(address);
   // Waiting until the files are really on the disk would slow down the start.
   const engine::Files serverFiles(files.Folder() / "server", engine::Disk::DontWait);
-  return std::make_unique<server::BuiltInServer>(serverFiles, engine::DateTime::UtcNow);
+  return std::make_unique<server::BuiltInServer>(serverFiles, GameTime);
 }
 
 // Loads the icons while everything else starts. If there may be downloaded content, the game must first find out which

@@ -7,6 +7,7 @@
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/tasks/Task.h"
+#include "game/online/TimeManager.h"
 #include "game/ui/screens/arena/OpponentCard.h"
 #include "game/ui/screens/results/RewardView.h"
 #include "game/ui/windows/GuiManager.h"
@@ -83,6 +84,17 @@ TEST_F(Arena, EscapeLeadsBackFromADefeat) {
   WaitFor("DefeatedInterface/Content/Buttons/Back");
   Press(engine::Key::Escape);
   WaitForState("ArenaState");
+}
+
+TEST_F(Arena, TokensFollowTheTimeServerInsteadOfTheComputersClock) {
+  EnterArena();
+  Fight(false);
+  ReturnToArena("DefeatedInterface/Content/Buttons/Back");
+  EXPECT_EQ(TheArena().Tokens(arena::Token::Fight), 2);
+  const engine::DateTime now = engine::DateTime::UtcNow();
+  app::App::Service<online::TimeManager>().ServerTime = online::NtpTime(now + std::chrono::hours(2), now);
+  Play(1);
+  EXPECT_EQ(TheArena().Tokens(arena::Token::Fight), 3);
 }
 
 TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
