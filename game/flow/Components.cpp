@@ -5,7 +5,8 @@
 #include "game/flow/ErrorHandler.h"
 #include "game/flow/ForceUpdatePresenter.h"
 #include "game/flow/GameFlow.h"
+#include "game/flow/QuitOnEscape.h"
 
 void flow::RegisterFlow() {
-  engine::Register<AppLoader, AppLoaderLoader, FaultText, ForceUpdatePresenter, GameFlow>();
+  engine::Register<AppLoader, AppLoaderLoader, FaultText, ForceUpdatePresenter, GameFlow, QuitOnEscape>();
 }

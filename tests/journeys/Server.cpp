@@ -100,6 +100,8 @@ TEST_F(Server, OutdatedGameDoesntStart) {
   Play(1);
   TakeScreenshot("update_needed");
   EXPECT_EQ(State(), "");
+  Press(engine::Key::Escape);
+  EXPECT_TRUE(HasQuit());
   Quit();
 }
 
