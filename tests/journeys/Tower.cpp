@@ -132,6 +132,24 @@ TEST_F(Tower, ClearedFloorsCanBeSkippedForAVideo) {
   EXPECT_EQ(Hero().Soft, gold);
 }
 
+TEST_F(Tower, SkippingFloorsWithAFullBagAsksForConfirmation) {
+  while (!Hero().Inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
+  EnterTower();
+  Tap("TowerInterface/Content/Buttons/Blitz");
+  WaitFor("MessageWindowView/Content/Buttons/Cancel");
+  Play(0.3);
+  TakeScreenshots("tower-full");
+  Tap("MessageWindowView/Content/Buttons/Cancel");
+  Play(1);
+  EXPECT_EQ(ClearedFloors(), 11);
+
+  Tap("TowerInterface/Content/Buttons/Blitz");
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  WaitFor("VictoryInterface/Content/Buttons/Next");
+  EXPECT_EQ(ClearedFloors(), 12);
+}
+
 TEST_F(Tower, DefeatedHeroCanRetryOrLeaveTheTower) {
   EnterTower();
   Climb();

@@ -4,11 +4,8 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/ui/common/Hero.h"
 #include "game/ui/screens/bosses/BossCardView.h"
 #include "game/ui/screens/bosses/HorizontalLootList.h"
-#include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/MessageWindowView.h"
 
 namespace ui {
 
@@ -46,16 +43,6 @@ void BossChoice::ShowDetails(const std::string& boss, const std::vector<std::str
 void BossChoice::ShowText(std::string_view text) {
   description->SetText(text);
   skills->Owner().SetActive(false);
-}
-
-void BossChoice::AskIfInventoryIsFull(const char* question, std::function<void()> proceed) {
-  if (!Hero().Inventory.IsFull()) return proceed();
-  Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = "uilabel_global_oops",
-                                                   .Description = question,
-                                                   .ConfirmButtonText = "yes",
-                                                   .CancelButtonText = "no",
-                                                   .OnConfirm = std::move(proceed),
-                                                   .OnCancel = [] {}});
 }
 
 }  // namespace ui

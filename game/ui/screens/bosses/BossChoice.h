@@ -1,6 +1,4 @@
 #pragma once
-#include <functional>
-
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/ui/controls/CarouselView.h"
@@ -27,9 +25,6 @@ class BossChoice : public Screen {
   // Shows a boss's description and skills.
   void ShowDetails(const std::string& boss, const std::vector<std::string>& skillIDs, const char* skillsTerm);
   void ShowText(std::string_view text);  // shows only this text
-
-  // With a full inventory, any gear that the hero wins is sold. In that case, asks the player whether to go ahead.
-  void AskIfInventoryIsFull(const char* question, std::function<void()> proceed);
 
   engine::Ref<HorizontalLootList> loot;
   engine::Ref<engine::Button> fight;

@@ -15,6 +15,7 @@
 #include "game/model/modes/InvasionPortals.h"
 #include "game/presentation/RarityLook.h"
 #include "game/shop/Advertisements.h"
+#include "game/ui/common/FullInventory.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/common/Stuff.h"
 #include "game/ui/common/VideoButton.h"

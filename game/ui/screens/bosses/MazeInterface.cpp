@@ -16,6 +16,7 @@
 #include "game/model/modes/Maze.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Advertisements.h"
+#include "game/ui/common/FullInventory.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/common/PriceLabel.h"
 #include "game/ui/common/Stuff.h"

@@ -9,6 +9,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/Tower.h"
 #include "game/shop/Advertisements.h"
+#include "game/ui/common/FullInventory.h"
 #include "game/ui/common/Stuff.h"
 #include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/ScrolledGrid.h"
@@ -103,9 +104,12 @@ void TowerInterface::StartOver() {
   Tower().DoReset();
 }
 
+// Asks before the video, so that players who decline haven't watched it for nothing.
 void TowerInterface::Skip() {
   if (!Tower().CanBlitz()) return Gui().Notify(TextNotificationType::TowerTopFloorReached);
-  app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::Event::BlitzTower); });
+  AskIfInventoryIsFull("uilabel_towerview_skipwithfullbag", [] {
+    app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::Event::BlitzTower); });
+  });
 }
 
 }  // namespace ui
