@@ -63,6 +63,21 @@ TEST_F(Quests, CompletedQuestsPayRewards) {
   WaitFor("MenuView/Battle");
 }
 
+TEST_F(Quests, NewQuestsNoticeThatThePlayerIsAlreadyInTheHall) {
+  EnterHall();
+  Play(0.6);
+  Tap("PlayerInterface/Quests");
+  WaitFor("Tabs/Achievements");
+  const auto start = Hero().Context().clock.Time();
+  SetDate(start.Date() + std::chrono::hours(25));  // the new day, which the hall notices by itself
+  Play(0.2);
+  SetDate(start + std::chrono::hours(25));  // the quests have expired
+  Play(0.2);
+  const auto quests = app::Session<model::DailyQuests>().GetDailyQuests();
+  const auto signIn = std::ranges::find(quests, config::TaskIDs::SignIn, &model::Task::TaskId);
+  EXPECT_EQ(signIn->Status, model::TaskStatus::Claim);
+}
+
 TEST_F(Quests, FinishedAchievementsLeaveAMessage) {
   EnterHall();
   std::map<config::TaskIDs, int> levels;

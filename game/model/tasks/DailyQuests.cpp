@@ -79,8 +79,8 @@ bool DailyQuests::HaveExpired() const {
   return timer.LeftTime() > questDuration + tolerance;
 }
 
-void DailyQuests::TryToUpdateDailyQuests() {
-  if (!HaveExpired()) return;
+bool DailyQuests::TryToUpdateDailyQuests() {
+  if (!HaveExpired()) return false;
 
   // The hero gets all rewards that are waiting. This isn't limited to the current quests: after a correction of the
   // clock, the timer ends on another day, and FindCurrent doesn't find the quests that the player has completed.
@@ -90,6 +90,7 @@ void DailyQuests::TryToUpdateDailyQuests() {
   hero.Record().Progress.Daily.clear();
   timer.Start(questDuration);
   NotifyChanged();
+  return true;
 }
 
 // Display

@@ -24,7 +24,7 @@ class DailyQuests {
   explicit DailyQuests(Player& account);
   ~DailyQuests();
 
-  void TryToUpdateDailyQuests();  // replaces the quests if they have expired
+  bool TryToUpdateDailyQuests();  // replaces the quests if they have expired; returns whether they had
   std::vector<Task> GetDailyQuests() const;
   engine::TimeSpan LeftTime() const;     // until they expire
   bool HasAnyClaimTasks() const;         // whether a reward is waiting

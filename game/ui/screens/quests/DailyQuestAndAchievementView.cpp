@@ -74,7 +74,9 @@ void DailyQuestAndAchievementView::OnCreate() {
 void DailyQuestAndAchievementView::OnUpdate() {
   if (!IsOpen()) return;
   timer->RefreshTimer(Quests().LeftTime());
-  Quests().TryToUpdateDailyQuests();
+  const bool areQuestsNew = Quests().TryToUpdateDailyQuests();
+  // One of them is to come to the hall, where the player already is.
+  if (areQuestsNew) Hero().ReportDeed(model::Deed::EnterHall);
 }
 
 bool DailyQuestAndAchievementView::ShowsQuests() const {
