@@ -55,6 +55,17 @@ TEST_F(Defeat, HeroRisesAgainAfterDyingInAnOrdinaryRoom) {
   EXPECT_TRUE(Fighter().IsAlive());
 }
 
+TEST_F(Defeat, LevelReachedAfterDeathIsAnnouncedOnceTheHeroHasRisen) {
+  Die();
+  WaitForState("DeathState", 5);
+  Hero().AddExperience(1000);
+  WaitFor("DeathInterface/Content/Rise");
+  EXPECT_FALSE(engine::FindShown("LevelUpView"));
+  Tap("DeathInterface/Content/Rise");
+  WaitFor("LevelUpView/Content/Confirm");
+  EXPECT_EQ(State(), "GameState");
+}
+
 TEST_F(Defeat, HudFadesOutWhenTheHeroDies) {
   const auto& hud = app::Session<ui::RunScreens>().Hud().Owner();
   Die();

@@ -1,5 +1,7 @@
 #include "game/ui/screens/results/RunScreens.h"
 
+#include <utility>
+
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/model/account/Data.h"
@@ -24,7 +26,14 @@ void RunScreens::Init() {
     const bool isInRun = hud->Owner().Active();
     return isInRun && hud->Leave();
   };
-  Listen(Hero().OnLevelChanged, [this] { OnLevelReached(); });
+  Listen(Hero().OnLevelChanged, [this] { AnnounceLevel(); });
+}
+
+// Monsters may still burn to death after the hero has died. The popup would then cover the result, so it waits until
+// the player has left that.
+void RunScreens::AnnounceLevel() {
+  isLevelDelayed = app::App::Game().Fight.IsHeroDead();
+  if (!isLevelDelayed) OnLevelReached();
 }
 
 // Saves first, so that the player can't lose a level that was already announced.
@@ -85,6 +94,7 @@ void RunScreens::HideResult() {
 
   if (result) result->Close();
   result = {};
+  if (std::exchange(isLevelDelayed, false)) OnLevelReached();
 }
 
 }  // namespace ui

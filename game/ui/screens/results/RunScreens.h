@@ -32,9 +32,11 @@ class RunScreens : public engine::Component {
 
  private:
   GuiManager& Gui() const;
+  void AnnounceLevel();
 
   engine::Ref<IngameInterface> hud;
-  engine::Ref<Window> result;  // null until it is shown
+  engine::Ref<Window> result;   // null until it is shown
+  bool isLevelDelayed = false;  // the hero has reached a level after their death, and the player doesn't know yet
 };
 
 }  // namespace ui
