@@ -3,6 +3,7 @@
 
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollRect.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
@@ -59,8 +60,14 @@ TEST_F(Quests, CompletedQuestsPayRewards) {
   Drag({400, 180}, {400, 560});
   TakeScreenshots("achievements-later");
   EXPECT_TRUE(IsTextShown("From level 25")) << "the achievement for a boss in the maze is still locked";
+  const auto& list = engine::FindShown("Content/Main/List")->Need<engine::ScrollRect>();
+  EXPECT_GT(list.Position(), 100);
   Tap("Content/Close");
   WaitFor("MenuView/Battle");
+  Play(0.5);
+  Tap("PlayerInterface/Quests");
+  WaitFor("Tabs/Achievements");
+  EXPECT_LT(list.Position(), 10) << "claimable ones are at the top";
 }
 
 TEST_F(Quests, NewQuestsNoticeThatThePlayerIsAlreadyInTheHall) {

@@ -69,6 +69,12 @@ void DailyQuestAndAchievementView::OnCreate() {
   RefreshOn(Quests().OnChanged);
   RefreshOn(Achievements().OnChanged);
   RefreshOn(tabs->OnTabSelected);
+  Listen(tabs->OnTabSelected, [this] { list->ScrollIntoView(0); });
+}
+
+void DailyQuestAndAchievementView::Open() {
+  Screen::Open();
+  list->ScrollIntoView(0);
 }
 
 void DailyQuestAndAchievementView::OnUpdate() {

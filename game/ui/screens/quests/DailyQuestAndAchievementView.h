@@ -24,6 +24,7 @@ class DailyQuestAndAchievementView : public Screen {
   static void Describe(engine::Description<DailyQuestAndAchievementView>& d);
   void OnCreate() override;
   void OnUpdate() override;
+  void Open() override;  // scrolled to the start, where the claimable ones are
   std::string_view WindowName() const override { return "Achievements"; }
   void Leave() override { Close(); }
 
