@@ -17,11 +17,15 @@ TEST_F(FirstRun, NewPlayerGetsThroughADungeonToTheHall) {
   WaitForState("CharacterSelectionState");
   Play(1);
   TakeScreenshots("first_choice");
-  for (const char* other : {"Drow", "Dwarf"}) {
-    Tap("Stage/Waiting");
+  const auto expectChosen = [this](const char* hero) {
     Play(0.1f);
-    EXPECT_EQ(engine::FindShown("CharacterSelectionWindow/Card/Class")->Need<engine::Label>().Text(), other);
-  }
+    EXPECT_EQ(engine::FindShown("CharacterSelectionWindow/Card/Class")->Need<engine::Label>().Text(), hero);
+  };
+  Tap("Stage/Waiting");
+  expectChosen("Drow");
+  const engine::Vector3 corner = engine::FindShown("Stage/Waiting")->Need<engine::Element>().Corners()[0];
+  Drag({corner.x + 20, corner.y + 20}, {corner.x + 40, corner.y + 20});  // a click during which the mouse moves
+  expectChosen("Dwarf");
   Press(engine::Key::Enter);
   Play(1);
   Type(name);

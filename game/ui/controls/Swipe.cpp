@@ -2,11 +2,17 @@
 
 #include "engine/scene/Description.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/PointerInput.h"
 
 namespace ui {
 
 void Swipe::Describe(engine::Description<Swipe>& d) {
   FIELDS(onLeft, onRight);
+}
+
+void Swipe::OnPossibleDrag(const engine::PointerEvent& event) {
+  pressed = event.under;
+  isDone = false;
 }
 
 void Swipe::OnDrag(const engine::PointerEvent& event) {
@@ -16,6 +22,11 @@ void Swipe::OnDrag(const engine::PointerEvent& event) {
   isDone = true;
   const engine::Action& action = distance < 0 ? onLeft : onRight;
   action.Run();
+}
+
+void Swipe::OnEndDrag(const engine::PointerEvent& event) {
+  const bool isClick = !isDone && pressed && pressed == event.under;
+  if (isClick) engine::Click(*pressed);
 }
 
 }  // namespace ui
