@@ -22,6 +22,8 @@ TEST_F(FirstRun, NewPlayerGetsThroughADungeonToTheHall) {
     EXPECT_EQ(engine::FindShown("CharacterSelectionWindow/Card/Class")->Need<engine::Label>().Text(), hero);
   };
   Tap("Stage/Waiting");
+  Play(0.1f);
+  Tap("Stage/Waiting");  // a double click
   expectChosen("Drow");
   const engine::Vector3 corner = engine::FindShown("Stage/Waiting")->Need<engine::Element>().Corners()[0];
   Drag({corner.x + 20, corner.y + 20}, {corner.x + 40, corner.y + 20});  // a click during which the mouse moves

@@ -87,6 +87,10 @@ void CharacterSelectionWindow::Turn(int steps) {
   Select(Neighbour(selectedClass, steps));
 }
 
+void CharacterSelectionWindow::SelectWaiting() {
+  if (!taps.IsSecond()) Select(Waiting());
+}
+
 void CharacterSelectionWindow::Select(PlayerClass hero) {
   selectedClass = hero;
   Invalidate();
