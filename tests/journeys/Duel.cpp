@@ -83,6 +83,17 @@ TEST_F(DuelOfTwoDrow, OpponentIsVisible) {
   EXPECT_LT(hiddenFrames, 60) << "a leap may carry them off-screen for a moment";
 }
 
+TEST_F(Duel, OpponentDrinksNoPotionAfterItsVictory) {
+  Play(1);
+  int potionsHeard = 0;
+  engine::Audio::Current()->OnPlayed = [&](const std::string& sound) { potionsHeard += sound == "potion"; };
+  Opponent().ChangeHealth(-Opponent().Parameters().MaximumLife() / 2);
+  Fighter().ChangeHealth(-1e6f);
+  Play(1);
+  engine::Audio::Current()->OnPlayed = {};
+  EXPECT_EQ(potionsHeard, 0);
+}
+
 TEST_F(Duel, OpponentsPotionHasACooldown) {
   Play(1);
   const combat::Creature& stats = Opponent().Parameters();

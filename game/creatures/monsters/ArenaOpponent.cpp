@@ -78,7 +78,8 @@ bool ArenaOpponent::CanStrike(const combat::Attack& attack) {
 void ArenaOpponent::OnUpdate() {
   constexpr float lowLife = 0.63f;  // fraction of the maximum
   BaseMonster::OnUpdate();
-  const bool needsPotion = IsAlive() && Parameters().CurrentLife() < lowLife * Parameters().MaximumLife();
+  const bool canHeal = IsAlive() && !Parameters().Invulnerable;  // after its victory, its life no longer changes
+  const bool needsPotion = canHeal && Parameters().CurrentLife() < lowLife * Parameters().MaximumLife();
   if (needsPotion && potion.IsReady()) potion.Drink();
 }
 
