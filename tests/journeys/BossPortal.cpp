@@ -116,6 +116,15 @@ TEST_F(BossPortal, FirstBossGrantsALevelAndGloves) {
   EXPECT_TRUE(better.Has(config::GearTypeEnum::Armguard));
 }
 
+TEST_F(BossPortal, HeroStopsIfTheBossDiesWhileTheyWalk) {
+  Fighter().BossPortal().Open();
+  PlayUntil("walk to the boss", 10, [] { return Fighter().IsInBossRoom() && Fighter().IsMoving(); });
+  Boss().ChangeHealth(-100000);
+  Gui().CloseAll();  // the hero has reached a new level
+  Play(0.5);
+  EXPECT_EQ(Fighter().StateName(), "IdleState");
+}
+
 TEST_F(BossPortal, PotionIsDisabledAfterTheVictory) {
   Fighter().BossPortal().Open();
   Play(4);

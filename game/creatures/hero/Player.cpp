@@ -180,6 +180,8 @@ void Player::MoveState_Update() {
 }
 
 void Player::AttackOrWalk() {
+  if (Game().Fight.IsWon()) return Send(Event::Idle);  // a burn can kill the last enemy while the hero walks
+
   const auto& attack = Attacker().GetOrChooseAttack();  // stays the same until the hero uses it
   SetCurrentTarget(GetNextTarget());                    // the best enemy for this attack
   const bool isEnemyInReach = CurrentTarget() && Attacker().CanReach(*CurrentTarget(), *attack);
