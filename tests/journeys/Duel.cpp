@@ -1,3 +1,5 @@
+#include <set>
+
 #include "engine/audio/Audio.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
@@ -64,7 +66,12 @@ TEST_F(Duel, DuelIsLostWhenTheTimeIsUp) {
   Fighter().Parameters().Invulnerable = Opponent().Parameters().Invulnerable = true;
   Play(28);  // the time limit is 30 seconds
   EXPECT_EQ(State(), "GameState");
+  std::set<std::string> sounds;
+  engine::Audio::Current()->OnPlayed = [&](const std::string& sound) { sounds.insert(sound); };
   WaitForState("DefeatedByArenaState", 10);
+  engine::Audio::Current()->OnPlayed = {};
+  EXPECT_TRUE(sounds.contains("defeat"));
+  EXPECT_FALSE(sounds.contains("hero_fall")) << "the hero stays on their feet";
   WaitFor("DefeatedInterface/Content/Buttons/Back");
   TakeScreenshots("duel-over");
 }

@@ -19,6 +19,7 @@
 #include "game/model/account/Character.h"
 #include "game/model/loot/LootManager.h"
 #include "game/presentation/camera/CameraControl.h"
+#include "game/presentation/sound/SoundHandler.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -137,7 +138,8 @@ void Player::ForceStop() {
 
 // The hero has lost all their life, or was stopped.
 void Player::DieState_Enter() {
-  Sound().Death();
+  if (!diesWithoutFalling) Sound().Death();
+  app::App::Service<presentation::SoundHandler>().RaiseEvent("Hero_Defeat");
   Game().Fight.HeroDied();
   BaseCreature::DieState_Enter();
 }
