@@ -65,8 +65,12 @@ TEST_F(Skills, SkillIsLearnedUpgradedAndEquipped) {
   WaitFor("SkillInfoView/Content/Buttons/Select");
   Play(0.4);
   TakeScreenshots("skill");
-  Tap("Buttons/Select");
-  Play(0.6);
+  const engine::Vector3 corner = engine::FindShown("Buttons/Select")->Need<engine::Element>().Corners()[0];
+  for (int click = 0; click < 2; ++click) {  // a double click
+    Tap(engine::Vector2{corner.x + 20, corner.y + 20});
+    Play(0.2);
+  }
+  Play(0.4);
   TakeScreenshots("skill-slots");
   Press(engine::Key::Digit2);
   EXPECT_EQ(EquippedSkills(), (Ids{cleave, ring, ""}));
