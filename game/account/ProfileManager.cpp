@@ -88,7 +88,8 @@ void ProfileManager::ApplyProfile(const online::PlayerProfile& profile) {
 engine::Operation<online::SyncResponse> ProfileManager::Sync() {
   // The server compares these timestamps with its own, to find out what has changed since this device last asked.
   const online::SyncRequest request{.profileLastModified = StoredProfile().lastModified,
-                                    .configLastModified = config::StuffStorage::Timestamp()};
+                                    .configLastModified = config::StuffStorage::Timestamp(),
+                                    .language = App::Service<presentation::LocalizationModel>().CurrentLanguage()};
   const auto synced = [self = engine::Ref<ProfileManager>(*this)](const online::SyncResponse& response) {
     if (!self) return;
     self->stuff.SaveServersTables(response.config);

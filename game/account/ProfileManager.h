@@ -39,7 +39,8 @@ class ProfileManager : public engine::Referable {
 
   // During a session
   void SendSave();
-  engine::Operation<online::SyncResponse> Sync();  // asks for a newer save and for new data tables
+  // Asks for a newer save and for new data tables, and tells the server the current language.
+  engine::Operation<online::SyncResponse> Sync();
 
   // The server has sent a save from another device while the player was already playing here. The game can only change
   // to another save while it starts.

@@ -1,7 +1,9 @@
 #include "game/flow/Session.h"
 
 #include "engine/core/Time.h"
+#include "engine/data/Localisation.h"
 #include "engine/scene/Scene.h"
+#include "game/account/ProfileManager.h"
 #include "game/account/Rewards.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -167,6 +169,14 @@ void MakeArena() {
   auto& arena = game.Services.Make<arena::Arena>(App::Service<online::NetworkClient>(), App::Service<model::Data>(),
                                                  app::Session<account::Rewards>());
   game.Listen(App::OnUpdated(), [&arena] { arena.Update(); });
+
+  // The server names the opponents in the language that it knows from the account.
+  game.Listen(engine::OnLanguageChanged(), [&arena] {
+    auto& account = App::Service<account::ProfileManager>();
+    if (!account.IsSessionOpen()) return;
+    account.Sync();
+    arena.Reload();
+  });
 }
 
 void MakeScreens() {

@@ -60,7 +60,8 @@ struct SessionEndRequest {  // "session/end"
 struct SyncRequest {  // "sync"
   // The last timestamps that the game received.
   int64_t profileLastModified = 0, configLastModified = 0;
-  MEMBERS(profileLastModified, configLastModified)
+  std::string language;  // may have changed since the session began; empty from older games
+  MEMBERS(profileLastModified, configLastModified, language)
 };
 struct SyncResponse {
   PlayerProfile playerProfile;  // includes a save if another device has played in the meantime

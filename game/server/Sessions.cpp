@@ -98,11 +98,17 @@ std::string Sync(const RequestContext& context) {
 
   // The account gets another time stamp whenever its current save is replaced. If the game doesn't know the time stamp,
   // the player may have played on another device.
-  const Device& record = account.devices.GetOrCreate(device);
+  Device& record = account.devices.GetOrCreate(device);
   const bool wasSaveReplaced = request.profileLastModified != account.lastModified;
   const bool isSaveOnDevice = !account.saves.empty() && account.saves.front().progress.mark == record.baseMark;
   if (wasSaveReplaced && !isSaveOnDevice)
     response.playerProfile.playerSave = LoadCurrentSave(context.files, account).value_or("");
+
+  const bool hasOtherLanguage = !request.language.empty() && request.language != record.language;
+  if (hasOtherLanguage) {
+    record.language = request.language;
+    context.accounts.Save(account);
+  }
 
   response.config = TablesFor(context, record.version, request.configLastModified);
   return engine::ToWire(response);

@@ -8,6 +8,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/model/tasks/Task.h"
 #include "game/online/TimeManager.h"
+#include "game/presentation/texts/LocalizationModel.h"
 #include "game/ui/screens/arena/OpponentCard.h"
 #include "game/ui/screens/results/RewardView.h"
 #include "game/ui/windows/GuiManager.h"
@@ -76,6 +77,16 @@ TEST_F(Arena, RanksStayWhereThePlayerHasScrolledThem) {
   TheArena().OnChanged.Raise();
   Play(0.1);
   EXPECT_EQ(list.Position(), 0);
+}
+
+TEST_F(Arena, NamesOfOpponentsFollowTheLanguage) {
+  EnterArena();
+  const std::string name = TheArena().Opponents().front().Name;
+  const std::string ranked = TheArena().Season().Leaderboard.front().CharacterName;
+  app::App::Service<presentation::LocalizationModel>().ChangeLanguage("Russian");
+  Play(0.5);
+  EXPECT_NE(TheArena().Opponents().front().Name, name);
+  EXPECT_NE(TheArena().Season().Leaderboard.front().CharacterName, ranked);
 }
 
 TEST_F(Arena, EscapeLeadsBackFromADefeat) {

@@ -1,5 +1,7 @@
 #include "game/server/Server.h"
 
+#include <set>
+
 #include "engine/core/Text.h"
 #include "engine/data/Base64.h"
 #include "engine/data/Folders.h"
@@ -232,6 +234,17 @@ TEST_F(ServerTest, AccountStaysSmallWhateverIsSent) {
                         .playerId = player});
   EXPECT_EQ(status, 413);
   EXPECT_LT(size(), 1'000'000u);
+}
+
+TEST_F(ServerTest, NamesFollowTheLanguageOfTheGame) {
+  player = Register("A", SaveOf({}));
+  std::set<std::string> names;
+  for (const char* language : {"English", "Russian", ""}) {  // older games don't send it
+    Send("sync", online::SyncRequest{.language = language}, key);
+    const auto ranking = Send<online::GetRatingsResponse>("pvp/get_season", online::GetRatingsRequest{}, key);
+    names.insert(ranking.Season.value().Leaderboard.front().CharacterName);
+  }
+  EXPECT_EQ(names.size(), 2u);
 }
 
 TEST_F(ServerTest, HugeNumbersInASaveDontOverflow) {
