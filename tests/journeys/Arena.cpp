@@ -9,6 +9,7 @@
 #include "game/model/tasks/Task.h"
 #include "game/online/TimeManager.h"
 #include "game/presentation/texts/LocalizationModel.h"
+#include "game/ui/screens/arena/ArenaInterface.h"
 #include "game/ui/screens/arena/OpponentCard.h"
 #include "game/ui/screens/results/RewardView.h"
 #include "game/ui/windows/GuiManager.h"
@@ -87,6 +88,24 @@ TEST_F(Arena, NamesOfOpponentsFollowTheLanguage) {
   Play(0.5);
   EXPECT_NE(TheArena().Opponents().front().Name, name);
   EXPECT_NE(TheArena().Season().Leaderboard.front().CharacterName, ranked);
+}
+
+// The tokens refill while the player is deciding whether to buy crystals for more.
+TEST_F(Arena, NobodyHasToBuyATokenThatTheyGetForFree) {
+  EnterArena();
+  app::App::Data().Player().ChangeHard(-app::App::Data().Player().Hard, "gift");
+  while (TheArena().Tokens(arena::Token::Refresh) > 0) {
+    TheArena().RequestNewOpponents();
+    Play(0.5);
+  }
+  Tap("ArenaInterface/Content/Standing/Others");
+  WaitFor("ArenaTokensView/Content/Buttons/Buy");
+  Play(0.5);
+  Tap("ArenaTokensView/Content/Buttons/Buy");
+  WaitFor("ShortageView/Content/Buttons/Buy");
+  SetDate(Hero().Context().clock.Time() + TheArena().TimeToNextToken(arena::Token::Refresh));
+  Play(2);
+  EXPECT_EQ(TopWindow(), &Gui().GetWindow<ui::ArenaInterface>());
 }
 
 TEST_F(Arena, EscapeLeadsBackFromADefeat) {

@@ -120,4 +120,15 @@ TEST_F(Wheel, WheelSpinsForFreeForAVideoAndForCrystals) {
     Play(0.1);
   }
   EXPECT_FALSE(isMarked());
+
+  // The next spin becomes free while the player is deciding whether to buy crystals for it.
+  app::App::Data().Player().ChangeHard(-app::App::Data().Player().Hard, "gift");
+  Tap("MenuView/Wheel/Sign");
+  WaitForState("WheelState");
+  Play(0.5);
+  Tap("WheelInterface/Content/Buttons/Crystals");
+  WaitFor("ShortageView/Content/Buttons/Buy");
+  SetDate(Hero().Context().clock.Time() + Hero().Context().TimeUntilMidnight());
+  Play(0.5);
+  EXPECT_FALSE(engine::FindShown("ShortageView/Content/Buttons/Buy"));
 }

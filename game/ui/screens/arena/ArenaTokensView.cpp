@@ -66,7 +66,8 @@ void ArenaTokensView::Buy() {
       {.PaymentID = kind == Token::Fight ? "arena_fight_tokens" : "arena_refresh_tokens",
        .Wallet = app::App::Data().Player().Wallet,
        .Price = TheArena().Price(kind),
-       .Action = [this] { FinishPurchase(PaymentMethod::Crystals); }});
+       .Action = [this] { FinishPurchase(PaymentMethod::Crystals); },
+       .IsPossible = [this] { return IsOpen(); }});  // it closes when the player gets a token for free
 }
 
 // Called when the player has watched the video or has enough crystals.

@@ -101,8 +101,11 @@ void WheelInterface::TurnForVideo() {
   TheVideo().Show([this] { Turn(PaymentMethod::Video); });
 }
 void WheelInterface::TurnForCrystals() {
-  app::Session<shop::Payments>().Charge({"fortune_wheel_spin", App::Data().Player().Wallet, TheWheel().Price(),
-                                         [this] { Turn(PaymentMethod::Crystals); }});
+  app::Session<shop::Payments>().Charge({.PaymentID = "fortune_wheel_spin",
+                                         .Wallet = App::Data().Player().Wallet,
+                                         .Price = TheWheel().Price(),
+                                         .Action = [this] { Turn(PaymentMethod::Crystals); },
+                                         .IsPossible = [] { return TheWheel().FreeSpins() == 0; }});
 }
 
 void WheelInterface::Turn(PaymentMethod method) {
