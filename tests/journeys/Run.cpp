@@ -86,6 +86,22 @@ TEST_F(Run, BotBeatsTheFirstDungeon) {
   TakeScreenshots("run_victory");
 }
 
+TEST_F(Run, ArchersDontWatchTheHeroBeforeTheyNoticeThem) {
+  WaitForState("GameState", 10);
+  const creatures::BaseMonster* archer = nullptr;
+  PlayUntil("archer", 60, [&] {
+    for (const creatures::BaseMonster* monster : engine::World::Current().All<creatures::BaseMonster>()) {
+      const bool isArcher = monster->MonsterType() == config::MonsterType::Range;
+      if (isArcher && monster->IsIdling() && monster->TimeSinceNotice() == 0) archer = monster;
+    }
+    return archer;
+  });
+  const engine::Vector3 facing = archer->Owner().Forward();
+  Play(0.5);
+  ASSERT_EQ(archer->TimeSinceNotice(), 0);
+  EXPECT_EQ(archer->Owner().Forward(), facing);
+}
+
 TEST_F(Run, KilledPackBringsExperienceLootAndAScroll) {
   WaitForState("GameState", 10);
   const model::LootManager& loot = app::Session<model::Balance>().LootManager;

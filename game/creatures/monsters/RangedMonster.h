@@ -14,6 +14,10 @@ class RangedMonster : public BaseMonster {
 
   combat::ITargetable* CurrentTarget() const override;
   void SetCurrentTarget(combat::ITargetable*) override {}  // it is always the hero
+  void IdleState_Update() override {
+    const bool hasNoticedHero = TimeSinceNotice() > 0;
+    if (hasNoticedHero) BaseMonster::IdleState_Update();  // turns to its target
+  }
 
   float SlowestTurnShare() const override { return retreat ? 1 : 0.6f; }  // turns quickly to retreat
   void FollowAgent() override;
