@@ -134,6 +134,9 @@ TEST_F(Equipment, SocketCanBeUnlockedAndFilled) {
   TakeScreenshots("sockets");
   const float before = Damage();
   Tap("Things/Gem");
+  Play(0.1);
+  Tap(engine::Interface::Current().Pointer().position);
+  EXPECT_TRUE(engine::FindShown("SlotInfoView/Content/Sockets")) << "a double click only closes the list of gems";
   ASSERT_TRUE(Weapon().Sockets[0].SocketedStone.Value());
   EXPECT_GT(Damage(), before);
   Play(0.4);

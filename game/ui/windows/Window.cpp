@@ -1,5 +1,6 @@
 #include "game/ui/windows/Window.h"
 
+#include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Popup.h"
@@ -57,13 +58,20 @@ void CloseButton::OnPointerClick(const engine::PointerEvent&) {
 }
 
 void CloseOutside::OnUpdate() {
-  if (!engine::Input::PointerWentDown()) return;
-  if (app::App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark)) return;
   Window& window = Owner().Need<Window>();
+  const double now = engine::Time::RealNow();
+  const bool isOnTop = Owner().GetInAncestors<GuiManager>()->Top() == &window;
+  if (!isOnTop) lastCovered = now;
+  if (!engine::Input::PointerWentDown()) return;
+
+  // If players double-click a button that closes the window above, the second click mustn't close this one, too.
+  constexpr double longestDoubleClick = 0.3;  // seconds
+  if (now - lastCovered < longestDoubleClick) return;
+  if (app::App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark)) return;
   const engine::Ref<engine::Object> pressed = engine::Interface::Current().Pointer().under;
   const bool isOutside = !pressed || !pressed->IsWithin(Owner());
   const bool isShown = Owner().Need<engine::Popup>().State() == engine::PopupState::Shown;
-  if (isOutside && isShown && Owner().GetInAncestors<GuiManager>()->Top() == &window) window.Leave();
+  if (isOutside && isShown) window.Leave();
 }
 
 }  // namespace ui

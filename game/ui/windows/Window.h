@@ -47,6 +47,9 @@ class CloseButton : public engine::Component, public engine::ClickHandler {
 class CloseOutside : public engine::Component {
  public:
   void OnUpdate() override;
+
+ private:
+  double lastCovered = -1;  // when another window was last on top of this one, in real seconds
 };
 
 }  // namespace ui
