@@ -57,6 +57,8 @@ const SpecialProductsMap* SpecialProductsHolder::FindByKey(const std::string& ke
 }
 
 bool SpecialProductsHolder::IsProductAvailable(const SpecialProductsMap& product) const {
+  const bool isCompanion = product.ProductClass == config::ProductClassEnum::Companion;
+  if (isCompanion && HasBetterCompanion(hero, product)) return false;  // they would pay for nothing
   if (!config::Includes(product.PlayerClass, hero.Class)) return false;
   if (!product.ProductRequired.empty() && !WasProductBought(product.ProductRequired)) return false;
   return hero.Level() >= product.LevelRequired && !HasOutgrown(hero, product);

@@ -424,6 +424,14 @@ TEST_F(ShopTest, LateCompanionDoesntReplaceABetterOne) {
   EXPECT_EQ(Hero().CompanionID(), "cave_drake");
 }
 
+TEST_F(ShopTest, CompanionIsntSoldToHeroesWithABetterOne) {
+  Hero().OverrideExperience(static_cast<int>(GameTables().LevelingExperience.At(12)));
+  const auto* moth = shop->Special.FindByKey("lantern_moth");
+  EXPECT_TRUE(shop->Special.IsProductAvailable(*moth));
+  shop->Special.Give(*shop->Special.FindByKey("cave_drake"));  // as a gift from the server
+  EXPECT_FALSE(shop->Special.IsProductAvailable(*moth));
+}
+
 TEST_F(ShopTest, PurchasedSetIsEquippedAsShown) {
   const auto* set = shop->Special.FindByKey("set_dwarf");
   const auto oldWeapon = Hero().Equipment.At(config::GearTypeEnum::Weapon).Held();

@@ -44,7 +44,8 @@ void InmenuSpecialOffersPreviewHolder::Describe(engine::Description<InmenuSpecia
 
 void InmenuSpecialOffersPreviewHolder::OnCreate() {
   RefreshOn(Offers().OnOffersModified);
-  RefreshOn(Hero().OnLevelChanged);  // heroes outgrow some products
+  RefreshOn(Hero().OnLevelChanged);        // heroes outgrow some products
+  RefreshOn(Hero().OnCompanionIDChanged);  // companions that aren't better are no longer sold
 }
 
 void InmenuSpecialOffersPreviewHolder::Refresh() {
