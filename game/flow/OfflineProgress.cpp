@@ -15,6 +15,7 @@
 #include "game/model/modes/OfflineMode.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/screens/results/OfflineProgressView.h"
+#include "game/ui/screens/wheel/WheelInterface.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace flow {
@@ -41,7 +42,8 @@ bool HasHall() {
 bool CanInterruptPlayer() {
   const bool isInLesson = !App::Service<app::Gates>().IsOpen(app::Gate::CanContinueWithOfflineResult);
   const bool isWatchingVideo = app::Session<shop::Advertisements>().IsRunning();
-  if (isInLesson || isWatchingVideo) return false;
+  const bool isWaitingForPrize = app::Session<ui::GuiManager>().GetWindow<ui::WheelInterface>().IsTurning();
+  if (isInLesson || isWatchingVideo || isWaitingForPrize) return false;
 
   const auto& hero = app::Session<creatures::Player>();
   const bool isFighting = App::Game().IsInLocation && hero.IsAlive();

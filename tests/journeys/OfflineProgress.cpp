@@ -1,6 +1,8 @@
 #include "engine/input/Application.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/config/StuffTables.h"
+#include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/screens/results/OfflineProgressView.h"
@@ -94,6 +96,16 @@ TEST_F(OfflineProgress, OfflineReportAppearsAfterANightInTheBackground) {
   WaitForState("MenuState");
   OpenReport();
   TakeScreenshots("offline-full");
+}
+
+TEST_F(OfflineProgress, PlayerWhoLeavesWhileTheWheelTurnsStillSeesThePrize) {
+  app::App::FSM().Event(app::Event::ShowHall);
+  app::App::FSM().Event(app::Event::ShowWheel);
+  WaitFor("WheelInterface/Content/Buttons/Free");
+  Tap("WheelInterface/Content/Buttons/Free");
+  Play(1);
+  LeaveFor(1h);
+  WaitFor("RewardView/Content/Agree");
 }
 
 TEST_F(OfflineProgress, LevelGainedOfflineMarksTheSkillsUntilTheyAreSeen) {
