@@ -389,7 +389,11 @@ const std::vector<StateRow> stateRows = {
      .base = &bases::Defeat,
      .transitions = {{Event::DefeatBack, GoToModeScreen}}},
     {.state = State::DefeatedByArena, .base = &bases::Defeat, .transitions = {{Event::DefeatBack, GoToModeScreen}}},
-    {.state = State::Death, .base = &bases::Session, .routine = ShowDeath, .exit = EndDefeat},
+    {.state = State::Death,
+     .base = &bases::Session,
+     .transitions = {{Event::Back, State::Menu}},  // when the player returns after a long time
+     .routine = ShowDeath,
+     .exit = EndDefeat},
 };
 
 }  // namespace flow

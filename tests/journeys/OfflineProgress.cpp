@@ -2,6 +2,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/config/StuffTables.h"
+#include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/texts/NumberFormatter.h"
@@ -96,6 +97,20 @@ TEST_F(OfflineProgress, OfflineReportAppearsAfterANightInTheBackground) {
   WaitForState("MenuState");
   OpenReport();
   TakeScreenshots("offline-full");
+}
+
+TEST_F(OfflineProgress, OfflineReportAppearsEvenIfTheHeroHadJustDied) {
+  Play(2);  // the hero is still arriving
+  Fighter().ChangeHealth(-1e7f);
+  WaitForState("DeathState");
+  LeaveFor(8h);
+  WaitForState("MenuState");
+  OpenReport();
+  Tap("OfflineProgressView/Content/Confirm");
+  WaitFor("MenuView/Battle");
+  Tap("MenuView/Battle");
+  WaitForState("GameState");
+  EXPECT_TRUE(Fighter().IsAlive());
 }
 
 TEST_F(OfflineProgress, PlayerWhoLeavesWhileTheWheelTurnsStillSeesThePrize) {
