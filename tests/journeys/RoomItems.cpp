@@ -3,11 +3,13 @@
 #include "engine/core/Time.h"
 #include "engine/render/components/CameraView.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Session.h"
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/flow/LocationLoading.h"
+#include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/presentation/effects/ParticlesManager.h"
@@ -107,6 +109,14 @@ TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {
   EXPECT_EQ(hero.CurrentScrolls, 1);
   EXPECT_GE(hero.Soft, 50);
   EXPECT_GT(hero.Inventory.Count(), 0);
+}
+
+TEST_F(RoomItems, LootDoesntTakeLongerWhileThePlayerIsInTheHall) {
+  WaitForState("GameState", 10);
+  run::LootableItem::Drop({model::ScrollLootInfo(1)}, Fighter().Position());
+  app::App::FSM().Event(app::Event::ShowHall);
+  Play(4);
+  EXPECT_EQ(Hero().CurrentScrolls, 1);
 }
 
 TEST_F(RoomItems, GoldShrinksBeforeItDisappears) {

@@ -16,6 +16,7 @@
 #include "game/creatures/hero/Wardrobe.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/RarityLook.h"
+#include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/SoundHandler.h"
 
@@ -151,7 +152,9 @@ engine::Routine LootableItem::LootRoutine() {
 }
 
 bool LootableItem::FlyToCorner() {
-  const engine::Ray corner = engine::CameraView::Main()->View().ViewportToRay(viewportPoint);
+  // The dungeon's own camera, because the player may be in the hall, far away from here.
+  const auto& camera = app::Session<presentation::CameraControl>().Owner().Need<engine::CameraView>();
+  const engine::Ray corner = camera.View().ViewportToRay(viewportPoint);
   const Vector3 target = corner.origin + corner.direction * cornerDistance;
   speed += engine::Time::Delta() * acceleration;
   Owner().SetPosition(engine::MoveTowards(Owner().Position(), target, speed * engine::Time::Delta()));
