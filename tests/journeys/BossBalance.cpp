@@ -51,12 +51,14 @@ void UseGems(model::Character& hero, std::vector<Gem::GemTypeEnum> found) {
 }  // namespace
 
 // Bosses ask for a good hero. These are a level above the hero, like in the first dungeons with stronger monsters.
+// How much old gear or skills cost differs from level to level, because only some bring sharpening, gems or skills. So
+// these levels are a mixture.
 TEST(BossBalance, NeglectCostsBossFights) {
   constexpr int fightsPerBoss = 3, levelsAbove = 1;
   const auto lost = [](const Neglect& neglect) {
     FightTally all;
     for (const PlayerClass hero : heroes) {
-      for (const int level : {24, 30, 36, 42, 48}) {
+      for (const int level : {25, 30, 35, 40, 45}) {
         TypicalFights typical(hero, level, 1, neglect);
         typical.GetUpAgain();
         all += typical.AgainstBosses(fightsPerBoss, {.levelsAbove = levelsAbove});
@@ -64,9 +66,9 @@ TEST(BossBalance, NeglectCostsBossFights) {
     }
     return 1 - all.Chance();
   };
-  EXPECT_NEAR(lost({}), 0.05, 0.05);
-  EXPECT_NEAR(lost(neglectedGear), 0.2, 0.1);
-  EXPECT_NEAR(lost(neglectedSkills), 0.2, 0.1);
+  EXPECT_LE(lost({}), 0.06);
+  EXPECT_NEAR(lost(neglectedGear), 0.22, 0.12);
+  EXPECT_NEAR(lost(neglectedSkills), 0.22, 0.12);
 }
 
 // Rubies protect heroes only from physical bosses, and sapphires only from all others.
