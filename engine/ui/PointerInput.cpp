@@ -1,6 +1,7 @@
 #include "engine/ui/PointerInput.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
@@ -94,11 +95,24 @@ void PointerInput::Release() {
 
   const Ref<Object> clicked = std::exchange(clickTarget, {});
   const bool isStillOnIt = clicked && clicked == HandlerAbove<ClickHandler>(pointer.under.Get());
-  if (isStillOnIt) Notify(clicked, &ClickHandler::OnPointerClick, pointer);
+  if (isStillOnIt && !IsMeantForPrevious(clicked)) Notify(clicked, &ClickHandler::OnPointerClick, pointer);
 
   const Ref<Object> dragged = std::exchange(dragTarget, {});
   if (pointer.dragging) Notify(dragged, &DragHandler::OnEndDrag, pointer);
   pointer.dragging = false;
+}
+
+// A click can replace what is under the pointer: the button that leads back to the hall makes way for the one that
+// opens the settings. If players double-click the first button, the second click mustn't press the other one.
+bool PointerInput::IsMeantForPrevious(const Ref<Object>& clicked) {
+  constexpr double longestInterval = 0.3;  // seconds between the clicks of a double click
+  const float distance = Distance(pointer.position, firstClickPosition) * Canvas::UnitsPerPixel();
+  const double previousClickTime = std::exchange(lastClickTime, Time::RealNow());
+  const bool isRepeated = lastClickTime - previousClickTime < longestInterval && distance < dragThreshold;
+  if (isRepeated) return clicked != firstClicked;
+  firstClicked = clicked;
+  firstClickPosition = pointer.position;
+  return false;
 }
 
 void Click(Object& object) {

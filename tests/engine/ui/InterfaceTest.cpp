@@ -63,6 +63,32 @@ TEST_F(InterfaceTest, TopmostElementReceivesTheClick) {
   EXPECT_EQ(events, "down up click ");
 }
 
+TEST_F(InterfaceTest, SecondClickOfADoubleClickOnlyCountsForTheSameObject) {
+  const auto addPanel = [this](const char* name) {
+    Panel& panel = ui.AddElement<Panel>(name);
+    panel.SetSize({600, 400});
+    panel.Owner().Add<ButtonRecorder>();
+  };
+  const auto click = [this] {
+    events.clear();
+    ui.Press(true);
+    ui.Press(false);
+    return events;
+  };
+  addPanel("before");
+  ui.Point({640, 360});
+  click();
+  EXPECT_EQ(click(), "down up click ");
+
+  addPanel("after");
+  EXPECT_EQ(click(), "down up ") << "the player couldn't know that another panel would appear";
+  ui.Point({800, 360});
+  EXPECT_EQ(click(), "down up click ") << "elsewhere, it isn't a double click";
+  ui.Point({640, 360});
+  ui.Seconds(0.5);
+  EXPECT_EQ(click(), "down up click ");
+}
+
 TEST_F(InterfaceTest, DraggingAChildDragsItsParent) {
   Panel& list = ui.AddElement<Panel>("list");
   list.Owner().Add<Handle>();
