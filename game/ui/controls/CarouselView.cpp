@@ -37,7 +37,7 @@ void CarouselView::OnCreate() {
   while (cards->ChildCount() < cardCount) engine::Instantiate(cardTemplate, cards.Get());
   for (int i = 0; i < cardCount; ++i) {
     auto* button = cards->Child(i).Get<engine::Button>();
-    if (button) Listen(button->OnClick, [this, i] { PressCard(cardPositions[static_cast<size_t>(i)]); });
+    if (button) Listen(button->OnClick, [this, i] { Turn(cardPositions[static_cast<size_t>(i)] - target); });
   }
 }
 
@@ -64,10 +64,6 @@ void CarouselView::Turn(int steps) {
   if (state == State::Dragged || steps == 0) return;
   target += steps;
   state = State::Gliding;
-}
-
-void CarouselView::PressCard(int position) {
-  if (!taps.IsSecond()) Turn(position - target);
 }
 
 void CarouselView::OnBeginDrag(const engine::PointerEvent&) {

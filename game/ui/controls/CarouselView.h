@@ -5,7 +5,6 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PointerEvent.h"
-#include "game/ui/windows/DoubleTap.h"
 
 namespace ui {
 
@@ -47,7 +46,6 @@ class CarouselView : public engine::Component, public engine::DragHandler {
 
   int EntryAt(int position) const;
   void Turn(int steps);
-  void PressCard(int position);
   void MeasureSpeed();
   int CardsAfterFlick() const;
   void Glide();
@@ -67,7 +65,6 @@ class CarouselView : public engine::Component, public engine::DragHandler {
   FillCard fillCard;
   engine::Vector2 middleSize, middle;  // size and place of the selected card
 
-  DoubleTap taps;  // on the cards: once a card has been pressed, the next one takes its place under the pointer
   State state = State::Resting;
   float scrollPosition = 0;  // the position that is now in the middle; 1.5 is halfway between two cards
   int target = 0;            // the position that will be in the middle in the end

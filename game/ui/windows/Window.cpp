@@ -15,7 +15,6 @@ void Window::OnLateUpdate() {
 }
 
 void Window::Open() {
-  clicks.Begin();
   Invalidate();
   Gui().Open(*this);
 }
@@ -42,19 +41,8 @@ bool Window::HasCloseButton() const {
   return button && button->ActiveSelf();
 }
 
-void Window::LeaveByClick() {
-  if (!clicks.IsSecond()) Leave();
-}
-
-// If players double-click the button that opens the window, the second click may end up on the shade around the window,
-// or on a button such as "Refuse". Only the cross always works, because it is out of the way.
 void CloseButton::OnPointerClick(const engine::PointerEvent&) {
-  Window& window = *Owner().GetInAncestors<Window>();
-  const bool isCross = Owner().Name() == "Close";
-  if (isCross)
-    window.Leave();
-  else
-    window.LeaveByClick();
+  Owner().GetInAncestors<Window>()->Leave();
 }
 
 void CloseOutside::OnUpdate() {

@@ -2,7 +2,6 @@
 #include <string_view>
 
 #include "engine/ui/PointerEvent.h"
-#include "game/ui/windows/DoubleTap.h"
 #include "game/ui/windows/View.h"
 
 namespace ui {
@@ -22,7 +21,6 @@ class Window : public View {
 
   // Called for the close button, Escape and a press outside the window. Does nothing if the close button is hidden.
   virtual void Leave();
-  void LeaveByClick();  // ignores the second click of the double click that has opened the window
 
   // The name used by `GuiManager::OnWindow`.
   virtual std::string_view WindowName() const;
@@ -31,9 +29,6 @@ class Window : public View {
 
  protected:
   bool HasCloseButton() const;
-
- private:
-  DoubleTap clicks;  // the first one has opened the window
 };
 
 // Leaves the window that contains it when clicked.

@@ -24,7 +24,7 @@ using app::App;
 
 void SkillsInterface::Describe(engine::Description<SkillsInterface>& d) {
   FIELDS(points, tabs, forget, card, slots, fader, dragged);
-  OPERATIONS(PressFader, AskToForget);
+  OPERATIONS(CancelChoice, AskToForget);
 }
 
 void SkillsInterface::OnCreate() {
@@ -100,13 +100,8 @@ void SkillsInterface::SetState(State newState) {
 }
 
 void SkillsInterface::ChooseSlot(const PickedSkill& skill) {
-  taps.Begin();
   moved = skill;
   SetState(State::ChoosingSlot);
-}
-
-void SkillsInterface::PressFader() {
-  if (!taps.IsSecond()) CancelChoice();
 }
 
 void SkillsInterface::CancelChoice() {

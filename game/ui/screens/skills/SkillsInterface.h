@@ -6,7 +6,6 @@
 #include "game/ui/screens/skills/SkillCardView.h"
 #include "game/ui/screens/skills/SkillHandle.h"
 #include "game/ui/screens/skills/SkillSlot.h"
-#include "game/ui/windows/DoubleTap.h"
 #include "game/ui/windows/Screen.h"
 
 namespace ui {
@@ -28,7 +27,7 @@ class SkillsInterface : public Screen {
   const config::PlayerSkillGroup& FirstSkill() const { return *Skills().front(); }  // in the list
 
   void ChooseSlot(const PickedSkill& skill);
-  void PressFader();  // cancels the choice
+  void CancelChoice();
   void AskToForget();
 
   // Input from the cards and slots
@@ -47,7 +46,6 @@ class SkillsInterface : public Screen {
   void Refresh() override;
   std::vector<const config::PlayerSkillGroup*> Skills() const;
   void SetState(State newState);
-  void CancelChoice();
   void EquipMoved(int slot);
 
   State state = State::Browsing;
@@ -58,7 +56,6 @@ class SkillsInterface : public Screen {
   engine::Ref<SkillCardView> card;  // template for all cards
   std::vector<engine::Ref<SkillSlot>> slots;
   engine::Ref<engine::Object> fader;  // darkens everything except the slots
-  DoubleTap taps;                     // the fader appears where the player has pressed the button to choose a slot
   engine::Ref<SkillPicture> dragged;  // follows the pointer
 };
 
