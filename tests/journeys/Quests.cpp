@@ -11,6 +11,7 @@
 #include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
 #include "game/model/tasks/DailyQuests.h"
+#include "game/ui/windows/Window.h"
 #include "tests/journeys/support/Journey.h"
 
 struct Quests : Journey {
@@ -101,6 +102,29 @@ TEST_F(Quests, FinishedAchievementsLeaveAMessage) {
   Play(0.2);
   TakeScreenshots("achievements-done");
   EXPECT_TRUE(engine::FindShown(message));
+}
+
+// The hero may fight on in the dungeon while the player reads the list.
+TEST_F(Quests, NewLevelUnlocksTheWayToAQuest) {
+  SetDate({2026, 5, 5, 12});  // Tuesdays have the quest to fight in the arena
+  EnterHall();
+  WaitFor("PlayerInterface/Quests");
+  Tap("PlayerInterface/Quests");
+  WaitFor("Tabs/Achievements");
+  Drag({400, 180}, {400, 560});
+  const engine::Object& window = TopWindow()->Owner();
+  const auto isLocked = [&window] {
+    return std::ranges::any_of(window.AllInSubtree<engine::Label>(), [](const auto* label) {
+      return label->Owner().Active() && label->Text() == "From level 12";
+    });
+  };
+  const int level12 = static_cast<int>(Hero().Context().stuff.LevelingExperience.At(12));
+  Hero().AddExperience(level12 - 1);
+  Play(0.2);
+  EXPECT_TRUE(isLocked());
+  Hero().AddExperience(1);
+  Play(0.2);
+  EXPECT_FALSE(isLocked());
 }
 
 TEST_F(Quests, NobodyIsAskedToSharpenTheSharpestGear) {

@@ -66,6 +66,7 @@ void DailyQuestAndAchievementView::Describe(engine::Description<DailyQuestAndAch
 }
 
 void DailyQuestAndAchievementView::OnCreate() {
+  RefreshOn(Hero().OnLevelChanged);  // some tasks can only be done from a certain level on
   RefreshOn(Quests().OnChanged);
   RefreshOn(Achievements().OnChanged);
   RefreshOn(tabs->OnTabSelected);
