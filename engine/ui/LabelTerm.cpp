@@ -6,14 +6,14 @@
 namespace engine {
 
 void LabelTerm::Describe(Description<LabelTerm>& d) {
-  FIELDS(term);
+  FIELDS(term, written);
 }
 
-// A text that code has already set stays. A copied label already contains the original's translation, but must still be
-// updated when the language changes.
+// A text that code has already set stays. A copied label already contains the original's translation. That may be in
+// another language by now, because this is only called once the copy is shown.
 void LabelTerm::OnCreate() {
   const std::string& text = Owner().Need<Label>().Text();
-  if (text.empty() || text == Translate(term)) Write();
+  if (text.empty() || text == written) Write();
   Listen(OnLanguageChanged(), [this] {
     if (Owner().Need<Label>().Text() == written) Write();
   });

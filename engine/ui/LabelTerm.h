@@ -25,7 +25,7 @@ class LabelTerm : public Component {
   void Write();
 
   Term term;
-  std::string written;
+  std::string written;  // the last translation; copied along with the label's text
 };
 
 }  // namespace engine
