@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
 #include "game/app/Session.h"
+#include "game/model/account/TypicalHero.h"
+#include "game/model/items/ItemFactory.h"
 #include "game/shop/SpecialOffers.h"
 #include "game/ui/screens/offers/ShortageView.h"
 #include "game/ui/screens/shop/ConfirmBuyWindow.h"
@@ -127,6 +130,16 @@ TEST_F(Shop, RestockingReplacesTheGoodsAndClosesTheirWindow) {
   Market().ReplaceItems();
   Play(0.4);
   EXPECT_FALSE(Gui().GetWindow<ui::ConfirmBuyWindow>().IsOpen());
+}
+
+// The hero puts on a gear set as soon as it arrives from the server.
+TEST_F(Shop, GearIsComparedWithASetThatHasJustArrived) {
+  OpenConfirmation(IndexOf(CurrencyEnum::Hard, true));
+  const auto comparison = [] { return engine::FindShown("Power/Difference")->Need<engine::Label>().Text(); };
+  const std::string before = comparison();
+  model::EquipTypicalGear(Hero().Equipment, {Hero().Class, Hero().Sex}, 50, Hero().Context().stuff);
+  Play(0.1);
+  EXPECT_NE(comparison(), before);
 }
 
 TEST_F(Shop, CrystalsCanBeBoughtAndExchangedForGold) {

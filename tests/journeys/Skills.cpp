@@ -2,6 +2,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/config/SkillDefinitions.h"
@@ -9,6 +10,8 @@
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
+#include "game/model/account/TypicalHero.h"
+#include "game/model/items/ItemFactory.h"
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
@@ -117,6 +120,20 @@ TEST_F(Skills, UpgradeRaisesTheDamageDuringTheRun) {
   const float before = damage();
   Hero().UpgradeSkill(leap);
   EXPECT_GT(damage(), before);
+}
+
+// The hero puts on a gear set as soon as it arrives from the server.
+TEST_F(Skills, DetailsFollowGearThatHasJustArrived) {
+  Open();
+  Tap("Cards/" + cleave);
+  WaitFor("SkillInfoView/Content/Buttons/Select");
+  const auto damage = [] {
+    return engine::FindShown("SkillInfoView/Content/Lines/Line/Value")->Need<engine::Label>().Text();
+  };
+  const std::string before = damage();
+  model::EquipTypicalGear(Hero().Equipment, {Hero().Class, Hero().Sex}, 50, Hero().Context().stuff);
+  Play(0.1);
+  EXPECT_NE(damage(), before);
 }
 
 TEST_F(Skills, DraggedSkillsAreEquippedAndKeepTheirCooldown) {

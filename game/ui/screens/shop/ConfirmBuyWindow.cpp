@@ -32,6 +32,7 @@ void ConfirmBuyWindow::Describe(engine::Description<ConfirmBuyWindow>& d) {
 
 void ConfirmBuyWindow::OnCreate() {
   RefreshOn(TheShop().Market.OnProductsListUpdated);
+  RefreshOn(Hero().Equipment.OnChanged);  // a set from the server may arrive at any time
 }
 
 void ConfirmBuyWindow::Show(Offer newOffer) {

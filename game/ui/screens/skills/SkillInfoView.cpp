@@ -76,6 +76,8 @@ void SkillInfoView::Describe(engine::Description<SkillInfoView>& d) {
 void SkillInfoView::OnCreate() {
   RefreshOn(Hero().OnSkillsChanged);
   RefreshOn(Hero().OnLevelChanged);
+  RefreshOn(Hero().Equipment.OnChanged);  // a set from the server may arrive at any time
+  RefreshOn(Hero().OnCompanionIDChanged);
 }
 
 void SkillInfoView::Show(PickedSkill picked) {
