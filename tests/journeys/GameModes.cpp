@@ -146,6 +146,22 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   WaitForState("MenuState");
 }
 
+// Companions arrive from the server at any time, and some bring more gold.
+TEST_F(GameModes, MazeShowsTheGoldThatANewCompanionBrings) {
+  Hero().SetCompanionID("lantern_moth");
+  Enter("Maze", "MazeState");
+  const auto loot = [] {
+    std::string amounts;
+    for (const engine::Label* label : engine::FindShown("Column/Loot")->AllInSubtree<engine::Label>())
+      amounts += label->Text() + " ";
+    return amounts;
+  };
+  const std::string before = loot();
+  Hero().SetCompanionID("cave_drake");
+  Play(0.1);
+  EXPECT_NE(loot(), before);
+}
+
 TEST_F(GameModes, TokensOfANewDayAppearWhileThePlayerIsInTheMaze) {
   Enter("Maze", "MazeState");
   const auto& tokens = engine::FindShown("Information/Tokens/Text")->Need<engine::Label>();

@@ -17,6 +17,7 @@
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/common/FullInventory.h"
+#include "game/ui/common/Hero.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/common/PriceLabel.h"
 #include "game/ui/common/Stuff.h"
@@ -70,6 +71,7 @@ void MazeInterface::Describe(engine::Description<MazeInterface>& d) {
 
 void MazeInterface::OnCreate() {
   RefreshOn(Maze().OnChanged);
+  RefreshOn(Hero().OnCompanionIDChanged);  // some bring more gold
 }
 
 void MazeInterface::OnUpdate() {

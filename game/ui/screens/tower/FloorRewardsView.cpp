@@ -7,6 +7,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/model/loot/LootManager.h"
 #include "game/ui/common/CellView.h"
+#include "game/ui/common/Hero.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/common/Stuff.h"
 #include "game/ui/controls/ShowEach.h"
@@ -18,6 +19,10 @@ using app::App;
 void FloorRewardsView::Describe(engine::Description<FloorRewardsView>& d) {
   FIELDS(title, reward);
   d.AddOperation<Window>("Close", &FloorRewardsView::Close);
+}
+
+void FloorRewardsView::OnCreate() {
+  RefreshOn(Hero().OnCompanionIDChanged);  // some bring more gold
 }
 
 void FloorRewardsView::Show(const config::TowerLocation& newFloor) {

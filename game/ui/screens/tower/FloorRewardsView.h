@@ -16,6 +16,7 @@ class FloorRewardsView : public Window {
   static void Describe(engine::Description<FloorRewardsView>& d);
   std::string_view WindowName() const override { return "TowerLevel"; }  // for analytics
 
+  void OnCreate() override;
   void Show(const config::TowerLocation& newFloor);
 
  private:
