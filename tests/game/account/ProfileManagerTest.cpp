@@ -5,9 +5,11 @@
 #include "engine/data/Settings.h"
 #include "game/account/LinkedName.h"
 #include "game/account/StoredProfile.h"
+#include "game/app/App.h"
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
 #include "game/model/account/SaveMigration.h"
+#include "game/presentation/texts/LocalizationModel.h"
 #include "game/server/Server.h"
 #include "tests/support/FakeGameServer.h"
 #include "tests/support/GameTables.h"
@@ -48,11 +50,14 @@ struct Folder {
 
 struct ProfileManagerTest : testing::Test, Folder, Device {
   ProfileManagerTest() : Device(folder.path / "here") {
+    app::App::Services().Make<presentation::LocalizationModel>(files);
     server.Answer = [this](const services::Request& request) { return real.Handle(request, context.now); };
     client.Key = Register("here").authToken;
     account.ContinueSession();
     Pass(0.1);
   }
+  ~ProfileManagerTest() override { app::App::Services().Clear(); }
+
   // The new account has 5 crystals, which saves call "hrd".
   online::RegistrationResponse Register(const std::string& device) {
     const online::RegistrationRequest request{.deviceInfo = {.uniqueId = device}, .playerSave = R"({"hrd":5})"};
