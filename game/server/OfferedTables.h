@@ -11,7 +11,7 @@ namespace server {
 struct RequestContext;
 
 // The data tables that players have. To change them, the owner of the server puts new ones into a file, such as
-// "Config.0.1.0" for version 0.1.0 of the game. Without this file, they have those that ship with the game.
+// "Config.0.1.0" for version 0.1.0 of the game. Without this file, the server uses those that ship with the game.
 class OfferedTables {
  public:
   using Shipped = std::function<const config::StuffTables&()>;
