@@ -38,7 +38,7 @@ const Options& ChooseDriver(const Options& options) {
   return options;
 }
 
-// The game's clock follows a time server if there is one. It only exists once the game has started.
+// The game's clock follows a time server if there is one. This clock only exists once the game has started.
 engine::DateTime GameTime() {
   const auto* clock = app::App::Services().Find<online::TimeManager>();
   return clock ? clock->Time() : engine::DateTime::UtcNow();

@@ -82,7 +82,8 @@ void AttackMovement::Fly(float progress) {
     height += jumpHeight * std::sqrt(1 - fromTop * fromTop);  // half an ellipse
   }
   // `height` is in world space, but the creature needs its height above the floor below it. On stairs, this floor is
-  // higher or lower than at the start. A dash up a stair would even lead through the upper steps.
+  // higher or lower than at the start. The height must not be negative, or a dash up the stairs would lead through the
+  // steps.
   const float floor = creature.LocalToWorld(creature.LocalPosition()).y;
   creature.Movement().HeightAboveFloor = std::max(0.0f, height - floor);
 }

@@ -27,7 +27,8 @@ engine::Random RandomFor(const model::Character& hero, const std::string& set) {
   return engine::Random(seed);
 }
 
-// Then the product is no longer sold. But gifts from a server and purchases made on another machine may still arrive.
+// Heroes can't buy a product that they have outgrown. But it may still arrive as a gift from a server, or after a
+// purchase on another machine.
 bool HasOutgrown(const model::Character& hero, const SpecialProductsMap& product) {
   return product.LevelRequiredMax > 0 && hero.Level() >= product.LevelRequiredMax;
 }

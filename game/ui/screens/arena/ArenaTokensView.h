@@ -3,7 +3,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/arena/Arena.h"
-#include "game/ui/windows/DoubleTap.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {

@@ -1,6 +1,6 @@
 #pragma once
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/screens/bosses/BossChoice.h"
-#include "game/ui/windows/DoubleTap.h"
 
 namespace ui {
 

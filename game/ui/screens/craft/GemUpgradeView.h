@@ -2,7 +2,7 @@
 #include "engine/ui/Bar.h"
 #include "engine/ui/Label.h"
 #include "game/model/items/CraftStuff.h"
-#include "game/ui/windows/DoubleTap.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {

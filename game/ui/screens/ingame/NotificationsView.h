@@ -4,7 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
-#include "game/ui/windows/DoubleTap.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/View.h"
 #include "game/world/items/InteractiveRoomItem.h"
 

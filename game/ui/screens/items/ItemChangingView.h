@@ -4,9 +4,9 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/config/GearType.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/controls/ScrolledGrid.h"
 #include "game/ui/screens/items/GearCard.h"
-#include "game/ui/windows/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {

@@ -4,7 +4,7 @@
 #include "game/config/GearType.h"
 #include "game/ui/common/CellView.h"
 #include "game/ui/common/CostView.h"
-#include "game/ui/windows/DoubleTap.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {

@@ -4,7 +4,7 @@
 #include "game/config/Rarity.h"
 #include "game/ui/common/CellView.h"
 #include "game/ui/common/PriceLabel.h"
-#include "game/ui/windows/DoubleTap.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace model {

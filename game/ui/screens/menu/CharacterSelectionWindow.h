@@ -6,7 +6,7 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
 #include "game/config/PlayerClass.h"
-#include "game/ui/windows/DoubleTap.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace model {

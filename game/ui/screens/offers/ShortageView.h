@@ -3,7 +3,7 @@
 #include "engine/ui/Panel.h"
 #include "game/config/Currency.h"
 #include "game/shop/CurrencyPacks.h"
-#include "game/ui/windows/DoubleTap.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace shop {

@@ -7,7 +7,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "game/model/tasks/Task.h"
-#include "game/ui/windows/DoubleTap.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Screen.h"
 
 namespace ui {

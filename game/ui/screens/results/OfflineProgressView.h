@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Label.h"
 #include "game/model/modes/OfflineMode.h"
-#include "game/ui/windows/DoubleTap.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {

@@ -3,8 +3,8 @@
 
 #include "game/model/account/Shop.h"
 #include "game/shop/CurrencyPacks.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/screens/items/GearCard.h"
-#include "game/ui/windows/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Label.h"
 #include "game/shop/CurrencyPacks.h"
-#include "game/ui/windows/DoubleTap.h"
+#include "game/ui/controls/DoubleTap.h"
 
 namespace ui {
 

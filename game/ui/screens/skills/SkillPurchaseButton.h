@@ -2,7 +2,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/SkillDefinitions.h"
 #include "game/ui/common/PriceLabel.h"
-#include "game/ui/windows/DoubleTap.h"
+#include "game/ui/controls/DoubleTap.h"
 
 namespace ui {
 

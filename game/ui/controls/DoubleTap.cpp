@@ -1,4 +1,4 @@
-#include "game/ui/windows/DoubleTap.h"
+#include "game/ui/controls/DoubleTap.h"
 
 #include <utility>
 
