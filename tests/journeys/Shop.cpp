@@ -132,6 +132,20 @@ TEST_F(Shop, RestockingReplacesTheGoodsAndClosesTheirWindow) {
   EXPECT_FALSE(Gui().GetWindow<ui::ConfirmBuyWindow>().IsOpen());
 }
 
+TEST_F(Shop, HighlightedRestockIsTheOneThatCostsNothing) {
+  const auto highlighted = [] {
+    const engine::Object& buttons = *engine::FindShown("Supply/Buttons");
+    const bool isPresent = buttons.Child("Video").Need<engine::Panel>().Style() == engine::PanelStyle::Main;
+    const bool isForGold = buttons.Child("Refresh").Need<engine::Panel>().Style() == engine::PanelStyle::Main;
+    return std::string(isPresent ? "present" : "") + (isForGold ? "gold" : "");
+  };
+  EXPECT_EQ(highlighted(), "present");
+  for (const model::ShopItem& offer : std::vector(Market().GetProducts())) TheShop().Buy(offer);
+  Play(0.1);
+  ASSERT_EQ(Market().ShopRefreshPrice(), 0) << "everything is sold";
+  EXPECT_EQ(highlighted(), "gold") << "it would be a waste of the present";
+}
+
 // The hero puts on a gear set as soon as it arrives from the server.
 TEST_F(Shop, GearIsComparedWithASetThatHasJustArrived) {
   OpenConfirmation(IndexOf(CurrencyEnum::Hard, true));

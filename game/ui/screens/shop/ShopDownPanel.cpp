@@ -29,11 +29,14 @@ void ShopDownPanel::OnUpdate() {
   nextGoods->RefreshTimer(TheShop().Market.LeftTime());
   nextVideo->RefreshTimer(Video().LeftTime());
 
-  // The main button is the free one, so that nobody pays by mistake.
-  const bool isFree = Video().IsAvailable();
-  video->SetDisabledReason(isFree ? "" : WhyNoVideo(Video()));
-  SetMain(video->Owner(), isFree);
-  SetMain(*price->Owner().Parent(), !isFree);
+  // The main button is the free one, so that nobody pays by mistake. Once everything is sold, both are free. Then it is
+  // the one for gold, which doesn't use up the present.
+  const bool hasPresent = Video().IsAvailable();
+  const bool costsGold = TheShop().Market.ShopRefreshPrice() > 0;
+  const bool isPresentMain = hasPresent && costsGold;
+  video->SetDisabledReason(hasPresent ? "" : WhyNoVideo(Video()));
+  SetMain(video->Owner(), isPresentMain);
+  SetMain(*price->Owner().Parent(), !isPresentMain);
 }
 
 void ShopDownPanel::Refresh() {
