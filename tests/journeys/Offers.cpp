@@ -145,13 +145,21 @@ TEST_F(Offers, NobodyHasToBuyGoldThatTheHeroHasFound) {
 }
 
 TEST_F(Offers, VideoCoversASmallGoldShortage) {
+  app::App::Data().Player().ChangeHard(100, "gift");
   int bought = 0;
   Charge(Hero().Soft + 50, bought);
   TakeScreenshots("shortage-video");
-  Tap("ShortageView/Content/Buttons/Video");
+  Press(engine::Key::Enter);
   Play(0.5);
   EXPECT_EQ(bought, 1);
+  EXPECT_EQ(Crystals(), 100) << "the free button is the main one";
   EXPECT_FALSE(Gui().GetWindow<ui::ShortageView>().IsOpen());
+
+  Charge(Hero().Soft + 50, bought);
+  Press(engine::Key::Enter);
+  Play(0.5);
+  EXPECT_EQ(bought, 2);
+  EXPECT_LT(Crystals(), 100) << "there isn't another video yet";
 }
 
 TEST_F(Offers, ShopButtonDropsThePaymentAndOpensTheShop) {

@@ -17,6 +17,7 @@
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/PriceLabel.h"
 #include "game/ui/common/VideoButton.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/screens/shop/TheShop.h"
 
 namespace ui {
@@ -76,6 +77,11 @@ void ShortageView::Refresh() {
   ShowPrice(*price, pack);
   videoButton->Owner().SetActive(video != nullptr);
   if (video) videoButton->Show(*video, RewardOf(*video));
+
+  // If the video pays enough, it is the main button, so that nobody spends money by mistake.
+  const bool isVideoEnough = video && video->IsAvailable() && (isGold || video->Map.Reward >= missing);
+  SetMain(videoButton->Owner(), isVideoEnough);
+  SetMain(*price->Owner().Parent(), !isVideoEnough);
 }
 
 void ShortageView::Buy() {
@@ -89,6 +95,7 @@ void ShortageView::Buy() {
 
 // Videos for crystals pay out their reward themselves. Those for gold have no reward, so the gold is added here.
 void ShortageView::WatchVideo() {
+  if (taps.IsSecond()) return;
   const bool isGold = pack.TypeItem == config::ShopItemMapType::Gold;
   video->Show([isGold, gold = missing] {
     if (isGold) Hero().ChangeSoft(gold, "insufficient_gold_ad");
