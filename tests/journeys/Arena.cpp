@@ -179,7 +179,7 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   WaitFor("ArenaTokensView/Content/Buttons/Video");
   Play(0.5);
   TakeScreenshots("arena_nofights");
-  Tap("ArenaTokensView/Content/Buttons/Video");
+  Press(engine::Key::Enter);  // the main button is the free one
   WaitForState("GameState");
   app::App::Game().Fight.Win();
   ReturnToArena("VictoryInterface/Content/Buttons/Back");
