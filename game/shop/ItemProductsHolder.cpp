@@ -43,7 +43,7 @@ ItemProductsHolder::ItemProductsHolder(model::Player& account, const Payments& p
 
   // Catch up on what was due while the game was closed. Luck comes first, because it affects the price and the items.
   if (!luckTimer.IsRunning()) ResetLuck();
-  UpdateRefreshPrice();
+  UpdateRefreshPrice();  // it isn't saved
   if (!itemsTimer.IsRunning() || GetProducts().empty()) StartNextPeriod();
 
   Listen(luckTimer.OnEnded, [this] { ResetLuck(); });
@@ -156,6 +156,8 @@ engine::TimeSpan ItemProductsHolder::LuckLeftTime() const {
 void ItemProductsHolder::ResetLuck() {
   hero.Shop.LuckCounter = 0;
   luckTimer.Start(TimeToNextPeriod(hero.Context().clock.Time(), luckHours));
+  UpdateRefreshPrice();
+  OnProductsListUpdated.RaiseSafely();
 }
 
 }  // namespace shop

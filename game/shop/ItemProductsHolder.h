@@ -34,7 +34,7 @@ class ItemProductsHolder : public engine::Listener {
   bool IsOnSale(const model::ShopItem& offer) const;
   model::Wallet& WalletFor(const model::ShopItem& offer) const;  // that pays for it
   void Sell(const model::ShopItem& offer);                       // throws if it's gone or sold
-  engine::Event<> OnProductsListUpdated;                         // also when an item is sold
+  engine::Event<> OnProductsListUpdated;                         // also when an item is sold, or the luck is lost
 
   void ReplaceItems();                // without luck, and without affecting the timer
   void Refresh();                     // replaces the items and adds luck; the player has already paid

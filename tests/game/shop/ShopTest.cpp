@@ -177,6 +177,18 @@ TEST_F(ShopTest, MarketRestocksEverySixHoursAndLuckEndsAtMidnight) {
   EXPECT_EQ(shop->Market.ShopRefreshPrice(), price);
 }
 
+TEST_F(ShopTest, RestocksGetCheaperAsSoonAsTheLuckEnds) {
+  const int price = shop->Market.ShopRefreshPrice();
+  Hero().ChangeSoft(100'000'000, "gift");
+  for (int i = 0; i < 4; ++i) shop->RefreshMarket();
+  shop.reset();
+  Sleep(std::chrono::hours(12) + std::chrono::seconds(30));
+  Open();  // just after midnight, so the goods are replaced before the luck ends
+  EXPECT_EQ(shop->Market.ShopRefreshPrice(), 2 * price);
+  Sleep(std::chrono::minutes(1));
+  EXPECT_EQ(shop->Market.ShopRefreshPrice(), price);
+}
+
 TEST_F(ShopTest, WrongClockDoesntBlockTheMarket) {
   Sleep(std::chrono::days(3));
   Sleep(-std::chrono::days(3));
