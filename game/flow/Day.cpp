@@ -9,6 +9,8 @@
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/modes/InvasionPortals.h"
+#include "game/model/modes/Maze.h"
+#include "game/model/modes/Tower.h"
 #include "game/model/tasks/DailyQuests.h"
 #include "game/model/tasks/Task.h"
 
@@ -17,6 +19,11 @@ namespace flow {
 void UpdateDailyTasks() {
   app::App::Data().Hero().ServiceDailyEntryCounter();
   app::Session<model::DailyQuests>().TryToUpdateDailyQuests();
+
+  // Counting the tokens also adds those of today. The player may look for them in the bag before going to the maze or
+  // the tower.
+  app::Session<model::Maze>().MazeTokens();
+  app::Session<model::Tower>().TowerTokens();
 }
 
 void CheckForNewDay() {

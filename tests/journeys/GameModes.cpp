@@ -173,6 +173,17 @@ TEST_F(GameModes, TokensOfANewDayAppearWhileThePlayerIsInTheMaze) {
   EXPECT_EQ(tokens.Text(), fmt::format("{} tokens", Maze().MazeTokens()));
 }
 
+TEST_F(GameModes, BagHasTheTokensOfANewDay) {
+  for (const config::TokenTypesEnum kind : {config::TokenTypesEnum::Maze, config::TokenTypesEnum::Tower}) {
+    const auto token = Items().GetToken(kind, 1);
+    Hero().Spend(*token, 1, "fight");
+    const int yesterday = Hero().Consumables.Peek(*token);
+    SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
+    Play(0.1);
+    EXPECT_GT(Hero().Consumables.Peek(*token), yesterday) << engine::NameOf(kind);
+  }
+}
+
 // Otherwise the reward could arrive too late: in another place, or for another boss.
 TEST_F(GameModes, EverythingWaitsUntilAVideoHasEnded) {
   Maze().SetLastUnlockedBossIndex(1);

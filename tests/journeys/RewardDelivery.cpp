@@ -126,7 +126,9 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
       for (const auto& [kind, amount] : PossessionsOf(*hero)) owned[hero->Id + " " + kind] = amount;
       owned[hero->Id + " experience"] = hero->Experience;
       if (hero->HasCompanion()) owned[hero->Id + " " + hero->CompanionID()] = 1;
-      owned.erase(hero->Id + " consumables_token_maze");  // granted every day
+      // These are granted every day.
+      owned.erase(hero->Id + " consumables_token_maze");
+      owned.erase(hero->Id + " consumables_token_tower");
     }
     owned[Hero().Id + " stars"] = TheArena().OwnEntry().Stars;
     return owned;
