@@ -253,7 +253,12 @@ TEST_F(OffersInHall, HallStopsShowingAnOfferThatTheHeroOutgrows) {
   Play(0.5);
   const engine::Object& preview = *Gui().Owner().Find("MenuView/Offers/Offer");
   EXPECT_TRUE(preview.Active());
+  Tap("Offers/Offer");
+  Play(0.5);
+  const auto& details = Gui().GetWindow<ui::SpecialOfferView>();
+  EXPECT_TRUE(details.IsOpen());
   reach(moth.LevelRequiredMax);
   Play(0.1);
   EXPECT_FALSE(preview.Active());
+  EXPECT_FALSE(details.IsOpen());
 }

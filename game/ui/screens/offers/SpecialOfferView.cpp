@@ -41,6 +41,13 @@ void SpecialOfferView::Describe(engine::Description<SpecialOfferView>& d) {
 void SpecialOfferView::OnCreate() {
   RefreshOn(TheShop().Special.OnProductBought);
   RefreshOn(Offers().OnOffersModified);
+
+  // Heroes outgrow some products. And once they have a companion, only better ones are sold.
+  const auto closeIfNoLongerSold = [this] {
+    if (IsOpen() && !TheShop().Special.IsProductAvailable(*product)) Close();
+  };
+  Listen(Hero().OnLevelChanged, closeIfNoLongerSold);
+  Listen(Hero().OnCompanionIDChanged, closeIfNoLongerSold);
 }
 
 void SpecialOfferView::OnUpdate() {

@@ -15,7 +15,8 @@ class ProductFigure;
 class TimerView;
 
 // Sells a special product: a set, worn by the hero and listed piece by piece, or a companion with its bonuses. During a
-// special offer, it shows the time left. It closes when that offer ends or the product has been bought.
+// special offer, it shows the time left. It closes when that offer ends, or when the product is no longer sold to the
+// hero.
 class SpecialOfferView : public Window {
  public:
   static void Describe(engine::Description<SpecialOfferView>& d);
