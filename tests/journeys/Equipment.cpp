@@ -177,5 +177,5 @@ TEST_F(Equipment, SharpeningASlotRaisesTheDamage) {
     Tap("Sharped/Sharp");
     Play(0.15);
   }
-  EXPECT_GT(Weapon().Quality, 1) << "players who keep tapping want several steps";
+  EXPECT_EQ(Weapon().Quality, 5) << "players who keep tapping want several steps; the other three may be a double tap";
 }

@@ -11,7 +11,7 @@ void ui::DoubleTap::Begin() {
 bool ui::DoubleTap::IsSecond() {
   constexpr double maxInterval = 0.3;
   const double previousTap = std::exchange(lastTap, engine::Time::RealNow());
-  if (lastTap - previousTap < maxInterval && lastTap - firstTap < longest) return true;
-  firstTap = lastTap;
-  return false;
+  const bool isQuick = lastTap - previousTap < maxInterval;
+  if (!isQuick) firstTap = lastTap;
+  return isQuick && lastTap - firstTap < longest;
 }
