@@ -93,9 +93,10 @@ void PointerInput::BeginDrag() {
 void PointerInput::Release() {
   Notify(std::exchange(pressTarget, {}), &PressHandler::OnPointerUp, pointer);
 
-  const Ref<Object> clicked = std::exchange(clickTarget, {});
-  const bool isStillOnIt = clicked && clicked == HandlerAbove<ClickHandler>(pointer.under.Get());
-  if (isStillOnIt && !IsMeantForPrevious(clicked)) Notify(clicked, &ClickHandler::OnPointerClick, pointer);
+  Ref<Object> clicked = std::exchange(clickTarget, {});
+  const bool isStillOnIt = clicked == HandlerAbove<ClickHandler>(pointer.under.Get());
+  if (!isStillOnIt) clicked = {};
+  if (!IsMeantForPrevious(clicked)) Notify(clicked, &ClickHandler::OnPointerClick, pointer);
 
   const Ref<Object> dragged = std::exchange(dragTarget, {});
   if (pointer.dragging) Notify(dragged, &DragHandler::OnEndDrag, pointer);
@@ -104,11 +105,17 @@ void PointerInput::Release() {
 
 // A click can replace what is under the pointer: the button that leads back to the hall makes way for the one that
 // opens the settings. If players double-click the first button, the second click mustn't press the other one.
+//
+// Some players click three times or more. One of these clicks may hit nothing, because a window is just opening. Then
+// `clicked` is null, but the next one still belongs to the same series.
 bool PointerInput::IsMeantForPrevious(const Ref<Object>& clicked) {
   constexpr double longestInterval = 0.3;  // seconds between the clicks of a double click
+  const double now = Time::RealNow();
   const float distance = Distance(pointer.position, firstClickPosition) * Canvas::UnitsPerPixel();
-  const double previousClickTime = std::exchange(lastClickTime, Time::RealNow());
-  const bool isRepeated = lastClickTime - previousClickTime < longestInterval && distance < dragThreshold;
+  const bool isRepeated = now - lastClickTime < longestInterval && distance < dragThreshold;
+  if (!isRepeated && !clicked) return false;
+
+  lastClickTime = now;
   if (isRepeated) return clicked != firstClicked;
   firstClicked = clicked;
   firstClickPosition = pointer.position;

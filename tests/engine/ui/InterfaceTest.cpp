@@ -63,7 +63,7 @@ TEST_F(InterfaceTest, TopmostElementReceivesTheClick) {
   EXPECT_EQ(events, "down up click ");
 }
 
-TEST_F(InterfaceTest, SecondClickOfADoubleClickOnlyCountsForTheSameObject) {
+TEST_F(InterfaceTest, QuickClicksOnlyCountForTheSameObject) {
   const auto addPanel = [this](const char* name) {
     Panel& panel = ui.AddElement<Panel>(name);
     panel.SetSize({600, 400});
@@ -87,6 +87,13 @@ TEST_F(InterfaceTest, SecondClickOfADoubleClickOnlyCountsForTheSameObject) {
   ui.Point({640, 360});
   ui.Seconds(0.5);
   EXPECT_EQ(click(), "down up click ");
+
+  Panel& window = ui.AddElement<Panel>("window");  // is still opening, so it ignores the second of three clicks
+  ui.Seconds(0.2);
+  EXPECT_EQ(click(), "");
+  window.Owner().Add<ButtonRecorder>();
+  ui.Seconds(0.2);
+  EXPECT_EQ(click(), "down up ") << "the third belongs to the same series";
 }
 
 TEST_F(InterfaceTest, DraggingAChildDragsItsParent) {
