@@ -106,16 +106,17 @@ TEST_F(Craft, GemUpgradeCanFailWithoutLosingTheGem) {
   WaitFor("GemUpgradeView/Content/Buttons/Upgrade");
   TakeScreenshots("gem-upgrade");
 
-  int failures = 0;
-  for (; CountGems(Gem::GemTypeEnum::Strength, 10) == 0; ++failures) {
+  int taps = 0;
+  for (; CountGems(Gem::GemTypeEnum::Strength, 10) == 0; ++taps) {
     ASSERT_EQ(CountGems(Gem::GemTypeEnum::Strength, 9), 1);
+    ASSERT_LT(taps, 50) << "players who keep tapping want to try again";
     Hero().ChangeSoft(5000000, "gift");
     Tap("GemUpgradeView/Content/Buttons/Upgrade");
     Play(0.1);
-    if (failures == 0) TakeScreenshots("gem-failure");
-    Play(0.4);
+    if (taps == 0) TakeScreenshots("gem-failure");
   }
-  EXPECT_GT(failures, 1) << "at first, the chance is only about a third";
+  EXPECT_GT(taps, 1) << "at first, the chance is only about a third";
+  Play(0.4);
   EXPECT_FALSE(Gui().Owner().GetInSubtree<ui::TextNotification>()->Running()) << "still says that it failed";
   AcceptResult("gem-result");
   TakeScreenshots("gem-highest");

@@ -42,7 +42,7 @@ class GemUpgradeView : public Window {
   void ContinueWith(const model::Gem& upgraded);
 
   Step step;
-  DoubleTap taps;
+  DoubleTap taps{0.6};  // only for 0.6 s, because players may try several times in a row
   engine::Ref<engine::Label> title, chance, upgradeText, makeAllText;
   engine::Ref<engine::Bar> progress;
   engine::Ref<engine::Object> risk;  // explains what happens on failure
