@@ -6,6 +6,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/texts/LocalizationModel.h"
+#include "game/ui/screens/items/CharacterMoreInfoView.h"
 #include "game/ui/screens/items/ItemChangingView.h"
 #include "game/ui/windows/TextNotification.h"
 #include "tests/journeys/support/HeroJourney.h"
@@ -49,6 +50,19 @@ TEST_F(Equipment, EquipmentScreenShowsAllStats) {
   Tap("PlayerAttributes/More");
   Play(0.4);
   TakeScreenshots("equipment-more");
+}
+
+TEST_F(Equipment, DoubleClickDoesntCloseTheStats) {
+  for (int frames = 10; frames < 16; ++frames) {  // in one of them, the window has just appeared
+    Tap("PlayerAttributes/More");
+    const engine::Vector2 place = engine::Interface::Current().Pointer().position;
+    Play(frames / 60.0);
+    Tap(place);
+    Play(0.5);
+    EXPECT_TRUE(Gui().GetWindow<ui::CharacterMoreInfoView>().IsOpen()) << frames;
+    Press(engine::Key::Escape);
+    Play(0.5);
+  }
 }
 
 TEST_F(Equipment, EquippingABetterWeaponRaisesTheDamage) {

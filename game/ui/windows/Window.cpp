@@ -1,5 +1,7 @@
 #include "game/ui/windows/Window.h"
 
+#include <utility>
+
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Interface.h"
@@ -50,7 +52,11 @@ void CloseOutside::OnUpdate() {
   const double now = engine::Time::RealNow();
   const bool isOnTop = Owner().GetInAncestors<GuiManager>()->Top() == &window;
   if (!isOnTop) lastCovered = now;
-  if (!engine::Input::PointerWentDown()) return;
+  // The pointer's position was checked at the start of this frame. While the window was still appearing, that found
+  // nothing, not even the window itself.
+  const bool isShown = Owner().Need<engine::Popup>().State() == engine::PopupState::Shown;
+  const bool wasAppearing = !std::exchange(wasShown, isShown);
+  if (!engine::Input::PointerWentDown() || wasAppearing) return;
 
   // If players double-click a button that closes the window above, the second click mustn't close this one, too.
   constexpr double longestDoubleClick = 0.3;  // seconds
@@ -58,7 +64,6 @@ void CloseOutside::OnUpdate() {
   if (app::App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark)) return;
   const engine::Ref<engine::Object> pressed = engine::Interface::Current().Pointer().under;
   const bool isOutside = !pressed || !pressed->IsWithin(Owner());
-  const bool isShown = Owner().Need<engine::Popup>().State() == engine::PopupState::Shown;
   if (isOutside && isShown) window.Leave();
 }
 

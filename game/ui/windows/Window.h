@@ -45,6 +45,7 @@ class CloseOutside : public engine::Component {
 
  private:
   double lastCovered = -1;  // when another window was last on top of this one, in real seconds
+  bool wasShown = false;    // in the last frame
 };
 
 }  // namespace ui
