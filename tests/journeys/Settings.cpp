@@ -68,6 +68,7 @@ TEST_F(Settings, LanguageChangesImmediatelyAndSettingsAreSaved) {
   Tap("PlayerInterface/Settings");
   WaitFor("Panel/Language/Button");
   TakeScreenshots("settings");
+  Tap("Panel/Sound/Slider/Handle");  // half of it is outside the track, because the volume is at its maximum
   Tap("Panel/Sound/Slider");
   Tap("Panel/Music/Slider");
   Tap("Panel/Language/Button");
