@@ -62,6 +62,25 @@ TEST_F(Tutorial, DoubleTapDoesntSkipTheNextStep) {
   EXPECT_EQ(TutorialBot::CurrentStep().id.name, "ItemSharpening.PressSharpButton") << "nothing has been sharpened yet";
 }
 
+// Below the buttons at which the hand points are the notices of chests and hatches, which only appear for a few
+// seconds.
+TEST_F(Tutorial, HandAndKeyDontHideNotices) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  const auto isHandShown = [] { return engine::FindShown("Finger/Hand/Picture"); };
+  bot.PlayUntilStep("SkillUnlocking.PressEquipmentButtonForUnlock");
+  PlayUntil("hand at the bag", 5, isHandShown);
+  const auto& notices = engine::FindShown("Notifications/Notices")->Need<engine::Element>();
+  const engine::Rect key = engine::FindShown("Finger/Key")->Need<engine::Element>().LocalIn(notices);
+  EXPECT_EQ(key.Intersection(notices.Local()).width, 0);
+
+  bot.PlayUntilStep("Shop.PressIngameMenuButton");
+  PlayUntil("hand at the door", 5, isHandShown);
+  const auto corners = engine::FindShown("Notifications/Notices")->Need<engine::Element>().Corners();
+  const engine::Vector3 bottom = (corners[0] + corners[3]) / 2, top = (corners[1] + corners[2]) / 2;
+  const engine::Vector3 first = top + (bottom - top) * 0.1f;
+  EXPECT_FALSE(engine::FindShown("Finger/Hand/Picture")->Need<engine::Element>().Contains({first.x, first.y}));
+}
+
 // The lesson gives the player an item to recycle, and must find it even in a full bag.
 TEST_F(Tutorial, RecyclingLessonSparesThePlayersGear) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
