@@ -80,7 +80,12 @@ TEST_F(Wheel, WheelSpinsForFreeForAVideoAndForCrystals) {
   Play(0.5);
   TakeScreenshots("wheel_free");
 
+  const std::string buttons = "WheelInterface/Content/Buttons/";
+  const auto corners = engine::FindShown(buttons + "Free")->Need<engine::Element>().Corners();
+  const engine::Vector3 clicked = (corners[0] + corners[2]) / 2;
   Spin("Free", "wheel_weapon");
+  EXPECT_FALSE(engine::FindShown(buttons + "Crystals")->Need<engine::Element>().Contains({clicked.x, clicked.y}))
+      << "another click there would cost crystals";
   EXPECT_EQ(PossessionsOf(app::App::Data().Player())["equipment_legendary_weapon"], 1)
       << "the first spin always wins the weapon";
   Spin("Video", "wheel_won");
