@@ -12,6 +12,7 @@
 #include "game/creatures/hero/Portal.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/model/items/BetterGear.h"
+#include "game/presentation/camera/CameraControl.h"
 #include "game/run/Run.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/BesideHero.h"
@@ -41,6 +42,18 @@ TEST_F(BossPortal, PortalLeadsToTheBossRoom) {
   EXPECT_TRUE(Fighter().IsInBossRoom());
   EXPECT_TRUE(Fighter().AcceptsInput()) << "the skills work again";
   TakeScreenshots("boss_room");
+}
+
+TEST_F(BossPortal, CameraTurnsBackSoThatTheBossIsVisible) {
+  const auto direction = [] { return engine::Yaw(app::Session<presentation::CameraControl>().Owner().Forward()); };
+  const float usual = direction();
+  Drag({900, 300}, {600, 300});
+  Play(3);
+  ASSERT_GT(std::abs(direction() - usual), 10);
+  Fighter().BossPortal().Open();
+  PlayUntil("boss room", 10, [] { return Fighter().IsInBossRoom(); });
+  Play(0.1);
+  EXPECT_NEAR(direction(), usual, 0.1f);
 }
 
 TEST_F(BossPortal, ScrollsMakeWayForTheBossImmediately) {

@@ -270,10 +270,16 @@ void Player::AttachAgent() {
 void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
   // Only rooms of the same type are connected by doors. All others are far away.
   const bool isTeleported = oldRoom && newRoom && oldRoom->Type() != newRoom->Type();
+  auto* camera = app::FindInSession<presentation::CameraControl>();
   if (isTeleported) {
     route.ForgetHistory();
-    if (auto* camera = app::FindInSession<presentation::CameraControl>()) camera->Follow(this);
+    if (camera) camera->Follow(this);
   }
+  // Bosses are so large that they only fit on the screen beside the hero. If the player has turned the camera, the boss
+  // could be above it.
+  const bool isBossRoom = newRoom && Has(newRoom->Type(), world::RoomTypes::Boss);
+  if (camera && isBossRoom) camera->TurnBack();
+
   BaseCreature::OnRoomChanged(oldRoom, newRoom);  // the run sets up the new room
   SetCurrentTarget(nullptr);
   if (oldRoom && newRoom) route.EnterRoom(*oldRoom, *newRoom);

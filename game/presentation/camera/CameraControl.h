@@ -34,6 +34,7 @@ class CameraControl : public engine::Component {
   void OnBeginDrag(engine::Vector2 position);
   void OnDrag(engine::Vector2 position);
   void OnEndDrag();
+  void TurnBack() { turning = {}; }  // to where it looks from at the start, also if the player is still dragging
 
   // Position relative to the creature that the camera looks at. Developers can try out others.
   struct Pose {
