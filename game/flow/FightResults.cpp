@@ -48,8 +48,11 @@ void ShowPortalVictory() {
   app::Session<ui::RunScreens>().ShowEndOfFight([] { App::FSM().Event(Event::PortalVictoryNext); });
 }
 
+// The hero may stay in the room of the fight. Without the last skill's effects, the equipment screen shows their usual
+// values.
 void HideResult() {
   app::Session<ui::RunScreens>().HideResult();
+  if (auto* hero = app::FindInSession<creatures::Player>()) hero->Effects().RemoveAll();
 }
 
 // After beating a boss, the player doesn't have to wait for the next resurrection.

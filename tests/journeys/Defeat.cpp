@@ -6,6 +6,8 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/combat/PlayerModel.h"
+#include "game/combat/SkillEffect.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -211,6 +213,21 @@ TEST_F(Defeat, HudIsHiddenIfThePlayerLeavesBeforeTheResult) {
   WaitForState("DefeatedByBossState", 5);
   app::App::FSM().Event(app::Event::ShowEquipment);
   EXPECT_FALSE(app::Session<ui::RunScreens>().Hud().Owner().Active());
+}
+
+TEST_F(Defeat, EquipmentScreenDoesntCountTheLastSkill) {
+  const combat::PlayerModel& stats = *Fighter().PlayerParameters();
+  const float power = stats.GetPowerValue();
+  const auto shield = std::make_shared<combat::ParameterEffect>();
+  shield->Type = config::ParameterEnum::Armour;
+  shield->Flat = 100;
+  shield->Amount = 5;
+  Fighter().Effects().Apply(shield, 60);
+  EXPECT_GT(stats.GetPowerValue(), power);
+  Die();
+  WaitForState("DeathState", 5);
+  app::App::FSM().Event(app::Event::Back);
+  EXPECT_FLOAT_EQ(stats.GetPowerValue(), power);
 }
 
 TEST_F(Defeat, BossDefeatScreenLeadsToUpgrades) {
