@@ -46,7 +46,8 @@ std::vector<online::ArenaBotDto> MakeOpponentSet(const ArenaRecord& arena, const
         .Hero = hero, .Opponent = type, .Level = heroLevel - LevelsBelow(index, arena.stars), .Stars = arena.stars};
     online::ArenaBotDto opponent = MakeOpponent(stuff, matchup, seed);
     opponent.Id = OpponentIdOf(arena, index);
-    opponent.Name = InventedName(type, seed, language);
+    // Every other seed is for this class, so half of it counts through all names. Those of a set still differ.
+    opponent.Name = InventedName(type, seed / 2, language);
     opponent.Result = arena.results.at(static_cast<size_t>(index));
     opponents.push_back(std::move(opponent));
   }

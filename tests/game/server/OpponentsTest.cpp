@@ -3,10 +3,13 @@
 #include <gtest/gtest.h>
 
 #include <limits>
+#include <set>
 
 #include "engine/data/Json.h"
 #include "game/model/items/EquipmentInfo.h"
 #include "game/model/items/OpponentGear.h"
+#include "game/server/ArenaRecord.h"
+#include "game/server/OpponentSet.h"
 #include "tests/support/GameTables.h"
 
 using online::CharacterType;
@@ -55,4 +58,19 @@ TEST(OpponentsTest, OpponentsGetTougherWithTheHerosStars) {
       }
     }
   }
+}
+
+TEST(OpponentsTest, OpponentsUseAllFirstNames) {
+  std::set<std::string> firstNames;
+  server::ArenaRecord arena{.founded = 1};
+  arena.results.resize(server::opponentCount);
+  for (; arena.opponentSet < 200; ++arena.opponentSet) {
+    std::set<std::string> names;
+    for (const auto& opponent : server::MakeOpponentSet(arena, "", CharacterType::Drow, GameTables(), "English")) {
+      names.insert(opponent.Name);
+      firstNames.insert(opponent.Name.substr(0, opponent.Name.find(' ')));
+    }
+    EXPECT_EQ(names.size(), arena.results.size());
+  }
+  EXPECT_EQ(firstNames.size(), 40u) << "20 of each class";
 }
