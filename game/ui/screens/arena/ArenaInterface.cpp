@@ -1,5 +1,7 @@
 #include "game/ui/screens/arena/ArenaInterface.h"
 
+#include <fmt/format.h>
+
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Popup.h"
@@ -121,7 +123,8 @@ void ArenaInterface::Refresh() {
   ShowOpponents();
   const int fightsLeft = TheArena().Tokens(Token::Fight);
   fights->SetText(Translate("arena_fights", fightsLeft, TheArena().MaxTokens(Token::Fight)));
-  refreshes->SetText(std::to_string(TheArena().Tokens(Token::Refresh)));
+  // Only a number would look like a price, as on other buttons.
+  refreshes->SetText(fmt::format("{} / {}", TheArena().Tokens(Token::Refresh), TheArena().MaxTokens(Token::Refresh)));
   // A game that was started directly in a fight has a temporary hero, for whom the server has no opponents.
   const bool isHeroTemporary = App::StartOptions().StartsInFight();
   noOpponents->SetText(Translate(isHeroTemporary ? "refusal_temporaryhero" : "arena_silent"));
