@@ -5,6 +5,7 @@ namespace app::actions {
 
 constexpr const char* InventoryPressed = "ingame_equipment_button_pressed";
 constexpr const char* PortalUsed = "ingame_boss_fight_button_pressed";
+constexpr const char* OfflineReportDue = "show_offline_result";  // it opens as soon as no other window is open
 constexpr const char* NoOfflineProgress = "hide_offline_result";
 constexpr const char* NoOffer = "special_offer_on_close";
 constexpr const char* RatingClosed = "rateus_close";

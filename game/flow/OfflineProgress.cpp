@@ -5,6 +5,7 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/creatures/hero/Player.h"
@@ -84,11 +85,14 @@ void BeginTimeAway() {
 }
 
 bool GrantOfflineProgress() {
-  const bool wasLongAway = OfflineMode().WasLongAway();  // ask now, because the next line ends the time away
+  const bool wasLongAway = OfflineMode().WasLongAway();  // ask now, because `ApplyOfflineResult` ends the time away
+  const bool getsReport = wasLongAway && HasHall();
+  const bool isInHall = App::FSM().CurrentState() == app::State::Menu;
+  // The tutorial has to know this before the hero gets a new level, which may bring a lesson.
+  if (getsReport && isInHall) app::Session<ui::GuiManager>().ReportAction(app::actions::OfflineReportDue);
+
   model::OfflineResult result = OfflineMode().ApplyOfflineResult(app::Session<creatures::Player>().LootRecipient());
   if (wasLongAway) App::Data().ForceSave();
-
-  const bool getsReport = wasLongAway && HasHall();
   if (!getsReport) return false;
   if (unseenReport->has_value()) result.Add(std::move(**unseenReport));
   *unseenReport = std::move(result);

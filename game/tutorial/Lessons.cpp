@@ -33,6 +33,13 @@ std::vector<Step> Popups() {
       {.id = closeSpecialOffer,
        .kind = Kind::Detour,
        .transitions = {{Closed("SpecialOffer"), interruptedStep}, {app::actions::NoOffer, interruptedStep}}},
+      // The hero may have reached the level of the next lesson offline. This step holds the lesson back until the
+      // player has read the report.
+      {.id = closeOfflineReport,
+       .kind = Kind::Detour,
+       .canDie = true,
+       .transitions = {{Closed("OfflineProgress"), interruptedStep},
+                       {InDungeon, interruptedStep}}},  // the player has gone back into battle without reading it
   };
 }
 
@@ -48,6 +55,7 @@ void CompleteWaitingSteps(std::vector<Step>& steps) {
     step.canDie = true;
     step.transitions.push_back({Opened("LevelUp"), closeLevelUp});
     step.transitions.push_back({Opened("SpecialOffer"), closeSpecialOffer});
+    step.transitions.push_back({app::actions::OfflineReportDue, closeOfflineReport});
   }
 }
 

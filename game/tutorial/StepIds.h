@@ -12,6 +12,7 @@ constexpr StepId loading{0, "LoadingState"};
 // so their numbers are negative.
 constexpr StepId closeLevelUp{-1, "AwaitingClosingLevelupWindow"};
 constexpr StepId closeSpecialOffer{-2, "AwaitingClosingSpecialOfferWindow"};
+constexpr StepId closeOfflineReport{-3, "AwaitingClosingOfflineProgressWindow"};
 
 constexpr StepId greet{100, "CharacterCreation.GreetingsState"};
 

@@ -1,5 +1,7 @@
 #include <set>
 
+#include "engine/input/Application.h"
+#include "game/config/StuffTables.h"
 #include "game/tutorial/StepIds.h"
 #include "tests/journeys/support/TutorialJourney.h"
 
@@ -39,4 +41,21 @@ TEST_F(InterruptedTutorial, TutorialCanBeFinishedDespiteRandomDetours) {
   bot.StepTimeout = 1200;
   bot.ChooseHero(config::PlayerClass::Drow);
   bot.PlayUntilStep("TutorialEnded");
+}
+
+// The hero has reached the level of the next lesson offline. The player was taken to the hall for the report, and must
+// get it before the lesson begins.
+TEST_F(InterruptedTutorial, OfflineReportComesBeforeTheNextLesson) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("Shop.AwaitingLevel8Ingame");
+  Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(8)) - 1);
+  engine::Application::Pause(true);
+  SetDate(engine::DateTime::UtcNow() + std::chrono::hours(8));
+  engine::Application::Pause(false);
+  for (const char* window : {"OfflineProgressView", "LevelUpView"}) {
+    const std::string button = fmt::format("{}/Content/Confirm", window);
+    WaitFor(button);
+    Tap(button);
+  }
+  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "Shop.PressShopButton");
 }

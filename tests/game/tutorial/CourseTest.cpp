@@ -230,8 +230,14 @@ struct Game : tutorial::TutorialContext {
     s.isTargetHidden = false;
     course.HandleWindowOpened(VisibleScreen());
     if (s.place == Place::MainMenu) course.Handle(NoOfflineProgress);
+    OpenReportIfDue();
     if (s.place == Place::MainMenu && !IsOpen<Gate::IsMainMenuAvailable>(course)) GoTo(Place::Run);
     if (std::exchange(opensSkillsNext, false)) GoTo(Place::Skills);
+  }
+  // It waits until the player is in the hall, and no window is open there.
+  void OpenReportIfDue() {
+    const bool isInHall = s.place == Place::MainMenu && s.window == Window::None;
+    if (isInHall && course.CurrentStep().id == ids::closeOfflineReport) Open(Window::OfflineProgress);
   }
   void Restart(bool wasLongAway) {
     course.current = &steps[Beginning()];
@@ -270,11 +276,13 @@ void Change(Game& g) {
 }
 void Close(Game& g) {
   g.Close();
+  g.OpenReportIfDue();
 }
 // Only closes the windows if the player is already in the hall.
 void GoToHall(Game& g) {
   if (g.s.place != Place::MainMenu) return g.GoTo(Place::MainMenu);
   while (g.s.window != Window::None) g.Close();
+  g.OpenReportIfDue();
 }
 template <bool isOther>
 void ChooseTab(Game& g) {
@@ -312,6 +320,18 @@ bool CanBeOffered(const Game& g) {
 }
 bool CanDie(const Game& g) {
   return g.CanDie();
+}
+
+// The game was paused for hours, in which the hero has reached a level. Players who were somewhere else are first taken
+// to the hall.
+void ReturnAfterHours(Game& g) {
+  g.course.Handle(OfflineReportDue);
+  g.ReachLevel();
+  g.OpenReportIfDue();
+}
+bool CanReturnAfterHours(const Game& g) {
+  const bool canReachLevel = g.s.level + 1 < static_cast<int>(std::size(levels));
+  return g.s.place == Place::MainMenu && g.course.CurrentStep().kind == Kind::Waiting && canReachLevel;
 }
 
 void LearnSkill(Game& g) {
@@ -444,6 +464,7 @@ constexpr PlayerAction playerActions[] = {
     {any, Window::OfflineProgress, "(ok)", Close},
     {any, Window::RewardView, "(ok)", Close},
     {any, Window::Settings, "(close)", Close},
+    {any, Window::Settings, "(returns after hours)", ReturnAfterHours, CanReturnAfterHours},
     {any, Window::Achievements, "Things/Row/Claim", Nothing, IsTargetVisible},
     {any, Window::Achievements, "(achievements)", ChooseTab<true>},
     {any, Window::Achievements, "(today's quests)", ChooseTab<false>},
@@ -495,6 +516,7 @@ constexpr PlayerAction playerActions[] = {
     {Place::MainMenu, none, "(settings)", Open<Window::Settings>},
     {Place::MainMenu, none, "(a reward or news)", Open<Window::RewardView>},
     {Place::MainMenu, none, "(an offer comes)", Open<Window::SpecialOffer>, CanBeOffered},
+    {Place::MainMenu, none, "(returns after hours)", ReturnAfterHours, CanReturnAfterHours},
     {Place::MainMenu, none, "MenuView/Shop", GoTo<Place::Shop>, Has<Gate::IsOpenShop>},
     {Place::MainMenu, none, "MenuView/Craft", GoTo<Place::Craft>, Has<Gate::IsOpenCraft>},
     {Place::MainMenu, none, "MenuView/Maze", GoTo<Place::Maze>, Has<Gate::IsMazeOpen>},
