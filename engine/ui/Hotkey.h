@@ -5,7 +5,7 @@
 namespace engine {
 
 // A key that presses the button on the same object, provided that the pointer could press it, too. It is ignored while
-// the player types text.
+// the player types text. If several buttons have the same key, each press of it only presses one of them.
 class Hotkey : public Component {
  public:
   static void Describe(Description<Hotkey>& d);

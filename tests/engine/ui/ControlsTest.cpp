@@ -182,6 +182,28 @@ TEST(HotkeyTest, HotkeyWorksOnlyWhileItsButtonIsClickable) {
   EXPECT_EQ(press(), 1);
 }
 
+// For example, the key for the bag opens one screen in the dungeon, and another one from there.
+TEST(HotkeyTest, EachPressOnlyPressesOneButton) {
+  TestInterface ui;
+  int clicks = 0;
+  std::vector<engine::Connection> connections;
+  const auto addButton = [&](const char* name, float x) -> Panel& {
+    Panel& panel = ui.AddElement<Panel>(name);
+    panel.SetPosition({x, 0});
+    connections.push_back(panel.Owner().Add<engine::Button>().OnClick.Connect([&] { ++clicks; }));
+    panel.Owner().Add<engine::Hotkey>().SetKey(engine::Key::I);
+    return panel;
+  };
+  Panel& first = addButton("first", 0);
+  Panel& second = addButton("second", 300);
+  ui.Frames();
+  second.Owner().SetActive(false);
+  connections.push_back(first.Owner().Need<engine::Button>().OnClick.Connect([&] { second.Owner().SetActive(true); }));
+  engine::Input::AddKey(engine::Key::I, true);
+  ui.Frames(2);
+  EXPECT_EQ(clicks, 1);
+}
+
 TEST(ButtonTest, DisabledButtonReportsItsReason) {
   TestInterface ui;
   Panel& window = ui.AddElement<Panel>("window");
