@@ -221,7 +221,6 @@ struct Character {
   std::optional<save::SpecialShop> SpecialShop;
   std::optional<save::SpecialOffers> SpecialOffers;
   int Offline = 0;  // not used by the game
-  int Level = 0;    // when it was saved, because the tables may have changed since; 0 in saves of earlier versions
   int LastSeenLevel = 0;
   std::string TutorialStage;
   engine::DateTime LastUpdate;
@@ -229,11 +228,12 @@ struct Character {
   int DailyEntryCounter = 0;
   int64_t ExpOnCurrentLevel = 0;
   engine::OrderedMap<std::string, DailyAdData> AdsData;  // by advertisement id
+  int Level = 0;  // when it was saved, because the tables may have changed since; 0 in saves of earlier versions
   KEYED_MEMBERS(("nme", Name), ("cid", ID), ("skp", SkillPoints), ("sks", Skills), ("exp", Experience),
                 ("com", CompanionID), ("prs", Progress), ("inv", Stash), ("shp", Shop), ("spc", SpecialShop),
-                ("sof", SpecialOffers), ("ofl", Offline), ("lvl", Level), ("lsl", LastSeenLevel),
-                ("stg", TutorialStage), ("upd", LastUpdate), ("led", LastEntryDate), ("dec", DailyEntryCounter),
-                ("eol", ExpOnCurrentLevel), ("dad", AdsData))
+                ("sof", SpecialOffers), ("ofl", Offline), ("lsl", LastSeenLevel), ("stg", TutorialStage),
+                ("upd", LastUpdate), ("led", LastEntryDate), ("dec", DailyEntryCounter), ("eol", ExpOnCurrentLevel),
+                ("dad", AdsData), ("lvl", Level))
 };
 
 // A pack that was bought during a promotion and contained more.
