@@ -18,7 +18,7 @@ struct LootInfo {
   int Amount = 1;
   std::shared_ptr<model::Item> Item;  // gear, or a stack of resources
 
-  // What GiveTo has done with gear that the hero hasn't kept. It is then displayed like that.
+  // Set by GiveTo if it has sold or recycled the gear. Cells then show that.
   int SoldFor = 0;  // gold
   bool WasRecycled = false;
 
