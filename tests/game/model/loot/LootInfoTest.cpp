@@ -1,5 +1,7 @@
 #include "game/model/loot/LootInfo.h"
 
+#include <optional>
+
 #include "game/model/account/Player.h"
 #include "game/model/items/ItemFactory.h"
 #include "tests/support/GameTables.h"
@@ -12,14 +14,16 @@ TEST(LootInfoTest, GearIsDisplayedAsKeptSoldOrRecycled) {
   const model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
   account.SelectCharacter(hero.Id);
   constexpr auto rarity = config::RarityEnum::Common;
-  const auto find = [&](Action action) {
+  const auto discardedFor = [&](Action action) -> std::optional<int> {
     account.AutoOperationLootSetting.ChangeSetting(rarity, action);
     model::LootInfo found = model::GearLootInfo(
         model::ItemFactory(GameTables()).GetGear(config::GearTypeEnum::Ring, rarity, 1, {hero.Class, hero.Sex}));
     found.GiveTo(account, "loot");
-    return std::dynamic_pointer_cast<const model::DiscardedItem>(found.View());
+    const auto discarded = std::dynamic_pointer_cast<const model::DiscardedItem>(found.View());
+    if (!discarded) return {};
+    return discarded->Gold;
   };
-  EXPECT_EQ(find(Action::None), nullptr);
-  EXPECT_GT(find(Action::Sell)->Gold, 0);
-  EXPECT_EQ(find(Action::Recycle)->Gold, 0);
+  EXPECT_FALSE(discardedFor(Action::None).has_value());
+  EXPECT_GT(discardedFor(Action::Sell), 0);
+  EXPECT_EQ(discardedFor(Action::Recycle), 0);
 }
