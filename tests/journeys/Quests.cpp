@@ -133,12 +133,15 @@ TEST_F(Quests, NobodyIsAskedToSharpenTheSharpestGear) {
   WaitFor("PlayerInterface/Quests");
   Tap("PlayerInterface/Quests");
   WaitFor("Tabs/Achievements");
-  EXPECT_TRUE(IsTextShown("Whetstone"));
-  const int sharpest = app::App::Service<config::StuffTables>().Qualities.MaxQualityLevel();
-  for (const auto& [type, slot] : Hero().Equipment.Cells()) Hero().Equipment.At(type).Quality.SetValue(sharpest);
-  app::Session<model::DailyQuests>().OnChanged.Raise();
-  Play(0.2);
-  EXPECT_FALSE(IsTextShown("Whetstone"));
+  const auto isAskedAt = [this](int quality) {
+    for (const auto& [type, slot] : Hero().Equipment.Cells()) Hero().Equipment.At(type).Quality.SetValue(quality);
+    app::Session<model::DailyQuests>().OnChanged.Raise();
+    Play(0.2);
+    return IsTextShown("Whetstone");
+  };
+  EXPECT_TRUE(isAskedAt(0));
+  EXPECT_FALSE(isAskedAt(1)) << "the next step needs a higher level";
+  EXPECT_FALSE(isAskedAt(app::App::Service<config::StuffTables>().Qualities.MaxQualityLevel()));
 }
 
 TEST_F(Quests, RestockWhileTheGameWasClosedCountsForItsQuest) {

@@ -38,9 +38,15 @@ model::Achievements& Achievements() {
   return app::Session<model::Achievements>();
 }
 
-// Gear that is as sharp as possible stays that way, so the quest to sharpen some could never be completed again.
+// The quest to sharpen gear can't be completed while all of it is as sharp as possible for a hero of this level. New
+// heroes, who haven't sharpened anything yet, still see it, like other quests that open later.
 bool IsImpossible(const Task& task) {
-  const auto isSharpest = [](const auto& slot) { return Stuff().Qualities.IsMaxQualityLevel(slot.second.Quality); };
+  const auto isSharpest = [](const auto& slot) {
+    const config::QualitiesStuff& qualities = Stuff().Qualities;
+    const int quality = slot.second.Quality;
+    if (qualities.IsMaxQualityLevel(quality)) return true;
+    return quality > 0 && !qualities.IsRequiredLevel(Hero().Level(), quality + 1);
+  };
   return task.TaskId == TaskIDs::SharpenOutfitNTimes && task.Status == TaskStatus::Go &&
          std::ranges::all_of(Hero().Equipment.Cells(), isSharpest);
 }
