@@ -110,8 +110,8 @@ void InvasionPortalsInterface::Refresh() {
   pursuit->Show(app::Session<shop::Advertisements>().FightEscapedBoss,
                 Translate("uilabel_invasionportalsview_button_pursuit"));
   fight->Owner().SetActive(!isSlain);
-  const char* whyNot =
-      boss.Status == Escaped ? "uilabel_invasionportalsview_bossinfo_escapedbossstatuslabel" : "refusal_bossbefore";
+  const char* whyNot = boss.Status == Escaped ? "uilabel_invasionportalsview_bossinfo_escapedbossstatuslabel"
+                                              : "uilabel_invasionportalsview_bossinfo_lockedbossstatuslabel";
   fight->SetDisabledReason(isAvailable ? "" : whyNot);
   take->Owner().SetActive(isSlain);
   take->SetDisabledReason(boss.RewardTaken ? "uilabel_invasionportalsview_take_button_inactive" : "");
