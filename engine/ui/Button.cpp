@@ -41,14 +41,25 @@ void Pressable::Apply(VisualState& visual) const {
 
 void Button::Describe(Description<Button>& d) {
   d.Inherit<Pressable>();
-  FIELDS(onClick);
+  FIELDS(onClick, repeats);
 }
 
-void Button::OnPointerClick(const PointerEvent&) {
-  if (!CanBePressed()) return ReportDisabledReason();
+void Button::OnPointerClick(const PointerEvent& event) {
+  if (!CanBePressed()) {
+    Interface::Current().Presses = {};  // nothing happens, so the next press doesn't repeat anything
+    return ReportDisabledReason();
+  }
+  if (IsIgnored(event)) return;
   const Ref<Button> self = this;
   onClick.Run();
   if (self) OnClick.RaiseSafely();
+}
+
+bool Button::IsIgnored(const PointerEvent& event) const {
+  constexpr double longestDoubleClick = 0.6;  // seconds
+  const bool isFirst = event.seriesTime == 0;
+  if (isFirst || repeats == Repeats::Always) return false;
+  return repeats == Repeats::Never || event.seriesTime < longestDoubleClick;
 }
 
 void Button::ReportDisabledReason() const {

@@ -29,15 +29,21 @@ class Pressable : public Disableable, public HoverHandler, public PressHandler {
 
 class Button : public Pressable, public ClickHandler {
  public:
+  // How it reacts to quick clicks after the first one. If it would pay again or do something else, choose `Never`. If
+  // players may also want that several times in a row, choose `Later`: then it only ignores what may be a double click.
+  enum class Repeats { Always, Later, Never };
+
   static void Describe(Description<Button>& d);
 
   Event<> OnClick;  // for code; raised after `onClick`, the action that content sets
   void OnPointerClick(const PointerEvent&) override;
 
  private:
+  bool IsIgnored(const PointerEvent& event) const;
   void ReportDisabledReason() const;
 
   Action onClick;
+  Repeats repeats = Repeats::Always;
 };
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 
 #include "engine/scene/World.h"
 #include "engine/ui/PointerInput.h"
+#include "engine/ui/PressSeries.h"
 #include "engine/ui/VisibleElements.h"
 
 namespace engine {
@@ -35,6 +36,7 @@ class Interface {
   void SetBackground(Ref<Object> object) { background = std::move(object); }
   void SetPointerEnabled(bool value) { pointerEnabled = value; }  // if false, no element receives pointer events
   bool AreHotkeysEnabled = true;                                  // false while a developer types into a panel
+  PressSeries Presses;
 
  private:
   void HandlePointer();

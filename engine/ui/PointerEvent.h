@@ -9,7 +9,8 @@ struct PointerEvent {
   Vector2 delta;    // since the last event
   float wheel = 0;  // notches; positive is away from the player
   bool dragging = false;
-  Ref<Object> under;  // object of the topmost element under the pointer
+  double seriesTime = 0;  // seconds since the first of several quick presses, or 0 for that press; see PressSeries.h
+  Ref<Object> under;      // object of the topmost element under the pointer
 };
 
 // To receive pointer events, derive a component from these. An event goes to the topmost element under the pointer, or

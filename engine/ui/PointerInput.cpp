@@ -1,7 +1,6 @@
 #include "engine/ui/PointerInput.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
@@ -68,6 +67,11 @@ void PointerInput::Press() {
   pressTarget = HandlerAbove<PressHandler>(pointer.under.Get());
   clickTarget = HandlerAbove<ClickHandler>(pointer.under.Get());
   dragTarget = HandlerAbove<DragHandler>(pointer.under.Get());
+
+  PressSeries& presses = Interface::Current().Presses;
+  if (!presses.Add(Key::None, pointer.position, clickTarget ? clickTarget : pointer.under)) clickTarget = {};
+  pointer.seriesTime = presses.Time();
+
   Notify(pressTarget, &PressHandler::OnPointerDown, pointer);
   Notify(dragTarget, &DragHandler::OnPossibleDrag, pointer);
 }
@@ -93,37 +97,17 @@ void PointerInput::BeginDrag() {
 void PointerInput::Release() {
   Notify(std::exchange(pressTarget, {}), &PressHandler::OnPointerUp, pointer);
 
-  Ref<Object> clicked = std::exchange(clickTarget, {});
+  const Ref<Object> clicked = std::exchange(clickTarget, {});
   const bool isStillOnIt = clicked == HandlerAbove<ClickHandler>(pointer.under.Get());
-  if (!isStillOnIt) clicked = {};
-  if (!IsMeantForPrevious(clicked)) Notify(clicked, &ClickHandler::OnPointerClick, pointer);
+  if (isStillOnIt) Notify(clicked, &ClickHandler::OnPointerClick, pointer);
 
   const Ref<Object> dragged = std::exchange(dragTarget, {});
   if (pointer.dragging) Notify(dragged, &DragHandler::OnEndDrag, pointer);
   pointer.dragging = false;
 }
 
-// A click can replace what is under the pointer: the button that leads back to the hall makes way for the one that
-// opens the settings. If players double-click the first button, the second click mustn't press the other one.
-//
-// Some players click three times or more. One of these clicks may hit nothing, because a window is just opening. Then
-// `clicked` is null, but the next one still belongs to the same series.
-bool PointerInput::IsMeantForPrevious(const Ref<Object>& clicked) {
-  constexpr double longestInterval = 0.3;  // seconds between the clicks of a double click
-  const double now = Time::RealNow();
-  const float distance = Distance(pointer.position, firstClickPosition) * Canvas::UnitsPerPixel();
-  const bool isRepeated = now - lastClickTime < longestInterval && distance < dragThreshold;
-  if (!isRepeated && !clicked) return false;
-
-  lastClickTime = now;
-  if (isRepeated) return clicked != firstClicked;
-  firstClicked = clicked;
-  firstClickPosition = pointer.position;
-  return false;
-}
-
-void Click(Object& object) {
-  Notify(HandlerAbove<ClickHandler>(&object), &ClickHandler::OnPointerClick, Interface::Current().Pointer());
+void Click(Object& object, const PointerEvent& event) {
+  Notify(HandlerAbove<ClickHandler>(&object), &ClickHandler::OnPointerClick, event);
 }
 
 }  // namespace engine

@@ -32,7 +32,6 @@ class PointerInput {
   void Drag();
   void BeginDrag();
   void Release();
-  bool IsMeantForPrevious(const Ref<Object>& clicked);
 
   PointerEvent pointer;
   bool hasMoved = false;
@@ -42,14 +41,9 @@ class PointerInput {
   Ref<Object> pressTarget;  // has received OnPointerDown, so it needs an OnPointerUp
   Ref<Object> clickTarget;
   Ref<Object> dragTarget;
-
-  // The latest click, or the first one if the player is clicking repeatedly.
-  Ref<Object> firstClicked;
-  Vector2 firstClickPosition;
-  double lastClickTime = -1;  // of the latest one, in real seconds
 };
 
 // Calls the nearest click handlers at or above the object, as if the player had clicked it.
-void Click(Object& object);
+void Click(Object& object, const PointerEvent& event = {});
 
 }  // namespace engine

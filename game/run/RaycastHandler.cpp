@@ -1,6 +1,5 @@
 #include "game/run/RaycastHandler.h"
 
-#include "engine/core/Time.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/components/CameraView.h"
 #include "engine/ui/Canvas.h"
@@ -43,8 +42,7 @@ RoomItem* ItemAt(const engine::Ray& ray, const Room& room, bool ignoresRemains) 
 }
 
 constexpr float tapForce = 100;
-constexpr float longestSlip = 30;           // canvas units; players who move the mouse further are turning the camera
-constexpr double longestDoubleClick = 0.3;  // seconds
+constexpr float longestSlip = 30;  // canvas units; players who move the mouse further are turning the camera
 
 }  // namespace
 
@@ -56,10 +54,9 @@ void RaycastHandler::OnPointerClick(const engine::PointerEvent& event) {
   if (!hero || !hero->CurrentRoom() || !view) return;
   const engine::Ray ray = view->View().ScreenToRay(event.position);
   // Players who double-click a barrel only want to smash it. The second click must not use the obelisk behind it.
-  const bool isDoubleClick = engine::Time::RealNow() - lastUseTime < longestDoubleClick;
-  RoomItem* item = ItemAt(ray, *hero->CurrentRoom(), !isDoubleClick);
+  const bool isFirstClick = event.seriesTime == 0;
+  RoomItem* item = ItemAt(ray, *hero->CurrentRoom(), isFirstClick);
   if (!item || !item->IsAvailable()) return;
-  lastUseTime = engine::Time::RealNow();
   if (auto* interactive = dynamic_cast<InteractiveRoomItem*>(item))
     interactive->OnClick();
   else

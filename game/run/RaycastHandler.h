@@ -16,9 +16,6 @@ class RaycastHandler : public engine::Component, public engine::ClickHandler, pu
   void OnBeginDrag(const engine::PointerEvent& event) override;
   void OnDrag(const engine::PointerEvent& event) override;
   void OnEndDrag(const engine::PointerEvent& event) override;
-
- private:
-  double lastUseTime = -1;  // when the player has last clicked an item, in real seconds
 };
 
 }  // namespace run

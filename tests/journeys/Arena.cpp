@@ -48,12 +48,12 @@ struct Arena : Journey {
   void ReturnToArena(const std::string& button) {
     WaitFor(button);
     Play(1);
-    Tap(button);
+    Press(engine::Key::Enter);
     WaitForState("ArenaState");
-    Play(0.25);
-    Tap("ArenaInterface/Content/Standing/Fight");  // the second tap of a double tap: `button` was in the same place
-    Play(1);
-    EXPECT_EQ(State(), "ArenaState") << "a double tap doesn't begin the next fight";
+    Play(0.15);
+    Press(engine::Key::Enter);
+    Play(0.9);
+    EXPECT_EQ(State(), "ArenaState") << "a double press doesn't begin the next fight";
   }
   void Win() {
     Fight(true);

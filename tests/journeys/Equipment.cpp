@@ -182,7 +182,7 @@ TEST_F(Equipment, SharpeningASlotRaisesTheDamage) {
   Tap("Sharped/Sharp");
   EXPECT_EQ(Weapon().Quality, sharpness + 1) << "a double tap counts once";
   EXPECT_GT(Damage(), before);
-  Play(0.3);
+  Play(0.4);
   TakeScreenshots("sharpen");
 
   Weapon().Quality = 0;

@@ -25,6 +25,7 @@ TEST_F(FirstRun, NewPlayerGetsThroughADungeonToTheHall) {
   Play(0.1f);
   Tap("Stage/Waiting");  // a double click
   expectChosen("Drow");
+  Play(0.4);
   const engine::Vector3 corner = engine::FindShown("Stage/Waiting")->Need<engine::Element>().Corners()[0];
   Drag({corner.x + 20, corner.y + 20}, {corner.x + 40, corner.y + 20});  // a click during which the mouse moves
   expectChosen("Dwarf");

@@ -137,7 +137,8 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   Tap("VictoryInterface/Content/Buttons/Next");
   WaitForState("MazeState");
   Play(0.3);
-  Tap("Buttons/Fight");  // where "OK" was
+  EXPECT_TRUE(engine::FindShown("Buttons/Fight")->Need<engine::Element>().Contains(engine::Input::Pointer()));
+  Tap(engine::Input::Pointer());
   Play(0.6);
   EXPECT_EQ(State(), "MazeState") << "quick taps on \"OK\" don't begin a fight";
   EXPECT_EQ(Maze().MazeTokens(), tokens - 2);

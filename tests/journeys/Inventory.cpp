@@ -209,7 +209,8 @@ TEST_F(Inventory, AllMaterialCanBeUpgradedAtOnce) {
   TakeScreenshots("material");
   Tap("ResourceInfoView/Content/Upgrade");
   WaitFor("Buttons/All");
-  Tap("Buttons/One");
+  EXPECT_TRUE(engine::FindShown("Buttons/One")->Need<engine::Element>().Contains(engine::Input::Pointer()));
+  Tap(engine::Input::Pointer());
   EXPECT_EQ(Hero().Resources.Peek(*rags), before) << "a double tap on Upgrade doesn't pay yet";
   Play(0.4);
   TakeScreenshots("material-upgrade");

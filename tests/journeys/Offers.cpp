@@ -38,7 +38,6 @@ struct Offers : HeroJourney {
                                              ++bought;
                                            }});
     WaitFor("ShortageView/Content/Buttons/Buy");
-    Play(0.3);
   }
   void AnswerStore(const char* button) {
     WaitFor(std::string("MessageWindowView/Content/Buttons/") + button);
@@ -114,13 +113,19 @@ TEST_F(Offers, DoubleTapPaysOnlyOnce) {
   app::App::Data().Player().ChangeHard(100, "gift");
   int bought = 0;
   Charge(Hero().Soft + 50, bought);
-  Gui().GetWindow<ui::ShortageView>().Show(CurrencyEnum::Soft, 50);  // as if a tap had only just opened it
-  Tap("ShortageView/Content/Buttons/Buy");
-  EXPECT_EQ(Crystals(), 100) << "the second tap of a double tap doesn't pay";
-  Play(0.4);
   Tap("ShortageView/Content/Buttons/Buy");
   EXPECT_EQ(bought, 1);
-  EXPECT_LT(Crystals(), 100);
+  const int crystals = Crystals();
+  EXPECT_LT(crystals, 100);
+  Play(0.5);
+
+  Tap(engine::Input::Pointer());  // as if something was for sale there
+  Charge(Hero().Soft + 50, bought);
+  Tap(engine::Input::Pointer());
+  EXPECT_EQ(Crystals(), crystals) << "the second tap of a double tap doesn't pay";
+  Play(0.4);
+  Tap(engine::Input::Pointer());
+  EXPECT_EQ(bought, 2);
 }
 
 // The run goes on behind the window, so the hero keeps finding gold.

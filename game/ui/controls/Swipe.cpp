@@ -26,7 +26,7 @@ void Swipe::OnDrag(const engine::PointerEvent& event) {
 
 void Swipe::OnEndDrag(const engine::PointerEvent& event) {
   const bool isClick = !isDone && pressed && pressed == event.under;
-  if (isClick) engine::Click(*pressed);
+  if (isClick) engine::Click(*pressed, event);
 }
 
 }  // namespace ui

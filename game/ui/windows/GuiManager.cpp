@@ -43,6 +43,7 @@ void GuiManager::OnCreate() {
 void GuiManager::OnUpdate() {
   RemoveHiddenWindows();
   if (engine::Input::ConsumeEscape()) HandleEscape();
+  if (engine::Input::PointerWentDown()) HandlePress();
   UpdatePause();
 }
 
@@ -178,6 +179,11 @@ void GuiManager::HandleEscape() {
   if (Window* window = Top()) return window->Leave();
   const bool isHandled = EscapeFromRun && EscapeFromRun();
   if (!isHandled) ShowExitScreen();
+}
+
+void GuiManager::HandlePress() {
+  auto* sideWindow = Top() ? Top()->Owner().Get<CloseOutside>() : nullptr;
+  if (sideWindow && !IsTutorialLeading()) sideWindow->HandlePress();
 }
 
 void GuiManager::Notify(std::string_view text, std::string_view icon) {

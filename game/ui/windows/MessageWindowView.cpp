@@ -1,6 +1,5 @@
 #include "game/ui/windows/MessageWindowView.h"
 
-#include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Hotkey.h"
@@ -24,7 +23,6 @@ void MessageWindowView::Show(MessageWindow newMessage) {
   EndWithoutAnswer();  // if the window still shows another message
   message = std::move(newMessage);
   hasEnded = false;
-  shownTime = engine::Time::RealNow();
   if (!message.OnConfirm && !message.OnCancel) {
     LOG_ERROR("Message window without a button: set OnConfirm, OnCancel or both");
   }
@@ -50,17 +48,6 @@ void MessageWindowView::Refresh() {
   cancel->SetFlexible({message.OnConfirm ? 0.0f : 1.0f, 0});  // a single button fills the row
   cancel->Owner().Need<presentation::PlaySoundOnClick>().SetEventKey(message.CancelSound);
   cancelText->SetText(Translate(message.CancelButtonText));
-}
-
-// The question may appear above the button that asks it. If players double-click this button, the second click must not
-// be their answer.
-void MessageWindowView::OnUpdate() {
-  constexpr double longestDoubleClick = 0.4;  // seconds
-  const bool mayBeDoubleClick = engine::Time::RealNow() - shownTime < longestDoubleClick;
-  const bool mustBeDeliberate = message.isDangerous || message.costsMoney;
-  const bool takesAnswers = !(mustBeDeliberate && mayBeDoubleClick);
-  confirm->SetTakesPresses(takesAnswers);
-  cancel->SetTakesPresses(takesAnswers);
 }
 
 void MessageWindowView::PressYes() {

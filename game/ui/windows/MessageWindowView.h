@@ -33,7 +33,6 @@ class MessageWindowView : public Window {
   void Leave() override;
   void OnClosed() override { EndWithoutAnswer(); }
   bool PausesGame() const override { return message.pausesGame; }
-  void OnUpdate() override;
 
  private:
   void Refresh() override;
@@ -42,7 +41,6 @@ class MessageWindowView : public Window {
 
   MessageWindow message;
   bool hasEnded = true;  // one of the message's functions has been called, so no other may be called any more
-  double shownTime = 0;  // when the message was shown, in real seconds
   engine::Ref<engine::Panel> content, confirm, cancel;
   engine::Ref<engine::Label> title, description, confirmText, cancelText;
   engine::Ref<engine::Object> close;

@@ -37,15 +37,11 @@ class CloseButton : public engine::Component, public engine::ClickHandler {
   void OnPointerClick(const engine::PointerEvent&) override;
 };
 
-// Leaves the window on the same object when the player presses anything outside it, provided that it is the topmost
-// one. Whatever is there still gets the press. Disabled while the tutorial darkens the screen.
+// Leaves the window on the same object when the player presses anything outside it. Whatever is there still gets the
+// press.
 class CloseOutside : public engine::Component {
  public:
-  void OnUpdate() override;
-
- private:
-  double lastCovered = -1;  // when another window was last on top of this one, in real seconds
-  bool wasShown = false;    // in the last frame
+  void HandlePress();  // `GuiManager` calls it while the window is the topmost one
 };
 
 }  // namespace ui

@@ -183,7 +183,7 @@ TEST(HotkeyTest, HotkeyWorksOnlyWhileItsButtonIsClickable) {
 }
 
 // For example, the key for the bag opens one screen in the dungeon, and another one from there.
-TEST(HotkeyTest, EachPressOnlyPressesOneButton) {
+TEST(HotkeyTest, DoublePressOnlyPressesOneButton) {
   TestInterface ui;
   int clicks = 0;
   std::vector<engine::Connection> connections;
@@ -198,10 +198,45 @@ TEST(HotkeyTest, EachPressOnlyPressesOneButton) {
   Panel& second = addButton("second", 300);
   ui.Frames();
   second.Owner().SetActive(false);
-  connections.push_back(first.Owner().Need<engine::Button>().OnClick.Connect([&] { second.Owner().SetActive(true); }));
-  engine::Input::AddKey(engine::Key::I, true);
-  ui.Frames(2);
-  EXPECT_EQ(clicks, 1);
+  connections.push_back(first.Owner().Need<engine::Button>().OnClick.Connect([&] {
+    first.Owner().SetActive(false);
+    second.Owner().SetActive(true);
+  }));
+  const auto press = [&] {
+    engine::Input::AddKey(engine::Key::I, true);
+    engine::Input::AddKey(engine::Key::I, false);
+    ui.Frames(2);
+    return std::exchange(clicks, 0);
+  };
+  EXPECT_EQ(press(), 1) << "the second button has appeared in the same frame";
+  ui.Seconds(0.1);
+  EXPECT_EQ(press(), 0);
+  ui.Seconds(0.4);
+  EXPECT_EQ(press(), 1);
+}
+
+TEST(ButtonTest, ReactsToQuickClicksAsItSays) {
+  TestInterface ui;
+  Panel& panel = ui.AddElement<Panel>("button");
+  engine::Button& button = panel.Owner().Add<engine::Button>();
+  int clicks = 0;
+  const auto connection = button.OnClick.Connect([&] { ++clicks; });
+  const auto click = [&](int times) {
+    for (int i = 0; i < times; ++i) {
+      ui.Press(true);
+      ui.Press(false);
+      ui.Seconds(0.1);
+    }
+    ui.Seconds(0.4);
+    return std::exchange(clicks, 0);
+  };
+  ui.Point({640, 360});
+  EXPECT_EQ(click(10), 10);
+  Set(button, "repeats", "Never");
+  EXPECT_EQ(click(10), 1);
+  Set(button, "repeats", "Later");
+  EXPECT_EQ(click(3), 1);
+  EXPECT_GT(click(10), 3) << "players who keep clicking mean it";
 }
 
 TEST(ButtonTest, DisabledButtonReportsItsReason) {

@@ -58,6 +58,7 @@ TEST_F(InterfaceTest, TopmostElementReceivesTheClick) {
   EXPECT_EQ(events, "") << "the upper panel keeps the press to itself";
   ui.Press(false);
   above.SetTakesPresses(false);
+  ui.Seconds(0.5);
   ui.Press(true);
   ui.Press(false);
   EXPECT_EQ(events, "down up click ");

@@ -65,12 +65,12 @@ TEST_F(PopupTest, PopupBlocksClicksBehindItWhileOpeningAndClosing) {
   EXPECT_EQ(click(), "behind ");
   popup.Show();
   EXPECT_EQ(click(), "");
-  ui.Seconds(0.3);
+  ui.Seconds(0.5);
   EXPECT_EQ(ui.interface.Pointer().under.Get(), &panel.Owner()) << "even if the pointer hasn't moved";
   EXPECT_EQ(click(), "inside ");
   popup.Hide();
   EXPECT_EQ(click(), "");
-  ui.Seconds(0.3);
+  ui.Seconds(0.5);
   EXPECT_EQ(click(), "behind ");
 }
 

@@ -59,7 +59,6 @@ void ArenaInterface::OnCreate() {
 
 void ArenaInterface::Open() {
   Screen::Open();
-  taps.Begin();
   shownSet.clear();
   askedSet.clear();
   TheArena().End(online::ArenaFightResultEnum::Unknown);  // cancels a fight that was begun, but never took place
@@ -116,7 +115,7 @@ void ArenaInterface::AskForNewOpponents() {
   Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = "uilabel_menuview_arena",
                                                    .Description = "arena_allbeaten",
                                                    .ConfirmButtonText = "arena_others",
-                                                   .OnConfirm = [this] { ReplaceOpponents(); }});
+                                                   .OnConfirm = [this] { FindOpponents(); }});
 }
 
 void ArenaInterface::Refresh() {
@@ -147,14 +146,10 @@ void ArenaInterface::ShowOpponents() {
 }
 
 void ArenaInterface::Fight() {
-  if (!taps.IsSecond()) BeginFight();
-}
-
-void ArenaInterface::BeginFight() {
   const int chosen = opponents->Selected();
   if (!TheArena().CanFight(chosen)) return;
   if (TheArena().Tokens(Token::Fight) < 1) {
-    Gui().ShowPopup<ArenaTokensView>(Token::Fight, [this] { BeginFight(); });
+    Gui().ShowPopup<ArenaTokensView>(Token::Fight, [this] { Fight(); });
     return;
   }
   Gui().LeaveRunForFight([chosen] {
@@ -164,12 +159,8 @@ void ArenaInterface::BeginFight() {
 }
 
 void ArenaInterface::FindOpponents() {
-  if (!taps.IsSecond()) ReplaceOpponents();
-}
-
-void ArenaInterface::ReplaceOpponents() {
   if (TheArena().Tokens(Token::Refresh) < 1)
-    Gui().ShowPopup<ArenaTokensView>(Token::Refresh, [this] { ReplaceOpponents(); });
+    Gui().ShowPopup<ArenaTokensView>(Token::Refresh, [this] { FindOpponents(); });
   else
     TheArena().RequestNewOpponents();
 }

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Screen.h"
 
 namespace ui {
@@ -20,7 +19,7 @@ class ArenaInterface : public Screen {
   void Open() override;
 
   void Fight();
-  void FindOpponents();
+  void FindOpponents();  // replaces the current ones
   void ShowRanks();
 
  private:
@@ -30,10 +29,6 @@ class ArenaInterface : public Screen {
   const char* WhyNoFight() const;  // translation key; empty if the hero can fight the selected opponent
   void ShowNextPopup();
   void AskForNewOpponents();
-  void BeginFight();
-  void ReplaceOpponents();
-
-  DoubleTap taps;
 
   // Opponents come in sets. A set has the id of its first opponent; empty if there are none.
   std::string shownSet;  // the one on display

@@ -38,7 +38,6 @@ void ArenaTokensView::Describe(engine::Description<ArenaTokensView>& d) {
 }
 
 void ArenaTokensView::Show(Token newKind, std::function<void()> then) {
-  taps.Begin();
   kind = newKind;
   afterPurchase = std::move(then);
   Invalidate();
@@ -64,12 +63,10 @@ void ArenaTokensView::Refresh() {
 }
 
 void ArenaTokensView::WatchVideo() {
-  if (taps.IsSecond()) return;
   VideoFor(kind).Show([this] { FinishPurchase(PaymentMethod::Video); });
 }
 
 void ArenaTokensView::Buy() {
-  if (taps.IsSecond()) return;
   app::Session<shop::Payments>().Charge(
       {.PaymentID = kind == Token::Fight ? "arena_fight_tokens" : "arena_refresh_tokens",
        .Wallet = app::App::Data().Player().Wallet,

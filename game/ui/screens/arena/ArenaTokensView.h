@@ -3,7 +3,6 @@
 
 #include "engine/ui/Label.h"
 #include "game/arena/Arena.h"
-#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {
@@ -27,7 +26,6 @@ class ArenaTokensView : public Window {
   void Refresh() override;
   void FinishPurchase(arena::PaymentMethod method);
 
-  DoubleTap taps;
   arena::Token kind{};
   std::function<void()> afterPurchase;  // what the player wanted the token for
   engine::Ref<engine::Label> sentence, amount;

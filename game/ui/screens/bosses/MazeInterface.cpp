@@ -2,7 +2,6 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "engine/ui/Popup.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -78,10 +77,6 @@ void MazeInterface::OnUpdate() {
   BossChoice::OnUpdate();
   moreTokens->RefreshTimer(Maze().TimeToMoreTokens());
   if (Maze().MazeTokens() != shownTokens) Invalidate();  // there are more at midnight
-  // The player may still be tapping the button that has closed the victory screen. So taps count only after the screen
-  // has appeared, and after a pause.
-  const bool isAppearing = Owner().Need<engine::Popup>().State() == engine::PopupState::Showing;
-  if (isAppearing) taps.Begin();
 }
 
 // If another boss has been unlocked since the last time, selects it.
@@ -119,7 +114,6 @@ void MazeInterface::Refresh() {
 }
 
 void MazeInterface::Fight() {
-  if (taps.IsSecond()) return;
   // This happens only in the lesson. The player is told that tokens are needed, but the fight takes place.
   if (Maze().MazeTokens() < 1) Gui().Notify(TextNotificationType::NotEnoughTokens);
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/screens/bosses/BossChoice.h"
 
 namespace ui {
@@ -31,7 +30,6 @@ class MazeInterface : public BossChoice {
   engine::Ref<VideoButton> blitz;
   int shownTokens = 0;
   int lastUnlocked = -1;  // the boss that was last when the screen opened; -1 before that
-  DoubleTap taps;
 };
 
 }  // namespace ui

@@ -40,7 +40,6 @@ void GemUpgradeView::OnCreate() {
 
 void GemUpgradeView::Show(const Step& newStep) {
   step = newStep;
-  taps.Begin();
   Invalidate();
 }
 
@@ -101,8 +100,6 @@ void GemUpgradeView::ShowCost(const Cost& needed) {
 }
 
 void GemUpgradeView::Pay(bool makesAll) {
-  // Ignores the second tap of a double tap, because the first one may have opened this window, or failed.
-  if (taps.IsSecond()) return;
   const Cost needed = CostOf(step);  // of one gem, even if `makesAll`: then `Make` makes as many as possible
   PayFor({.reason = step.isMerging ? "combine_gems" : "gem_upgrade",
           .price = needed.Soft,

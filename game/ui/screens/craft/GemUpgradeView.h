@@ -2,7 +2,6 @@
 #include "engine/ui/Bar.h"
 #include "engine/ui/Label.h"
 #include "game/model/items/CraftStuff.h"
-#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {
@@ -42,7 +41,6 @@ class GemUpgradeView : public Window {
   void ContinueWith(const model::Gem& upgraded);
 
   Step step;
-  DoubleTap taps{0.6};  // only for 0.6 s, because players may try several times in a row
   engine::Ref<engine::Label> title, chance, upgradeText, makeAllText;
   engine::Ref<engine::Bar> progress;
   engine::Ref<engine::Object> risk;  // explains what happens on failure

@@ -83,7 +83,6 @@ std::vector<engine::Ref<world::InteractiveRoomItem>> NotificationsView::Objects(
 }
 
 void NotificationsView::Press(const std::string& kindName) {
-  if (taps.IsSecond()) return;
   const auto kind = engine::Parse<InteractiveType>(kindName);
   for (const auto& object : Objects()) {
     if (object && object->Kind() == kind) return object->OnClick();

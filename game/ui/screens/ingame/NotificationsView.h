@@ -4,7 +4,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
-#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/View.h"
 #include "game/world/items/InteractiveRoomItem.h"
 
@@ -61,10 +60,6 @@ class NotificationsView : public View {
   bool areObjectsVisible = false;                    // as last reported to the tutorial
   std::vector<engine::Ref<engine::Button>> notices;  // the buttons for objects, one per `InteractiveType`
   engine::Ref<BuffNotificationView> buff;            // template for all buffs
-
-  // When the last object of a kind is used, its button disappears, and the next button moves to the same place. The
-  // second tap of a double tap must not press that one.
-  DoubleTap taps;
 };
 
 }  // namespace ui

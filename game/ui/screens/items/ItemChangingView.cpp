@@ -73,11 +73,11 @@ void ItemChangingView::Refresh() {
 }
 
 void ItemChangingView::Equip(const std::shared_ptr<model::Gear>& gear) {
-  if (!taps.IsSecond()) model::Workshop(Hero()).Wear(gear);
+  model::Workshop(Hero()).Wear(gear);
 }
 
 void ItemChangingView::Unequip() {
-  if (!taps.IsSecond()) model::Workshop(Hero()).TakeOff(slotType);
+  model::Workshop(Hero()).TakeOff(slotType);
 }
 
 }  // namespace ui

@@ -4,7 +4,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/config/GearType.h"
-#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/controls/ScrolledGrid.h"
 #include "game/ui/screens/items/GearCard.h"
 #include "game/ui/windows/Window.h"
@@ -28,7 +27,6 @@ class ItemChangingView : public Window {
   void Refresh() override;
 
   config::GearTypeEnum slotType{};
-  DoubleTap taps;  // once a piece is equipped, another one takes its place under the pointer
   engine::Ref<engine::Label> title, count, noItemsLabel, gems;
   engine::Ref<ScrolledGrid> inventory;
   engine::Ref<GearCard> currentItem;

@@ -94,7 +94,6 @@ void ItemSharpeningView::OnCreate() {
 
 void ItemSharpeningView::Show(config::GearTypeEnum type) {
   slotType = type;
-  taps.Begin();
 }
 
 void ItemSharpeningView::Refresh() {
@@ -144,7 +143,6 @@ void ItemSharpeningView::ShowNextStep(const model::SlotInfo& slot) {
 }
 
 void ItemSharpeningView::Sharp() {
-  if (taps.IsSecond()) return;
   const auto cost = model::CraftStuff(Stuff()).GetSharpening(Hero().Equipment.At(slotType));
   PayFor({.reason = "sharp_item",
           .price = cost.Soft,

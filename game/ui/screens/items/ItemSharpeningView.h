@@ -4,7 +4,6 @@
 #include "game/config/GearType.h"
 #include "game/ui/common/CellView.h"
 #include "game/ui/common/CostView.h"
-#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {
@@ -39,11 +38,6 @@ class ItemSharpeningView : public Window {
   void ShowNextStep(const model::SlotInfo& slot);
 
   config::GearTypeEnum slotType{};
-
-  // Players may want to buy several steps quickly. So quick taps are only ignored in the first 0.6 seconds: there, the
-  // second tap of a double tap on the button that opened the window could buy a step by mistake.
-  DoubleTap taps{0.6};
-
   engine::Ref<engine::Panel> content;
   engine::Ref<CellView> cell;
   engine::Ref<engine::Label> mainTitle, itemTitle;

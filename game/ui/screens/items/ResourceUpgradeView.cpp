@@ -61,7 +61,6 @@ void ResourceUpgradeView::OnCreate() {
 void ResourceUpgradeView::Show(const model::Resource& kind) {
   material = std::static_pointer_cast<model::Resource>(kind.GetEmptyStack());
   fromRarity = kind.Rarity();
-  taps.Begin();
 }
 
 void ResourceUpgradeView::Choose(RarityEnum rarity) {
@@ -116,9 +115,7 @@ void ResourceUpgradeView::UpgradeAll() {
   Upgrade(hasEnough ? MaxUpgrades() : 1);  // without enough, even one upgrade fails, and the player learns why
 }
 
-// The second tap of a double tap that opened this window must not pay.
 void ResourceUpgradeView::Upgrade(int times) {
-  if (taps.IsSecond()) return;
   PayFor({.reason = "resource_upgrade",
           .price = foundation::Product(RateFrom(fromRarity).gold, times),
           .hasMaterials = MaxUpgrades() >= times,

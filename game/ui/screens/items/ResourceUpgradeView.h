@@ -4,7 +4,6 @@
 #include "game/config/Rarity.h"
 #include "game/ui/common/CellView.h"
 #include "game/ui/common/PriceLabel.h"
-#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace model {
@@ -34,7 +33,6 @@ class ResourceUpgradeView : public Window {
   int MaxUpgrades() const;                            // 0 if the hero doesn't have enough of the material
   void Upgrade(int times);
 
-  DoubleTap taps;
   Stack material;  // an empty stack that says which material it is
   config::RarityEnum fromRarity{};
   engine::Ref<engine::Object> rarities;  // cells named after the rarities

@@ -88,7 +88,7 @@ void CharacterSelectionWindow::Turn(int steps) {
 }
 
 void CharacterSelectionWindow::SelectWaiting() {
-  if (!taps.IsSecond()) Select(Waiting());
+  Select(Waiting());
 }
 
 void CharacterSelectionWindow::Select(PlayerClass hero) {

@@ -6,7 +6,6 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
 #include "game/config/PlayerClass.h"
-#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace model {
@@ -45,7 +44,6 @@ class CharacterSelectionWindow : public Window {
   void Start(const std::string& name);
 
   config::PlayerClass selectedClass = config::PlayerClass::Dwarf;
-  DoubleTap taps;  // on the waiting hero: once selected, they change places with the other one
   engine::Ref<engine::Icon> characterIcon;
   engine::Ref<engine::Label> levelAndName, characterClass, classDescription, doneText;
   engine::Ref<engine::Button> doneButton;

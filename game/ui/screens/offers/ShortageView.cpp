@@ -58,7 +58,6 @@ void ShortageView::OnUpdate() {
 }
 
 void ShortageView::Show(CurrencyEnum currency, int newMissing) {
-  taps.Begin();
   missing = newMissing;
   pack = currency == CurrencyEnum::Soft ? TheShop().OfferGold(missing) : TheShop().OfferCrystals(missing);
   video = app::Session<shop::Advertisements>().FindInPlaceOf(pack);
@@ -85,7 +84,6 @@ void ShortageView::Refresh() {
 }
 
 void ShortageView::Buy() {
-  if (taps.IsSecond()) return;                               // of a double tap on the thing that was too expensive
   if (!app::Session<shop::Payments>().HasWaiting()) return;  // the offer has just ended, so the money isn't needed
 
   // If the player lacks the crystals for this pack, this window is reused for them, which replaces `pack`.
@@ -95,7 +93,6 @@ void ShortageView::Buy() {
 
 // Videos for crystals pay out their reward themselves. Those for gold have no reward, so the gold is added here.
 void ShortageView::WatchVideo() {
-  if (taps.IsSecond()) return;
   const bool isGold = pack.TypeItem == config::ShopItemMapType::Gold;
   video->Show([isGold, gold = missing] {
     if (isGold) Hero().ChangeSoft(gold, "insufficient_gold_ad");

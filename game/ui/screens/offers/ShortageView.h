@@ -3,7 +3,6 @@
 #include "engine/ui/Panel.h"
 #include "game/config/Currency.h"
 #include "game/shop/CurrencyPacks.h"
-#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace shop {
@@ -34,7 +33,6 @@ class ShortageView : public Window {
  private:
   void Refresh() override;
 
-  DoubleTap taps;
   int missing = 0;
   shop::CurrencyPack pack;               // covers the missing amount
   shop::Advertisement* video = nullptr;  // null if no video pays that much

@@ -133,14 +133,11 @@ void DailyQuestAndAchievementView::ShowFinalQuest(const std::vector<Task>& quest
 }
 
 void DailyQuestAndAchievementView::Claim(TaskIDs kind) {
-  taps.Begin();
   const model::Loot won = ShowsQuests() ? Quests().ClaimReward(kind) : Achievements().ClaimReward(kind);
   if (!won.empty()) Gui().Notify(TextNotificationType::TaskRewardTaken);
 }
 
-// After a reward is claimed, another task moves under the pointer. A double tap must not press that one too.
 void DailyQuestAndAchievementView::Go(const TaskDestination& destination) {
-  if (taps.IsSecond()) return;
   Close();
   app::App::FSM().Event(destination.event);
   if (destination.kind == TaskIDs::RecycleNItems) Gui().GetWindow<InventoryInterface>().ShowEquipments();

@@ -7,7 +7,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "game/model/tasks/Task.h"
-#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Screen.h"
 
 namespace ui {
@@ -37,7 +36,6 @@ class DailyQuestAndAchievementView : public Screen {
   bool ShowsQuests() const;
   void ShowFinalQuest(const std::vector<model::Task>& quests);
 
-  DoubleTap taps;
   engine::Ref<TabsHolder> tabs;
   engine::Ref<ScrolledGrid> list;
   engine::Ref<engine::Object> nothingLeft, questBadge, achievementBadge;

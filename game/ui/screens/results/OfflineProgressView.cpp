@@ -96,13 +96,12 @@ void OfflineProgressView::Double() {
                                                              app::Session<creatures::Player>().LootRecipient());
     App::Data().ForceSave();  // so that the same offline time is never paid twice
     isDoubled = true;
-    taps.Begin();
     CountUp(std::move(all));
   });
 }
 
 void OfflineProgressView::Agree() {
-  if (!taps.IsSecond()) Close();
+  Close();
 }
 
 void OfflineProgressView::OnUpdate() {

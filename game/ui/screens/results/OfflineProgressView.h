@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/ui/Label.h"
 #include "game/model/modes/OfflineMode.h"
-#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {
@@ -32,7 +31,6 @@ class OfflineProgressView : public Window {
   float counted = 0;                    // real seconds since the count started
   double paidMinutes = 0;               // less than the time away if the player was away for longer than a night
   bool isDoubled = false;
-  DoubleTap taps;  // so that impatient players see the doubled reward before they close the report
   engine::Ref<engine::Label> dungeon;
   engine::Ref<InfoView> gain, operation;  // templates, like `item`
   engine::Ref<CellView> item;

@@ -23,12 +23,10 @@ void RewardView::Describe(engine::Description<RewardView>& d) {
 void RewardView::Show(account::GivenReward given) {
   reward = std::move(given);
   index = 0;
-  taps.Begin();
   Invalidate();
 }
 
 void RewardView::Leave() {
-  if (index == 0 && taps.IsSecond()) return;
   if (++index >= Count()) return Close();
   Invalidate();
 }

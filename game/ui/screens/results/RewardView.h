@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/ui/Label.h"
 #include "game/account/Rewards.h"
-#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {
@@ -24,7 +23,6 @@ class RewardView : public Window {
 
   account::GivenReward reward;
   size_t index = 0;
-  DoubleTap taps;  // so that impatient players don't close the window before they have seen it
   engine::Ref<engine::Label> sourceTitle, name, kind, counter;
   engine::Ref<CellView> thing;
   engine::Ref<ProductFigure> companion;

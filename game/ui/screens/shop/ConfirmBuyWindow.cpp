@@ -37,7 +37,6 @@ void ConfirmBuyWindow::OnCreate() {
 
 void ConfirmBuyWindow::Show(Offer newOffer) {
   offer = std::move(newOffer);
-  taps.Begin();
 }
 
 void ConfirmBuyWindow::Refresh() {
@@ -73,9 +72,7 @@ void ConfirmBuyWindow::ShowDetails(const config::ICellItemView& item, std::strin
   numbers->SetActive(isGear);
 }
 
-// The second tap of a double tap on a price ends up here and must be ignored.
 void ConfirmBuyWindow::Buy() {
-  if (taps.IsSecond()) return;
   Close();
   std::visit([](const auto& each) { TheShop().Buy(each); }, offer);
 }

@@ -3,7 +3,6 @@
 
 #include "game/model/account/Shop.h"
 #include "game/shop/CurrencyPacks.h"
-#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/screens/items/GearCard.h"
 #include "game/ui/windows/Window.h"
 
@@ -29,7 +28,6 @@ class ConfirmBuyWindow : public Window {
   void ShowDetails(const config::ICellItemView& item, std::string_view name, std::string_view description);
 
   Offer offer;
-  DoubleTap taps;
   engine::Ref<GearCard> card;
   engine::Ref<engine::Object> numbers;  // only for gear
   engine::Ref<CellView> cell;

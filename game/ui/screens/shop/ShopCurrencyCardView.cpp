@@ -56,7 +56,6 @@ void ShopCurrencyCardView::Show(const shop::CurrencyPack& newPack, int size) {
 }
 
 void ShopCurrencyCardView::Buy() {
-  if (taps.IsSecond()) return;
   if (pack.TypeItem == config::ShopItemMapType::Gold)
     Owner().GetInAncestors<GuiManager>()->ShowPopup<ConfirmBuyWindow>(pack);
   else

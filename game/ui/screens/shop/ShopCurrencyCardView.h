@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/ui/Label.h"
 #include "game/shop/CurrencyPacks.h"
-#include "game/ui/controls/DoubleTap.h"
 
 namespace ui {
 
@@ -17,7 +16,6 @@ class ShopCurrencyCardView : public engine::Component {
 
  private:
   shop::CurrencyPack pack;
-  DoubleTap taps;
   engine::Ref<Pile> pile;
   engine::Ref<engine::Label> quantity, oldQuantity, tag;
   engine::Ref<PriceLabel> price;

@@ -44,7 +44,7 @@ void ShopDownPanel::Refresh() {
 }
 
 void ShopDownPanel::RefreshForGold() {
-  if (!taps.IsSecond()) TheShop().RefreshMarket();
+  TheShop().RefreshMarket();
 }
 
 void ShopDownPanel::RefreshForVideo() {

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/ui/Button.h"
-#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/View.h"
 
 namespace ui {
@@ -20,7 +19,6 @@ class ShopDownPanel : public View {
  private:
   void Refresh() override;
 
-  DoubleTap taps;
   engine::Ref<TimerView> nextGoods, nextVideo;
   engine::Ref<engine::Button> video;
   engine::Ref<PriceLabel> price;

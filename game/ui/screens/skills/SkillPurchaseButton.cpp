@@ -67,7 +67,6 @@ void SkillPurchaseButton::ShowObstacle(const std::string& reason) {
 }
 
 void SkillPurchaseButton::Press() {
-  if (taps.IsSecond()) return;
   const model::Character& hero = Hero();
   if (hero.IsSkillUnlockAllowed(skill))
     Learn();

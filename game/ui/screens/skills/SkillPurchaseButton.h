@@ -2,7 +2,6 @@
 #include "engine/ui/Label.h"
 #include "game/config/SkillDefinitions.h"
 #include "game/ui/common/PriceLabel.h"
-#include "game/ui/controls/DoubleTap.h"
 
 namespace ui {
 
@@ -21,7 +20,6 @@ class SkillPurchaseButton : public engine::Component {
   void Upgrade();
 
   std::string skill;
-  DoubleTap taps{0.6};       // only for 0.6 s, because players may upgrade a skill several times in a row
   bool namesAction = false;  // also shows "Learn" or "Upgrade"
   engine::Ref<PriceLabel> price;
   engine::Ref<engine::Label> text;

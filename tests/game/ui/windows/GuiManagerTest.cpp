@@ -167,6 +167,7 @@ TEST_F(GuiManagerTest, ClickOutsideASideWindowClosesItAndStillReachesItsTarget) 
     world.Point(position);
     world.Press(true);
     world.Press(false);
+    world.Seconds(0.5);  // otherwise, the next one could be a double click
   };
   click({640, 360});
   EXPECT_TRUE(note.IsOpen());

@@ -1,0 +1,29 @@
+#include "engine/ui/PressSeries.h"
+
+#include "engine/core/Time.h"
+#include "engine/ui/Canvas.h"
+
+namespace engine {
+
+bool PressSeries::Add(Key key, Vector2 position, const Ref<Object>& hit) {
+  constexpr double longestInterval = 0.4;  // seconds
+  constexpr float longestDistance = 8;     // canvas units
+  const double now = Time::RealNow();
+  const float distance = Distance(position, lastPosition) * Canvas::UnitsPerPixel();
+  const bool isInSamePlace = key == lastKey && distance < longestDistance;
+  const bool isRepeated = now - lastTime < longestInterval && (isInSamePlace || hit == first);
+  time = isRepeated ? now - startTime : 0;
+
+  // Players who press a window too early, while it is still appearing, press it again. That isn't a double click.
+  if (!isRepeated && !hit) return false;
+
+  lastKey = key;
+  lastPosition = position;
+  lastTime = now;
+  if (isRepeated) return hit && hit == first;
+  first = hit;
+  startTime = now;
+  return true;
+}
+
+}  // namespace engine

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/input/Input.h"
+#include "engine/scene/Object.h"
+
+namespace engine {
+
+// Players double-click, and press keys twice. But the first press may have opened a window, or put another button under
+// the pointer. The second press must not do anything there that the player couldn't see coming.
+//
+// So quick presses are a series, if they hit the same object or the same place, or use the same key. Only the object
+// that the first press has hit can react to the others. Buttons choose how they do that: see `Button::Repeats`.
+class PressSeries {
+ public:
+  // Call this for each press of a key or of the mouse button, which is `Key::None`. `hit` is null if there is nothing,
+  // or only a window that is still appearing. Returns whether `hit` may react.
+  bool Add(Key key, Vector2 position, const Ref<Object>& hit);
+
+  // Seconds from the first press to the latest one. 0 if that is the first.
+  double Time() const { return time; }
+
+ private:
+  Ref<Object> first;  // hit by the first press
+  double startTime = 0, time = 0;
+
+  // The latest press
+  Key lastKey = Key::None;
+  Vector2 lastPosition;
+  double lastTime = -1;
+};
+
+}  // namespace engine
