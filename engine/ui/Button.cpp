@@ -46,7 +46,7 @@ void Button::Describe(Description<Button>& d) {
 
 void Button::OnPointerClick(const PointerEvent& event) {
   if (!CanBePressed()) {
-    Interface::Current().Presses = {};  // nothing happens, so the next press doesn't repeat anything
+    Interface::Current().Presses.StartAgain();
     return ReportDisabledReason();
   }
   if (IsIgnored(event)) return;

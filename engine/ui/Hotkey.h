@@ -5,7 +5,8 @@
 namespace engine {
 
 // A key that presses the button on the same object, provided that the pointer could press it, too. It is ignored while
-// the player types text. If several buttons have the same key, each press of it only presses one of them.
+// the player types text. If several buttons have the same key, only one of them reacts to a press, or to several quick
+// ones: see PressSeries.h.
 class Hotkey : public Component {
  public:
   static void Describe(Description<Hotkey>& d);

@@ -36,7 +36,7 @@ class Interface {
   void SetBackground(Ref<Object> object) { background = std::move(object); }
   void SetPointerEnabled(bool value) { pointerEnabled = value; }  // if false, no element receives pointer events
   bool AreHotkeysEnabled = true;                                  // false while a developer types into a panel
-  PressSeries Presses;
+  PressSeries Presses;                                            // of the mouse button and of hotkeys
 
  private:
   void HandlePointer();

@@ -6,24 +6,25 @@
 namespace engine {
 
 bool PressSeries::Add(Key key, Vector2 position, const Ref<Object>& hit) {
-  constexpr double longestInterval = 0.4;  // seconds
+  constexpr double longestInterval = 0.4;  // seconds; nobody reacts to something new any faster
   constexpr float longestDistance = 8;     // canvas units
   const double now = Time::RealNow();
   const float distance = Distance(position, lastPosition) * Canvas::UnitsPerPixel();
   const bool isInSamePlace = key == lastKey && distance < longestDistance;
   const bool isRepeated = now - lastTime < longestInterval && (isInSamePlace || hit == first);
-  time = isRepeated ? now - startTime : 0;
 
   // Players who press a window too early, while it is still appearing, press it again. That isn't a double click.
-  if (!isRepeated && !hit) return false;
+  if (!isRepeated && !hit) {
+    startTime = lastTime = never;
+    return false;
+  }
 
+  if (!isRepeated) first = hit;
+  if (!isRepeated || startTime == never) startTime = now;
   lastKey = key;
   lastPosition = position;
   lastTime = now;
-  if (isRepeated) return hit && hit == first;
-  first = hit;
-  startTime = now;
-  return true;
+  return hit && hit == first;
 }
 
 }  // namespace engine

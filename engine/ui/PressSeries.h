@@ -16,16 +16,21 @@ class PressSeries {
   bool Add(Key key, Vector2 position, const Ref<Object>& hit);
 
   // Seconds from the first press to the latest one. 0 if that is the first.
-  double Time() const { return time; }
+  double Time() const { return lastTime - startTime; }
+
+  // Call this if a disabled button was pressed. Then the next press is the first that counts.
+  void StartAgain() { startTime = never; }
 
  private:
-  Ref<Object> first;  // hit by the first press
-  double startTime = 0, time = 0;
+  static constexpr double never = -1;
+
+  Ref<Object> first;         // hit by the first press
+  double startTime = never;  // in real seconds, like `lastTime`
 
   // The latest press
   Key lastKey = Key::None;
   Vector2 lastPosition;
-  double lastTime = -1;
+  double lastTime = never;
 };
 
 }  // namespace engine

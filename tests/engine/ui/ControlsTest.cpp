@@ -234,6 +234,11 @@ TEST(ButtonTest, ReactsToQuickClicksAsItSays) {
   EXPECT_EQ(click(10), 10);
   Set(button, "repeats", "Never");
   EXPECT_EQ(click(10), 1);
+  button.SetInteractable(false);
+  ui.Press(true);
+  ui.Press(false);
+  button.SetInteractable(true);
+  EXPECT_EQ(click(2), 1) << "the click on the disabled button doesn't count";
   Set(button, "repeats", "Later");
   EXPECT_EQ(click(3), 1);
   EXPECT_GT(click(10), 3) << "players who keep clicking mean it";
