@@ -107,8 +107,11 @@ float CapitalHeight(Font font) {
 GlyphImage RenderGlyph(const GlyphStyle& style) {
   FT_Face face = Face(style.font);
   FT_Set_Char_Size(face, static_cast<FT_F26Dot6>(style.size * 64), 0, 72, 72);
-  // Light hinting snaps heights to whole pixels but leaves widths alone, which gives crisp lines and even spacing.
-  if (FT_Load_Char(face, style.letter, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return {};
+  // Light hinting snaps heights to whole pixels but leaves widths alone, which gives crisp lines and even spacing. But
+  // in some sizes, it pushes the dot of an i onto the stem, so that "in" looks like "In".
+  const bool hasDot = style.letter == U'i' || style.letter == U'j';
+  const FT_Int32 hinting = hasDot ? FT_LOAD_NO_HINTING : FT_LOAD_TARGET_LIGHT;
+  if (FT_Load_Char(face, style.letter, hinting | FT_LOAD_NO_BITMAP)) return {};
   FT_Outline_Translate(&face->glyph->outline, static_cast<FT_Pos>(style.shift * 64), 0);
 
   FT_Glyph glyph = nullptr;
