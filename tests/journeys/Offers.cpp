@@ -7,6 +7,7 @@
 #include "game/ui/screens/offers/InAppLoading.h"
 #include "game/ui/screens/offers/ShortageView.h"
 #include "game/ui/screens/offers/SpecialOfferView.h"
+#include "game/ui/windows/TextNotification.h"
 #include "services/Notifications.h"
 #include "services/Store.h"
 #include "tests/journeys/support/HeroJourney.h"
@@ -81,6 +82,8 @@ TEST_F(Offers, GearSetIsBoughtOnceConfirmed) {
   AnswerStore("Confirm");
   EXPECT_TRUE(Shop().Special.WasProductBought(set.ID));
   EXPECT_FALSE(Gui().GetWindow<ui::SpecialOfferView>().IsOpen()) << "there is nothing left to sell";
+  TakeScreenshots("offer-bought");
+  EXPECT_TRUE(Gui().Owner().GetInSubtree<ui::TextNotification>()->Running()) << "doesn't say what has been bought";
 }
 
 TEST_F(Offers, CompanionOfferShowsItsBonuses) {

@@ -21,6 +21,7 @@
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/offers/ProductFigure.h"
 #include "game/ui/screens/shop/TheShop.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 
@@ -41,6 +42,13 @@ void SpecialOfferView::Describe(engine::Description<SpecialOfferView>& d) {
 void SpecialOfferView::OnCreate() {
   RefreshOn(TheShop().Special.OnProductBought);
   RefreshOn(Offers().OnOffersModified);
+
+  // The hero wears the set or meets the companion somewhere else, so tell players that they have got it.
+  Listen(TheShop().Special.OnProductBought, [this](const std::string& id) {
+    if (!product || product->ID != id) return;
+    const std::string name = TextOf(*product, "name");
+    Gui().Notify(Translate("uilabel_shopview_special_bought", name));
+  });
 
   // Heroes outgrow some products. And once they have a companion, only better ones are sold.
   const auto closeIfNoLongerSold = [this] {
