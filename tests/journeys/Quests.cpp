@@ -71,6 +71,24 @@ TEST_F(Quests, CompletedQuestsPayRewards) {
   EXPECT_LT(list.Position(), 10) << "claimable ones are at the top";
 }
 
+TEST_F(Quests, QuickClicksOnTheListClaimOneRewardAfterTheOther) {
+  EnterHall();
+  using enum model::Deed;
+  for (const model::Deed deed : {Craft, Recycle, Buy, Sharpen, ImproveGem, RefreshMarket, WatchVideo})
+    Hero().ReportDeed(deed, 20);
+  WaitFor("PlayerInterface/Quests");
+  Tap("PlayerInterface/Quests");
+  WaitFor("Things/Row/Claim");
+  Play(0.5);
+  const engine::Vector3 corner = engine::FindShown("Things/Row")->Need<engine::Element>().Corners()[0];
+  for (int click = 0; click < 10; ++click) {
+    Tap(engine::Vector2{corner.x + 20, corner.y + 20});
+    Play(0.1);
+  }
+  EXPECT_FALSE(engine::FindShown("Things/Row/Claim"));
+  EXPECT_TRUE(engine::FindShown("Things/Row")) << "the click after the last reward doesn't lead to another quest";
+}
+
 TEST_F(Quests, NewQuestsNoticeThatThePlayerIsAlreadyInTheHall) {
   EnterHall();
   Play(0.6);

@@ -7,6 +7,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Group.h"
+#include "engine/ui/Interface.h"
 #include "engine/ui/Panel.h"
 #include "game/app/App.h"
 #include "game/ui/common/Hero.h"
@@ -83,11 +84,10 @@ void TaskDataView::ShowDestination(const TaskDestination& destination) {
   }
 }
 
+// The buttons ignore different quick clicks: players may claim one reward after the other, but not leave by mistake.
 void TaskDataView::Press() {
-  if (claimButton->ActiveSelf())
-    Claim();
-  else
-    Go();
+  engine::Object& button = claimButton->ActiveSelf() ? *claimButton : goButton->Owner();
+  engine::Click(button, engine::Interface::Current().Pointer());
 }
 
 void TaskDataView::Go() {
