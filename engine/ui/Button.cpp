@@ -56,10 +56,9 @@ void Button::OnPointerClick(const PointerEvent& event) {
 }
 
 bool Button::IsIgnored(const PointerEvent& event) const {
-  constexpr double longestDoubleClick = 0.6;  // seconds
   const bool isFirst = event.seriesTime == 0;
   if (isFirst || repeats == Repeats::Always) return false;
-  return repeats == Repeats::Never || event.seriesTime < longestDoubleClick;
+  return repeats == Repeats::Never || event.IsDoubleClick();
 }
 
 void Button::ReportDisabledReason() const {

@@ -11,6 +11,9 @@ struct PointerEvent {
   bool dragging = false;
   double seriesTime = 0;  // seconds since the first of several quick presses, or 0 for that press; see PressSeries.h
   Ref<Object> under;      // object of the topmost element under the pointer
+
+  // False if it goes on for longer: then the player wants to click several times.
+  bool IsDoubleClick() const { return seriesTime > 0 && seriesTime < 0.6; }
 };
 
 // To receive pointer events, derive a component from these. An event goes to the topmost element under the pointer, or

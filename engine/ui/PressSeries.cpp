@@ -6,7 +6,7 @@
 namespace engine {
 
 bool PressSeries::Add(Key key, Vector2 position, const Ref<Object>& hit) {
-  constexpr double longestInterval = 0.4;  // seconds; nobody reacts to something new any faster
+  constexpr double longestInterval = 0.4;  // seconds; nobody who has seen something new reacts any faster
   constexpr float longestDistance = 8;     // canvas units
   const double now = Time::RealNow();
   const float distance = Distance(position, lastPosition) * Canvas::UnitsPerPixel();

@@ -54,8 +54,7 @@ void RaycastHandler::OnPointerClick(const engine::PointerEvent& event) {
   if (!hero || !hero->CurrentRoom() || !view) return;
   const engine::Ray ray = view->View().ScreenToRay(event.position);
   // Players who double-click a barrel only want to smash it. The second click must not use the obelisk behind it.
-  const bool isFirstClick = event.seriesTime == 0;
-  RoomItem* item = ItemAt(ray, *hero->CurrentRoom(), isFirstClick);
+  RoomItem* item = ItemAt(ray, *hero->CurrentRoom(), !event.IsDoubleClick());
   if (!item || !item->IsAvailable()) return;
   if (auto* interactive = dynamic_cast<InteractiveRoomItem*>(item))
     interactive->OnClick();
