@@ -13,7 +13,8 @@ struct PointerEvent {
   Ref<Object> under;      // object of the topmost element under the pointer
 
   // False if it goes on for longer: then the player wants to click several times.
-  bool IsDoubleClick() const { return seriesTime > 0 && seriesTime < 0.6; }
+  bool IsDoubleClick() const { return seriesTime > 0 && seriesTime < longestDoubleClick; }
+  static constexpr double longestDoubleClick = 0.6;  // seconds
 };
 
 // To receive pointer events, derive a component from these. An event goes to the topmost element under the pointer, or

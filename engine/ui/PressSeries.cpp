@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/PointerEvent.h"
 
 namespace engine {
 
@@ -21,10 +22,15 @@ bool PressSeries::Add(Key key, Vector2 position, const Ref<Object>& hit) {
 
   if (!isRepeated) first = hit;
   if (!isRepeated || startTime == never) startTime = now;
+  if (hit && hit != latest) {
+    latest = hit;
+    latestTime = now;
+  }
   lastKey = key;
   lastPosition = position;
   lastTime = now;
-  return hit && hit == first;
+  const bool isMeant = key != Key::None && now - latestTime >= PointerEvent::longestDoubleClick;
+  return hit && (hit == first || isMeant);
 }
 
 }  // namespace engine

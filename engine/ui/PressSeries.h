@@ -9,6 +9,10 @@ namespace engine {
 //
 // So quick presses are a series, if they hit the same object or the same place, or use the same key. Only the object
 // that the first press has hit can react to the others. Buttons choose how they do that: see `Button::Repeats`.
+//
+// There is one exception: if the player goes on pressing a key for longer than a double press, the button that has
+// appeared reacts as well. For example, players who hammer on Enter craft one piece after the other. Clicks have no
+// such exception, because they could also hit something that closes the new window.
 class PressSeries {
  public:
   // Call this for each press of a key or of the mouse button, which is `Key::None`. `hit` is null if there is nothing,
@@ -25,7 +29,10 @@ class PressSeries {
   static constexpr double never = -1;
 
   Ref<Object> first;         // hit by the first press
-  double startTime = never;  // in real seconds, like `lastTime`
+  double startTime = never;  // in real seconds, like all times here
+
+  Ref<Object> latest;         // the last object that was hit
+  double latestTime = never;  // when it was first hit
 
   // The latest press
   Key lastKey = Key::None;

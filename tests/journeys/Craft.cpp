@@ -97,6 +97,27 @@ TEST_F(Craft, GearIsCraftedFromMaterials) {
   EXPECT_EQ(Hero().Inventory.Count(), pieces + 2) << "a new level doesn't change what the player has paid for";
 }
 
+TEST_F(Craft, PlayersWhoHammerOnEnterCraftPieceAfterPieceButBuyNoGold) {
+  const int price = GiveMaterialsFor(GearTypeEnum::Weapon).Soft;
+  constexpr int affordable = 2;
+  for (int piece = 0; piece < affordable; ++piece) GiveMaterialsFor(GearTypeEnum::Weapon);
+  Hero().ChangeSoft(affordable * price - Hero().Soft, "gift");
+  app::App::Data().Player().ChangeHard(1000, "gift");
+  Open(app::Event::ShowEquipment, "EquipmentState");
+  Tap("Footer/Hall");
+  WaitForState("MenuState");
+  Open(app::Event::ShowCraft, "CraftState");
+  Play(1);
+  const int pieces = Hero().Inventory.Count();
+  for (int press = 0; press < 60; ++press) {
+    Press(engine::Key::Enter);
+    Play(0.2);
+  }
+  EXPECT_EQ(Hero().Inventory.Count(), pieces + affordable);
+  EXPECT_TRUE(engine::FindShown("ShortageView/Content/Buttons/Buy"));
+  EXPECT_EQ(app::App::Data().Player().Hard, 1000);
+}
+
 TEST_F(Craft, GemUpgradeCanFailWithoutLosingTheGem) {
   GiveGems(Gem::GemTypeEnum::Strength, 9, 1);
   ChooseGem();

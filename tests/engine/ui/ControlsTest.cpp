@@ -213,6 +213,16 @@ TEST(HotkeyTest, DoublePressOnlyPressesOneButton) {
   EXPECT_EQ(press(), 0);
   ui.Seconds(0.4);
   EXPECT_EQ(press(), 1);
+
+  first.Owner().SetActive(true);
+  second.Owner().SetActive(false);
+  ui.Seconds(0.4);
+  int pressed = 0;
+  for (int i = 0; i < 10; ++i) {
+    pressed += press();
+    ui.Seconds(0.1);
+  }
+  EXPECT_GT(pressed, 1) << "players who go on pressing mean the second button, too";
 }
 
 TEST(ButtonTest, ReactsToQuickClicksAsItSays) {
