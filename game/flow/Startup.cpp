@@ -1,6 +1,7 @@
 #include "game/flow/Startup.h"
 
 #include "engine/core/PerWorld.h"
+#include "engine/core/Time.h"
 #include "engine/data/ServiceSettings.h"
 #include "engine/scene/World.h"
 #include "game/account/ProfileManager.h"
@@ -51,8 +52,24 @@ void HandleLoginError(const std::string& error) {
   }
 }
 
+// Finds out within seconds whether the server is down. The login would take minutes: it waits until the requests of the
+// last session have either got a response or failed, and each is sent up to six times. Its own timeout can't be short
+// either, because it sends the whole save, perhaps over a slow line.
+engine::Routine CheckConnection(engine::Component&) {
+  auto& network = App::Service<online::NetworkClient>();
+  if (!network.IsRemote()) co_return;
+
+  // Older requests come first, and a slow server may take long for all of them. So each response restarts the timeout.
+  // It is slightly longer than all attempts to reach a server that refuses connections, whose error says more.
+  constexpr double timeout = 11;  // real seconds
+  double end = engine::Time::RealNow() + timeout;
+  const auto connection = network.OnResponse.Connect([&end] { end = engine::Time::RealNow() + timeout; });
+  const auto reply = network.Get<online::ClientSetupInfoDto>("setup_info");
+  while (!reply.Done() && engine::Time::RealNow() < end) co_await engine::NextFrame();
+  if (!reply.Succeeded()) HandleLoginError(reply.Done() ? reply.Error() : "no response");
+}
+
 engine::Routine StartSession(engine::Component&) {
-  App::Data().LoadLocalSave();
   auto& account = App::Service<account::ProfileManager>();
 
   const bool isRegistered = account.Player().has_value();
@@ -83,6 +100,8 @@ engine::Routine Sync(engine::Component&) {
 void LogIn() {
   if (App::StartOptions().StartsInFight()) return;
   LoadingQueue& queue = LoadingQueue::Instance();
+  queue.Add(1, "loading_login", [] { App::Data().LoadLocalSave(); });
+  queue.Add(1, "loading_login", [&queue] { return CheckConnection(queue); });
   queue.Add(100, "loading_login", [&queue] { return StartSession(queue); });
   queue.Add(100, "sync_module_message", [&queue] { return Sync(queue); });
 }

@@ -48,6 +48,7 @@ void NetworkClient::Receive(const engine::Operation<services::Reply>& reply) {
   if (status != 200) return RetryOrGiveUp(std::move(call), std::to_string(status));
   try {
     call.onResponse(body);
+    OnResponse.RaiseSafely();
   } catch (const engine::JsonError& error) {
     LOG_ERROR("Error while reading the response: {}", error.what());
     RetryOrGiveUp(std::move(call), error.what());

@@ -40,6 +40,7 @@ class NetworkClient {
 
   std::string Key;              // identifies the player; sent with every request
   engine::Event<> OnLockedOut;  // the server no longer accepts the key
+  engine::Event<> OnResponse;   // the server has carried out a request
   services::GameServer* Server;
 
   // True for an external server, whose responses take time. The built-in server responds without delay.

@@ -1,6 +1,8 @@
 #include <set>
 
 #include "engine/core/DateTime.h"
+#include "engine/core/MainThread.h"
+#include "engine/core/Time.h"
 #include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 #include "engine/data/LZ4.h"
@@ -54,6 +56,25 @@ MaybeReply GarbageReply(const Reply&) {
 MaybeReply HugeReply(const Reply&) {
   return Reply{200, std::string(100 << 20, ' ')};
 }
+
+// Takes this long for each response. Infinity: it never responds.
+struct SlowServer : ExternalServer {
+  double delay = 0;  // seconds
+
+  engine::Operation<Reply> Send(const Request& request) override {
+    engine::Operation<Reply> operation;
+    RespondAt(engine::Time::RealNow() + delay, request, operation);
+    return operation;
+  }
+
+ private:
+  void RespondAt(double time, const Request& request, engine::Operation<Reply> operation) {
+    engine::MainThread::Post([=, this]() mutable {  // runs in the next frame
+      if (engine::Time::RealNow() < time) return RespondAt(time, request, operation);
+      operation.Succeed(real.Handle(request, engine::DateTime::UtcNow()));
+    });
+  }
+};
 
 // The player on another device.
 struct OtherDevice {
@@ -119,6 +140,33 @@ TEST_F(Server, ReconnectButtonRetriesTheServer) {
   WaitFor("Panel/Reconnect");
   Tap("Panel/Reconnect");
   EnterHall();
+  Quit();
+}
+
+// Players who change to another hero leave requests behind, which the game sends before it logs in again.
+TEST_F(Server, ChangeOfHeroOnlyWaitsForAServerThatResponds) {
+  SlowServer server;
+  UseServer(server);
+  Restart();
+  EnterHall();
+  Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(20));  // unlocks the arena
+  const auto changeHeroAfterManyRequests = [&] {
+    app::App::FSM().ChangeState(app::State::Inventory);
+    app::App::FSM().ChangeState(app::State::Menu);  // asks for rewards, and for the state of the arena
+    Play(0.5);
+    app::App::FSM().Event(app::Event::Reload);
+  };
+
+  server.delay = 4;
+  changeHeroAfterManyRequests();
+  WaitForState("CharacterSelectionState");
+  server.delay = 0;
+  EnterHall();
+
+  ExpectLog("no response");
+  server.delay = INFINITY;
+  changeHeroAfterManyRequests();
+  WaitForState("ConnectionLostState", 15);
   Quit();
 }
 
