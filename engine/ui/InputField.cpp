@@ -5,6 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Interface.h"
 #include "engine/ui/Panel.h"
 
 namespace engine {
@@ -59,7 +60,9 @@ void InputField::OnUpdate() {
 void InputField::OnLateUpdate() {
   const bool hasJustBegun = focusFrame == Time::Frame();
   if (hasJustBegun) return;  // the key or press that has begun the input must not end it
-  const bool pressedElsewhere = Input::PointerWentDown() && !IsPressed();
+  // Players may double-click the button that has brought up the field. The second click must not end the input.
+  const bool isFirstClick = Interface::Current().Pointer().seriesTime == 0;
+  const bool pressedElsewhere = Input::PointerWentDown() && isFirstClick && !IsPressed();
   const bool isEntered = focused && Input::WentDown(Key::Enter);
   if (isEntered || pressedElsewhere) focused = false;
   if (isEntered) OnEntered.RaiseSafely();

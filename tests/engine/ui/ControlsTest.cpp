@@ -303,3 +303,31 @@ TEST(InputFieldTest, TypedTextIsFiltered) {
   ui.Frames();
   EXPECT_EQ(field.Text(), "Ada") << "a rejected letter must not replace the selection";
 }
+
+TEST(InputFieldTest, SecondClickOfADoubleClickDoesntEndTheInput) {
+  TestInterface ui;
+  Panel& line = ui.AddElement<Panel>("line");
+  line.SetPosition({0, 200});
+  ui.AddElement<engine::Label>("Label", &line);
+  engine::InputField& field = line.Owner().Add<engine::InputField>();
+  Set(field, "label", "Label");
+  engine::Object& start = ui.AddElement<Panel>("start").Owner();
+  const auto connection = start.Add<engine::Button>().OnClick.Connect([&] {
+    start.SetActive(false);
+    field.SetFocused(true);
+  });
+  const auto clickAndType = [&](const char* text) {
+    ui.Press(true);
+    ui.Press(false);
+    ui.Seconds(0.1);
+    engine::Input::AddTyped(text);
+    ui.Frames();
+  };
+  ui.Point({640, 360});
+  clickAndType("A");
+  clickAndType("da");
+  EXPECT_EQ(field.Text(), "Ada");
+  ui.Seconds(0.5);
+  clickAndType("lost");
+  EXPECT_EQ(field.Text(), "Ada");
+}
