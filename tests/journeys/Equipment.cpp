@@ -161,6 +161,15 @@ TEST_F(Equipment, SocketCanBeUnlockedAndFilled) {
   const engine::Object& toast = Gui().Owner().GetInSubtree<ui::TextNotification>()->Owner();
   EXPECT_EQ(toast.Find("Content/Text")->Need<engine::Label>().Text(), "Back in your bag: Ruby")
       << "a toast tells players who only wanted to look at the gem";
+
+  Play(0.4);
+  Tap("SlotInfoView/Content/Sockets/Socket0");
+  WaitFor("GemsSelectionView/Content/List");
+  Press(engine::Key::Enter);
+  WaitFor("ItemChangingView/Content/Close");
+  Press(engine::Key::Escape);
+  Play(0.5);
+  EXPECT_FALSE(engine::FindShown("GemsSelectionView/Content")) << "the gems have closed along with the slot";
 }
 
 TEST_F(Equipment, SharpeningASlotRaisesTheDamage) {

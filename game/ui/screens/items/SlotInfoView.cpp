@@ -125,6 +125,7 @@ void SlotInfoView::AskToUnlock() {
 }
 
 void SlotInfoView::Change() {
+  Gui().CloseAbove(*this);  // the gems for a socket: they stay open if the player presses Enter instead of the button
   Close();
   Gui().ShowPopup<ItemChangingView>(slotType);
 }
