@@ -97,8 +97,11 @@ InvasionPortals::InvasionPortals(Player& account, model::LootManager& loot)
 
 void InvasionPortals::PayUnclaimedRewards() {
   const ActionPause pause(account);
-  for (InvasionPortalsBossInfo& boss : bosses)
-    if (boss.HasUnclaimedReward()) Grant(boss.Reward, account, "portal_loot");
+  constexpr bool isAlwaysKept = true;  // players may have left gear in the portals because their bag was full
+  for (InvasionPortalsBossInfo& boss : bosses) {
+    if (!boss.HasUnclaimedReward()) continue;
+    for (LootInfo& entry : boss.Reward) entry.GiveTo(account, "portal_loot", isAlwaysKept);
+  }
 }
 
 // Call this after every change to the bosses.

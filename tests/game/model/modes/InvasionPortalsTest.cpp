@@ -2,6 +2,7 @@
 #include "game/model/modes/InvasionPortals.h"
 
 #include "game/model/account/Player.h"
+#include "game/model/items/ItemFactory.h"
 #include "game/model/save/Save.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TestContext.h"
@@ -77,4 +78,26 @@ TEST_F(InvasionPortalsTest, UnclaimedRewardsSurviveMidnight) {
   account.GetSelectedCharacter().Record().Progress.InvasionPortals->Bosses[1].ID = "of_earlier_tables";
   const model::InvasionPortals others(account, loot);
   EXPECT_EQ(account.Hard, crystals + 2 * reward) << "changed tables pay out the waiting reward, too";
+}
+
+// Players who don't want to sell the gear leave the reward where it is, and may only come back on another day.
+TEST_F(InvasionPortalsTest, UnclaimedGearIsKeptEvenIfTheBagIsFull) {
+  model::Character& hero = account.GetSelectedCharacter();
+  const model::ItemFactory items(GameTables());
+  while (!hero.Inventory.IsFull()) {
+    const auto ring = items.GetRandomGear(config::GearTypeEnum::Ring, config::RarityEnum::Common, 1, recipient.Wearer,
+                                          context.random);
+    hero.Gain(ring, "test");
+  }
+  const auto full = std::ranges::distance(hero.Inventory.Gears());
+
+  model::InvasionPortals portals(account, loot);
+  portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
+  const model::Loot& reward = portals.Bosses()[0].Reward;
+  const auto gear = std::ranges::count(reward, model::LootInfo::Kinds::Gear, &model::LootInfo::Kind);
+  ASSERT_GT(gear, 0);
+
+  context.now = context.now + std::chrono::days(1);
+  const model::InvasionPortals tomorrow(account, loot);
+  EXPECT_EQ(std::ranges::distance(hero.Inventory.Gears()), full + gear);
 }
