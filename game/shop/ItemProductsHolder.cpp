@@ -149,6 +149,10 @@ float ItemProductsHolder::LuckFactor() const {
   return 1 + luckPerRefresh * static_cast<float>(hero.Shop.LuckCounter);
 }
 
+bool ItemProductsHolder::CanLuckGrow() const {
+  return hero.Shop.LuckCounter < maxLuckCounter;
+}
+
 engine::TimeSpan ItemProductsHolder::LuckLeftTime() const {
   return luckTimer.LeftTime();
 }

@@ -43,6 +43,7 @@ class ItemProductsHolder : public engine::Listener {
 
   // Luck, as a factor for the chances of discounts and for the price of a refresh. From 1 without luck to 5.
   float LuckFactor() const;
+  bool CanLuckGrow() const;  // false once it has reached 5
   void ResetLuck();
   engine::TimeSpan LuckLeftTime() const;  // until it is lost
 

@@ -136,7 +136,9 @@ void ShopInterface::RefreshGoods() {
 
 void ShopInterface::RefreshNotes() {
   for (auto& note : notes->Children()) note->SetActive(note->Name() == tabs->Selected());
-  luck->SetText(engine::Translate("uilabel_shopview_luckimprovedcounter", 100 * TheShop().Market.LuckFactor()));
+  const shop::ItemProductsHolder& market = TheShop().Market;
+  const char* luckText = market.CanLuckGrow() ? "uilabel_shopview_luckimprovedcounter" : "uilabel_shopview_highestluck";
+  luck->SetText(engine::Translate(luckText, 100 * market.LuckFactor()));
   promotion = CurrentPromotion();
   promotionTimer->Owner().SetActive(promotion != nullptr);
   if (promotion) promotionName->SetText(engine::Translate(promotion->PromotionNameLocalizationKey));
