@@ -42,6 +42,8 @@ void Tutorial::AttachToCharacterSelection(ui::GuiManager& manager) {
 void Tutorial::AttachToSession(ui::GuiManager& manager) {
   if (!IsTutorialOn()) return;
   course.ResumeAfterLoading(LoadStep(data, steps));  // no effect on new players, who have already begun
+  // The last session may have ended before the popup for a new level could open, for example on a victory screen.
+  owesLevelUp = data.Hero().UnseenLevels() > 0;
   Attach(manager);
   app::Session<ui::RunScreens>().OnLevelReached = [this] { ReachLevel(); };
   manager.Listen(App::Game().Fight.OnEnded, [this](const config::Location&, app::FightEnd end) {

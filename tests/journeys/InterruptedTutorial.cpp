@@ -1,7 +1,13 @@
 #include <set>
 
 #include "engine/input/Application.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/Locations.h"
 #include "game/config/StuffTables.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/run/Run.h"
 #include "game/tutorial/StepIds.h"
 #include "tests/journeys/support/TutorialJourney.h"
 
@@ -57,5 +63,24 @@ TEST_F(InterruptedTutorial, OfflineReportComesBeforeTheNextLesson) {
     WaitFor(button);
     Tap(button);
   }
+  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "Shop.PressShopButton");
+}
+
+// Popups for new levels wait until the player has left the result of a boss fight.
+TEST_F(InterruptedTutorial, LevelGainedWithABossIsAnnouncedEvenIfThePlayerQuitsOnTheVictoryScreen) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("Shop.AwaitingLevel8Ingame");
+  Hero().CurrentScrolls = app::App::Game().Location()->ScrollsAmount;
+  app::App::Game().OnScrollFound.Raise();
+  Play(1);
+  Press(engine::Key::E);
+  PlayUntil("boss room", 10, [] { return Fighter().IsInBossRoom(); });
+  Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(8)) - 1);
+  app::Session<run::Run>().Boss()->ChangeHealth(-100000);
+  WaitFor("VictoryInterface/Content/Buttons/Next");
+  bot.RestartGame();
+  WaitFor("LevelUpView/Content/Confirm");
+  Tap("LevelUpView/Content/Confirm");
+  Play(1);
   EXPECT_EQ(TutorialBot::CurrentStep().id.name, "Shop.PressShopButton");
 }
