@@ -91,7 +91,7 @@ std::string AdviceAfterDefeat(bool canGetUpAgain) {
   if (hasBetterGear) return Translate("uilabel_deathview_gear");
   if (CanLearnSkill()) return Translate("uilabel_deathview_skill");
 
-  // Opponents in the arena always have the hero's own level.
+  // Opponents in the arena get stronger with the hero, so a new level doesn't help there.
   const bool isArena = app::App::Game().Location()->Mode == config::Mode::Arena;
   const bool canLevelUp = Hero().Level() < Stuff().Levels.highest;
   return canLevelUp && !isArena ? Translate("uilabel_defeatview_level") : "";
