@@ -95,6 +95,14 @@ TEST_F(Shop, GoodsCanBeBoughtForGoldAndForCrystals) {
   TakeScreenshots("shop-sold");
 }
 
+TEST_F(Shop, LongestNameFitsIntoTheConfirmation) {
+  Hero().Shop.ShopItems.front().Item = Items().GetFrame(config::FrameEnum::Weapon, config::RarityEnum::Legendary, 1);
+  Market().OnProductsListUpdated.Raise();
+  Play(0.1);
+  OpenConfirmation(0);
+  TakeScreenshots("shop-confirm-frame");
+}
+
 TEST_F(Shop, UnaffordableGoodsArentSold) {
   Hero().ChangeSoft(-Hero().Soft, "gift");
   const size_t index = IndexOf(CurrencyEnum::Soft);

@@ -60,7 +60,8 @@ void ConfirmBuyWindow::ShowOffer(const shop::CurrencyPack& pack) {
 
 void ConfirmBuyWindow::ShowDetails(const config::ICellItemView& item, std::string_view name,
                                    std::string_view description) {
-  constexpr engine::Vector2 withNumbers{660, 328}, withoutNumbers{400, 232};
+  constexpr engine::Vector2 withNumbers{660, 328}, withoutNumbers{440, 232};
+  constexpr float besideNumbers = 164, acrossWindow = 272;  // widths of the texts
   const bool isGear = dynamic_cast<const model::Gear*>(&item) != nullptr;
   auto& panel = card->Owner().Need<engine::Panel>();
   ShowRarity(panel, item.Rarity());
@@ -69,6 +70,7 @@ void ConfirmBuyWindow::ShowDetails(const config::ICellItemView& item, std::strin
   title->SetText(name);
   kind->SetText(description);
   kind->SetTint(presentation::LookOf(item.Rarity()).text);
+  for (engine::Label* text : {title.Get(), kind.Get()}) text->SetWidth(isGear ? besideNumbers : acrossWindow);
   numbers->SetActive(isGear);
 }
 
