@@ -1,5 +1,6 @@
 #include "game/app/Session.h"
 #include "game/config/ItemRecords.h"
+#include "game/model/items/Workshop.h"
 #include "game/shop/Payments.h"
 #include "game/ui/screens/items/AllItemOperationView.h"
 #include "game/ui/screens/items/InventoryInterface.h"
@@ -57,6 +58,15 @@ TEST_F(Inventory, WeaponCanBeEquippedFromTheBag) {
   EXPECT_EQ(Hero().Equipment.At(GearTypeEnum::Weapon).Held(), weapon);
   Play(0.1);
   EXPECT_FALSE(InventoryScreen().CellOf(*weapon));
+}
+
+// "Legendary · Off hand" is the longest line below the name of any gear, above all in Russian.
+TEST_F(Inventory, LegendaryOffHandFitsBesideTheWornOne) {
+  model::Workshop(Hero()).Wear(GiveGear(GearTypeEnum::Offhand, RarityEnum::Legendary));
+  const auto other = GiveGear(GearTypeEnum::Offhand, RarityEnum::Legendary);
+  OpenInventory();
+  Choose(*other);
+  TakeScreenshots("item-beside-worn");
 }
 
 TEST_F(Inventory, RecyclingARingYieldsMaterials) {

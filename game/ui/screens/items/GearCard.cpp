@@ -49,7 +49,11 @@ void GearCard::Compare(const model::Gear& gear, const model::Gear* worn, bool is
 }
 
 void GearCard::ShowWorn(const model::SlotInfo& slot, config::PlayerClass wearer) {
-  if (slot.Held()) return Show(*slot.Held());
+  if (const auto& gear = slot.Held()) {
+    Show(*gear);
+    rarity->SetText(Translate(KeyOf(gear->Rarity())));
+    return;
+  }
   ShowRarity(Owner().Need<engine::Panel>(), config::RarityEnum::Common);
   cell->ShowEmptySlot(IconOf(slot.SlotType, wearer));
   title->SetText(Translate("uilabel_itemchangingview_emptyslot"));

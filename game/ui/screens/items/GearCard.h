@@ -22,7 +22,9 @@ class GearCard : public engine::Component {
 
   void Show(const model::Gear& gear);
   void Compare(const model::Gear& gear, const model::Gear* worn, bool isBetter = false);  // null: an empty slot
-  void ShowWorn(const model::SlotInfo& slot, config::PlayerClass wearer);                 // also if the slot is empty
+
+  // Shows what is worn in a slot, even if that is nothing. Omits the slot, because the gear beside it has the same.
+  void ShowWorn(const model::SlotInfo& slot, config::PlayerClass wearer);
 
  private:
   std::string LabelText(const std::string& term) const;
