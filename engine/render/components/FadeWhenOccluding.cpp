@@ -1,6 +1,7 @@
 #include "engine/render/components/FadeWhenOccluding.h"
 
 #include "engine/core/Time.h"
+#include "engine/render/components/SinkWithWall.h"
 #include "engine/scene/Description.h"
 
 namespace engine {
@@ -35,8 +36,11 @@ bool FadeWhenOccluding::Hides(Vector3 feet, Vector3 eye) const {
   const float sideways = std::abs(offset.x * toEye.z - offset.z * toEye.x) / distance;
   // The height of the line of sight over the side of the object that faces the character.
   const float sightHeight = toEye.y * (towardsCamera - width / 2) / distance;
+  // A wall sinks before it hides anybody, together with what is on top of it. So only the rest of the height counts.
+  const auto* wall = Owner().Get<SinkWithWall>();
+  const float top = offset.y + height - (wall ? wall->drop : 0);
   const float margin = isCreature ? -0.5f : towardsCamera;
-  return towardsCamera > 0 && sideways < width / 2 + bodyRadius + margin && sightHeight < offset.y + height;
+  return towardsCamera > 0 && sideways < width / 2 + bodyRadius + margin && sightHeight < top;
 }
 
 }  // namespace engine

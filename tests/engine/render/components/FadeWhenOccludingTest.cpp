@@ -1,5 +1,6 @@
 #include "engine/render/components/FadeWhenOccluding.h"
 
+#include "engine/render/components/SinkWithWall.h"
 #include "tests/support/TestWorld.h"
 
 namespace {
@@ -53,6 +54,16 @@ TEST_F(FadeWhenOccludingTest, OnlyObjectsHidingTheHeroFade) {
     object.Owner().SetPosition(position);
     EXPECT_EQ(TransparencyAfter(13), transparency) << why;
   }
+}
+
+TEST_F(FadeWhenOccludingTest, ObjectOnAWallStaysVisibleIfItIsLowEnoughOnceTheWallHasSunk) {
+  object.height = 2;
+  object.Owner().SetPosition({0, 2, -2.5f});
+  EXPECT_EQ(TransparencyAfter(13), 1) << "on something that doesn't sink";
+  object.Owner().Add<engine::SinkWithWall>().drop = 1.8f;
+  EXPECT_EQ(TransparencyAfter(13), 0);
+  object.Owner().SetPosition({0, 2, -1});
+  EXPECT_EQ(TransparencyAfter(13), 1) << "close to the hero";
 }
 
 TEST_F(FadeWhenOccludingTest, CreaturesStayVisible) {
