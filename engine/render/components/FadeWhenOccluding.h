@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// Fades out its object, with all children, while it hides the hero or their opponent.
+// Fades out its object, with all children, while it hides the hero or their opponent. In a fight, it stays hidden until
+// the end.
 class FadeWhenOccluding : public Component {
  public:
   float width = 1;          // of the obstacle

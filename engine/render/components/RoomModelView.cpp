@@ -45,8 +45,13 @@ void RoomModelView::MoveWalls(const DrawList& list) {
   };
   const CameraSubject hero = subjectAt(list.focus);
   const CameraSubject opponent = subjectAt(list.focus + list.toSecondFocus);  // the hero again if there is no opponent
-  for (size_t i = 0; i < walls.size(); ++i)
-    states[i].isInTheWay = IsInTheWay(walls[i], hero, opponent, states[i].isInTheWay);
+  // The opponent is the closest enemy, so it changes again and again while a pack moves around the hero. Walls that
+  // hide only some of the enemies stay down until the fight is over. Otherwise, they would keep rising and sinking.
+  const bool isFighting = list.toSecondFocus != Vector3{};
+  for (size_t i = 0; i < walls.size(); ++i) {
+    bool& isInTheWay = states[i].isInTheWay;
+    isInTheWay = IsInTheWay(walls[i], hero, opponent, isInTheWay) || (isInTheWay && isFighting);
+  }
 
   // Move each wall a step towards its goal.
   for (WallState& wall : states) {

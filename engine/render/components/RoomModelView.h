@@ -7,7 +7,7 @@
 namespace engine {
 
 // Shows the floor and walls of a room. Walls that would hide the hero or their opponent sink into the ground, down to a
-// low sill, and rise again when they are no longer in the way. This affects drawing only.
+// low sill. They rise again when they are no longer in the way, but not during a fight. This affects drawing only.
 class RoomModelView : public Drawable {
  public:
   static void Describe(Description<RoomModelView>&) {}

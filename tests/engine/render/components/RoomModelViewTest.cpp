@@ -67,6 +67,17 @@ TEST_F(RoomModelViewTest, WallBesideACreatureSinksIfItsCornerCoversThem) {
   EXPECT_EQ(SunkAfter(60, 1), 0);
 }
 
+TEST_F(RoomModelViewTest, WallStaysSunkUntilTheFightIsOver) {
+  const engine::RoomWall inFrontOfOneEnemy[] = {{{0, 0, 3}}};
+  view.Show(model, inFrontOfOneEnemy);
+  list.toSecondFocus = {0, 0, 5};
+  EXPECT_EQ(SunkAfter(60, 0), 1);
+  list.toSecondFocus = {2, 0, 0};  // the hero's next opponent
+  EXPECT_EQ(SunkAfter(60, 0), 1);
+  list.toSecondFocus = {};
+  EXPECT_EQ(SunkAfter(60, 0), 0);
+}
+
 TEST_F(RoomModelViewTest, WallNextToASunkOneSinksHalfway) {
   const engine::RoomWall row[] = {{{5, 0, -3}}, {{5, 0, 0}}, {{5, 0, 3}}, {{5, 0, 6}}};
   view.Show(model, row);
