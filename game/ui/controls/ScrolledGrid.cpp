@@ -98,10 +98,13 @@ engine::Object* ScrolledGrid::CellOf(int index) const {
 
 void ScrolledGrid::ScrollIntoView(int index) {
   const engine::Rect content = Owner().Need<engine::Element>().LocalIn(scroll->View());
-  const Vector2 corner = CornerOf(index);
+  // Include the padding. Otherwise, the first line would end up closer to the edge than in a list that was never
+  // scrolled.
+  const Vector2 corner = CornerOf(index) - FirstCorner();
+  const Vector2 size = cellSize + Padding();
   const float left = content.x + corner.x;
   const float top = content.MaxY() - corner.y;  // y points up, but corners are measured from the top
-  scroll->ScrollIntoView({left, top - cellSize.y, cellSize.x, cellSize.y});
+  scroll->ScrollIntoView({left, top - size.y, size.x, size.y});
   // Otherwise, this would happen at the end of the frame. The caller may need the cell and its position now.
   UpdateCells();
   Arrange();

@@ -93,4 +93,8 @@ TEST_F(ScrolledGridTest, PaddingAppearsAboveTheFirstRow) {
   grid->ScrollIntoView(8);
   ui.Frames();
   EXPECT_EQ(At({50, 75}), "0") << "although the grid has scrolled by more than a row";
+  grid->ScrollIntoView(29);
+  grid->ScrollIntoView(0);
+  ui.Frames();
+  EXPECT_EQ(At({50, 145}), "0") << "as before the first scrolling";
 }
