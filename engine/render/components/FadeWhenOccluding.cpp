@@ -16,11 +16,11 @@ float FadeWhenOccluding::Transparency(const DrawList& list) {
   if (now == lastDrawn) return transparency;
   const Vector3 eye = list.camera.position;
   // A creature may be the opponent itself, so it only fades for the hero.
-  const bool hidesOpponent = !isCreature && Hides(list.focus + list.toSecondFocus, eye);
+  const bool hidesOpponent = !isCreature && Hides(list.focus + list.toSecondFocus, eye, false);
   // The opponent changes during a fight. Objects that hide only some of the enemies would keep coming and going.
   const bool isFighting = list.toSecondFocus != Vector3{};
   const bool staysHidden = !isCreature && isFighting && transparency > 0;
-  const bool hides = Hides(list.focus, eye) || hidesOpponent || staysHidden;
+  const bool hides = Hides(list.focus, eye, true) || hidesOpponent || staysHidden;
   const float most = isCreature ? 0.5f : 1;
   const auto step = static_cast<float>(std::min(1.0, (now - lastDrawn) / fadeTime));
   transparency = std::clamp(transparency + (hides ? step : -step), 0.0f, most);
@@ -28,9 +28,8 @@ float FadeWhenOccluding::Transparency(const DrawList& list) {
   return transparency;
 }
 
-// Obstacles closer to the camera count even if they are further off to the side: they would hide whoever fights beside
-// the character. A creature only counts if it hides at least half of the character.
-bool FadeWhenOccluding::Hides(Vector3 feet, Vector3 eye) const {
+// Whether the object is between the camera and a character: the hero or their opponent.
+bool FadeWhenOccluding::Hides(Vector3 feet, Vector3 eye, bool isHero) const {
   const float bodyRadius = transparency > 0 ? 1.1f : 0.8f;  // hysteresis: a small step must not bring the object back
   const Vector3 offset = Owner().Position() - feet, toEye = eye - feet;
   const float distance = std::hypot(toEye.x, toEye.z);
@@ -42,7 +41,12 @@ bool FadeWhenOccluding::Hides(Vector3 feet, Vector3 eye) const {
   // A wall sinks before it hides anybody, together with what is on top of it. So only the rest of the height counts.
   const auto* wall = Owner().Get<SinkWithWall>();
   const float top = offset.y + height - (wall ? wall->drop : 0);
-  const float margin = isCreature ? -0.5f : towardsCamera;
+
+  float margin = 0;
+  if (isCreature)
+    margin = -0.5f;  // creatures only count if they hide at least half of the hero
+  else if (isHero)
+    margin = towardsCamera;  // objects further off to the side would hide whoever fights beside the hero
   return towardsCamera > 0 && sideways < width / 2 + bodyRadius + margin && sightHeight < top;
 }
 

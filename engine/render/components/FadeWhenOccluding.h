@@ -17,7 +17,7 @@ class FadeWhenOccluding : public Component {
   float Transparency(const DrawList& list);  // how far it has faded out in this frame, from 0 to 1
 
  private:
-  bool Hides(Vector3 feet, Vector3 eye) const;
+  bool Hides(Vector3 feet, Vector3 eye, bool isHero) const;
 
   float transparency = 0;
   double lastDrawn = -1;  // time of the last frame drawn

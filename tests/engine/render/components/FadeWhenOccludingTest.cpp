@@ -66,6 +66,13 @@ TEST_F(FadeWhenOccludingTest, ObjectOnAWallStaysVisibleIfItIsLowEnoughOnceTheWal
   EXPECT_EQ(TransparencyAfter(13), 1) << "close to the hero";
 }
 
+TEST_F(FadeWhenOccludingTest, ObjectBesideTheOpponentStaysVisible) {
+  object.height = 4;
+  object.Owner().SetPosition({2.5f, 0, 3});
+  list.toSecondFocus = {0, 0, 5};
+  EXPECT_EQ(TransparencyAfter(13), 0);
+}
+
 TEST_F(FadeWhenOccludingTest, ObjectStaysHiddenUntilTheFightIsOver) {
   object.height = 4;
   object.Owner().SetPosition({0, 0, 3});
