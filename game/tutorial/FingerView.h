@@ -3,8 +3,7 @@
 
 namespace tutorial {
 
-// A hand pointing at a control, with the control's hotkey. It sits below the control, above it near the bottom of the
-// screen, or on its lower left at the right edge.
+// A hand pointing at a control, with the control's hotkey. It sits below the control, or where it hides less.
 class FingerView : public engine::Component {
  public:
   static void Describe(engine::Description<FingerView>& d);

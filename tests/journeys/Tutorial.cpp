@@ -73,6 +73,12 @@ TEST_F(Tutorial, HandAndKeyDontHideNotices) {
   const engine::Rect key = engine::FindShown("Finger/Key")->Need<engine::Element>().LocalIn(notices);
   EXPECT_EQ(key.Intersection(notices.Local()).width, 0);
 
+  bot.PlayUntilStep("FitstBossFight.PressBossFightButton");
+  PlayUntil("hand at the portal", 5, isHandShown);
+  const auto& praise = engine::FindShown("KillingSpree")->Need<engine::Element>();
+  const auto& hand = engine::FindShown("Finger/Hand/Picture")->Need<engine::Element>();
+  EXPECT_EQ(hand.LocalIn(praise).Intersection(praise.Local()).height, 0) << "the player is praised for quick kills";
+
   bot.PlayUntilStep("Shop.PressIngameMenuButton");
   PlayUntil("hand at the door", 5, isHandShown);
   const auto corners = engine::FindShown("Notifications/Notices")->Need<engine::Element>().Corners();
