@@ -7,7 +7,8 @@
 namespace engine {
 
 // Shows the floor and walls of a room. Walls that would hide the hero or their opponent sink into the ground, down to a
-// low sill. They rise again when they are no longer in the way, but not during a fight. This affects drawing only.
+// low sill. They rise again when they are no longer in the way, or 5 seconds later in a fight. This affects drawing
+// only.
 class RoomModelView : public Drawable {
  public:
   static void Describe(Description<RoomModelView>&) {}
@@ -26,7 +27,8 @@ class RoomModelView : public Drawable {
   struct WallState {
     std::vector<size_t> neighbours;  // indices of the walls in the next cells
     bool isInTheWay = false;
-    float lowered = 0;  // from 0 to 1; SinkFraction() adds easing
+    double lastInTheWay = -INFINITY;  // when it last hid the hero or the opponent
+    float lowered = 0;                // from 0 to 1; SinkFraction() adds easing
   };
 
   float Goal(const WallState& wall) const;

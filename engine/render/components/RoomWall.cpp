@@ -46,18 +46,16 @@ bool CoversWithCorner(const RoomWall& wall, const CameraSubject& subject, float 
   return false;
 }
 
-// The opponent only has to be visible themselves. So the further a wall is to the side, the further ahead it has to be:
+// The opponent only has to be visible themselves. So only walls straight ahead are in the way:
 //
-//   \ # # # # # /
-//     \ # # # /
-//       \ # /
+//       # # #
+//       # # #
 //      opponent
 bool HidesOpponent(const RoomWall& wall, const CameraSubject& opponent, float margin) {
-  constexpr float steepness = 0.7f;  // metres ahead for each metre to the side
   const Vector3 offset = wall.position - opponent.feet;
   const float ahead = Dot(offset, opponent.towardsCamera) + wall.reach;
-  const float toSide = std::max(0.0f, std::abs(Dot(offset, Sideways(opponent))) - wall.reach);
-  return ahead > minAhead - margin + toSide * steepness;
+  const float toSide = std::abs(Dot(offset, Sideways(opponent))) - wall.reach;
+  return ahead > minAhead - margin && toSide < RoomWall::Cell / 2 + margin;
 }
 
 }  // namespace

@@ -67,14 +67,26 @@ TEST_F(RoomModelViewTest, WallBesideACreatureSinksIfItsCornerCoversThem) {
   EXPECT_EQ(SunkAfter(60, 1), 0);
 }
 
-TEST_F(RoomModelViewTest, WallStaysSunkUntilTheFightIsOver) {
+TEST_F(RoomModelViewTest, WallStaysSunkForAWhileWhenTheOpponentChanges) {
   const engine::RoomWall inFrontOfOneEnemy[] = {{{0, 0, 3}}};
+  const engine::Vector3 behindWall{0, 0, 5}, besideHero{2, 0, 0};
   view.Show(model, inFrontOfOneEnemy);
-  list.toSecondFocus = {0, 0, 5};
+  list.toSecondFocus = behindWall;
   EXPECT_EQ(SunkAfter(60, 0), 1);
-  list.toSecondFocus = {2, 0, 0};  // the hero's next opponent
+  list.toSecondFocus = besideHero;
   EXPECT_EQ(SunkAfter(60, 0), 1);
+  EXPECT_EQ(SunkAfter(360, 0), 0) << "nobody has been behind it for 6 seconds";
+
+  list.toSecondFocus = behindWall;
+  SunkAfter(60, 0);
   list.toSecondFocus = {};
+  EXPECT_EQ(SunkAfter(60, 0), 0) << "the fight is over";
+}
+
+TEST_F(RoomModelViewTest, WallBesideTheHeroStaysUpIfTheOpponentIsFarAway) {
+  const engine::RoomWall besideHero[] = {{{4, 0, 0.5f}}};
+  view.Show(model, besideHero);
+  list.toSecondFocus = {0, 0, 6};
   EXPECT_EQ(SunkAfter(60, 0), 0);
 }
 
