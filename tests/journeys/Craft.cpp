@@ -27,10 +27,10 @@ struct Craft : HeroJourney {
     gems->SetQuantity(amount);
     Give(gems);
   }
-  // Gives the materials for a rare piece, and returns what it costs.
-  static model::CraftStuff::Resources GiveMaterialsFor(GearTypeEnum slot) {
+  // Gives the materials for a piece, and returns what it costs.
+  static model::CraftStuff::Resources GiveMaterialsFor(GearTypeEnum slot, RarityEnum rarity = RarityEnum::Rare) {
     const model::CraftStuff craft(Hero().Context().stuff);
-    auto cost = craft.GetCraftingCost(slot, RarityEnum::Rare, Hero().Level());
+    auto cost = craft.GetCraftingCost(slot, rarity, Hero().Level());
     for (const auto& stack : cost.Stacks) Give(stack);
     return cost;
   }
@@ -155,6 +155,17 @@ TEST_F(Craft, ForgeOpensWithGearThatIsBetterThanTheWornOne) {
   Open(app::Event::ShowCraft, "CraftState");
   EXPECT_TRUE(
       engine::FindShown("CraftView/Content/Chosen/Kind")->Need<engine::Label>().Text().starts_with("Rare · Weapon"));
+}
+
+TEST_F(Craft, ForgeExpectsTheAttributesOfNewGear) {
+  GiveMaterialsFor(GearTypeEnum::Helmet, RarityEnum::Common);
+  GiveMaterialsFor(GearTypeEnum::Helmet, RarityEnum::Rare);
+  model::Workshop(Hero()).Wear(GiveGear(GearTypeEnum::Helmet, RarityEnum::Common));
+  OpenHall();
+  Open(app::Event::ShowCraft, "CraftState");
+  EXPECT_TRUE(
+      engine::FindShown("CraftView/Content/Chosen/Kind")->Need<engine::Label>().Text().starts_with("Rare · Head"))
+      << "only with its attributes is a rare helmet better than a common one of the same level";
 }
 
 TEST_F(Craft, GemsAreMergedInPairs) {

@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "game/config/StuffManager.h"
 #include "game/model/Context.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
@@ -66,15 +67,15 @@ void CraftView::Open() {
   Screen::Open();
 }
 
-// Chooses the first piece that the hero can afford and that is better than what they wear. If none is better, it
-// chooses the first that they can afford, and if there is none either, it does nothing.
+// Chooses the first piece that the hero can afford and that is sure to be better than what they wear. If there is none,
+// it chooses the first that they can afford, and if there is none either, it does nothing.
 void CraftView::ChooseCraftable() {
   const model::Workshop workshop(Hero());
   bool isAnyChosen = false;
   for (const RarityEnum rarity : config::Rarity::GetRarities()) {
     for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
       if (!workshop.CanCraft(type, rarity)) continue;
-      const bool isBetter = Hero().Equipment.IsBeatenBy(*Preview(type, rarity));
+      const bool isBetter = Hero().Equipment.IsBeatenBy(*WeakestResult(type, rarity));
       if (isAnyChosen && !isBetter) continue;
       tabs->SelectTab(engine::NameOf(rarity));
       slot = type;
@@ -86,6 +87,16 @@ void CraftView::ChooseCraftable() {
 
 std::shared_ptr<model::Gear> CraftView::Preview(GearTypeEnum type, RarityEnum rarity) {
   return model::ItemFactory(Stuff()).GetGear(type, rarity, Hero().Level(), {Hero().Class, Hero().Sex});
+}
+
+// The attributes of new gear are random, but their points always have the same total. The piece has the least power if
+// all points go to endurance.
+std::shared_ptr<model::Gear> CraftView::WeakestResult(GearTypeEnum type, RarityEnum rarity) {
+  const auto gear = Preview(type, rarity);
+  const config::StuffManager manager(Stuff());
+  const int points = manager.GetAttributesCount(rarity) * manager.GetAttributeBaseValue(type, gear->Level());
+  gear->Attributes = {{config::AttributeEnum::Endurance, static_cast<float>(points)}};
+  return gear;
 }
 
 void CraftView::Refresh() {

@@ -32,6 +32,7 @@ class CraftView : public Screen {
   void Refresh() override;
   // The piece without its random attributes
   static std::shared_ptr<model::Gear> Preview(config::GearTypeEnum type, config::RarityEnum rarity);
+  static std::shared_ptr<model::Gear> WeakestResult(config::GearTypeEnum type, config::RarityEnum rarity);
   void ShowChosen(const model::Gear& gear);
 
   config::GearTypeEnum slot = config::GearTypeEnum::Helmet;
