@@ -174,7 +174,7 @@ Vector3 CameraControl::OffsetToEnemy() const {
 }
 
 bool CameraControl::Shows(Vector3 feet, float height) const {
-  constexpr float side = 0.05f, below = 0.17f, above = 0.08f;  // the bars, as fractions of the screen
+  constexpr float side = 0.05f, below = 0.21f, above = 0.08f;  // the bars and skills, as fractions of the screen
   const engine::Camera view = Owner().Need<engine::CameraView>().View();
   const Vector3 foot = view.WorldToViewport(feet);
   const Vector3 head = view.WorldToViewport(feet + engine::up * height);
