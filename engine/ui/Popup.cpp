@@ -7,14 +7,14 @@
 namespace engine {
 
 namespace {
-constexpr float showTime = 0.18f, riseTime = 0.22f, hideTime = 0.14f;
+constexpr float riseTime = 0.22f, hideTime = 0.14f;
 constexpr float smallest = 0.94f, lowest = -16;
 }  // namespace
 
 void Popup::Describe(Description<Popup>& d) {
   OPTIONAL_FIELDS(content);
   d.AddField("stays", &Popup::isReusable);
-  FIELDS(rises);
+  FIELDS(rises, showTime);
 }
 
 void Popup::Show(bool animated) {

@@ -30,6 +30,7 @@ class Popup : public VisualModifier {
   Ref<Element> content;
   bool isReusable = false;  // otherwise, it is destroyed once it is hidden. Content calls this `stays`
   bool rises = false;       // slides up from slightly below instead of growing
+  float showTime = 0.18f;   // seconds that the window takes to appear, unless it rises
   PopupState state = PopupState::Hidden;
   float visibility = 0;
 };

@@ -137,6 +137,21 @@ TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   EXPECT_FALSE(engine::FindShown("DefeatedInterface/Content/Resurrect"));
 }
 
+// The result has buttons where the skills were. Players who fight with the mouse still click there until they notice.
+TEST_F(Defeat, ClicksMeantForSkillsDontCloseTheResult) {
+  Fighter().BossPortal().Open();
+  Play(4);
+  Tap("ActiveSkills/Skill2");
+  const engine::Vector2 skill = engine::Interface::Current().Pointer().position;
+  Die();
+  PlayUntil("the result", 5, [] { return engine::FindShown("DefeatedInterface/Content") != nullptr; });
+  for (int clicks = 0; clicks < 3; ++clicks) {
+    Play(0.2);
+    Tap(skill);
+  }
+  EXPECT_EQ(State(), "DefeatedByBossState");
+}
+
 TEST_F(Defeat, BossDefeatScreenAsksBeforeScrollsAreLost) {
   Fighter().BossPortal().Open();
   Play(4);
