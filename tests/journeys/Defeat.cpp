@@ -39,10 +39,13 @@ struct Defeat : Journey {
 
 struct DefeatAtLevel12 : Defeat {
   DefeatAtLevel12() : Defeat({.dungeon = 1, .level = 12}) { CustomDungeon().Level = 12; }
+  static void KillWith(std::shared_ptr<const combat::Attack> attack, creatures::BaseMonster& boss) {
+    combat::AttackExecution execution(std::move(attack), &boss);
+    execution.Strikes.front().Damage = 3 * Fighter().Parameters().MaximumLife();
+    Fighter().TakeDamage(execution.Strikes.front(), &boss, {});
+  }
   static void KillWithHeavyBlow(creatures::BaseMonster& boss) {
-    combat::AttackExecution heavyBlow(boss.Attacker().SkillStates.front().Skill, &boss);
-    heavyBlow.Strikes.front().Damage = 3 * Fighter().Parameters().MaximumLife();
-    Fighter().TakeDamage(heavyBlow.Strikes.front(), &boss, {});
+    KillWith(boss.Attacker().SkillStates.front().Skill, boss);
   }
 };
 
@@ -198,6 +201,20 @@ TEST_F(DefeatAtLevel12, BossDefeatScreenSaysWhatWouldHaveHelped) {
   EXPECT_EQ(ui::AdviceAfterDefeat(true), engine::Translate("uilabel_deathview_gear"));
   model::Workshop(Hero()).Wear(weapon);
   EXPECT_EQ(ui::AdviceAfterDefeat(true), engine::Translate("uilabel_defeatview_level"));
+}
+
+// The portal doesn't heal. With all their life, the same hero might have won.
+TEST_F(DefeatAtLevel12, PlayersWhoBringAWoundedHeroAreToldToHealThemFirst) {
+  Fighter().BossPortal().Open();
+  PlayUntil("arrival", 4, [] { return Fighter().IsInBossRoom(); });
+  Fighter().Parameters().DamageTaken = 0.75f * Fighter().Parameters().MaximumLife();
+  PlayUntil("the portal closes", 2, [] { return !Fighter().IsBetweenRooms(); });
+  creatures::BaseMonster& boss = *app::Session<run::Run>().Boss();
+  KillWith(boss.Attacker().BasicAttacks.front(), boss);
+  WaitFor("DefeatedInterface/Content/Resurrect");
+  EXPECT_EQ(Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text(),
+            "You came here with only 25% of your life. Next time, drink the potion first.");
+  TakeScreenshots("defeat-wounded");
 }
 
 // Ground Slam can't stop a blow that comes before it has cooled down.

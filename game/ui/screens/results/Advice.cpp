@@ -80,13 +80,21 @@ std::string AdviceAgainstHeavyBlows() {
                    std::lround(100 * lifeLost), Translate(skill->LocaleID));
 }
 
+// The portal doesn't heal the hero, and players open it as soon as they can, often in the middle of a fight.
+std::string AdviceToHealFirst() {
+  constexpr float enoughLife = 0.5f;
+  const float life = app::Session<HeavyBlows>().LifeAtStart();
+  return life < enoughLife ? Translate("uilabel_defeatview_wounded", std::lround(100 * life)) : "";
+}
+
 }  // namespace
 
 std::string AdviceAfterDefeat(bool canGetUpAgain) {
   const bool hasBetterGear = HasBetterGear();
   if (canGetUpAgain || !hasBetterGear) {
-    const std::string advice = AdviceAgainstHeavyBlows();
-    if (!advice.empty()) return advice;
+    for (const std::string& advice : {AdviceAgainstHeavyBlows(), AdviceToHealFirst()}) {
+      if (!advice.empty()) return advice;
+    }
   }
   if (hasBetterGear) return Translate("uilabel_deathview_gear");
   if (CanLearnSkill()) return Translate("uilabel_deathview_skill");

@@ -13,13 +13,13 @@ bool CanLearnSkill();
 // | Why the hero lost                                | Recommendation                     |
 // |--------------------------------------------------|------------------------------------|
 // | A heavy blow took at least a third of their life | a skill that would have saved them |
+// | They had less than half their life at the start  | to drink the potion first          |
 // | There is better gear in the bag                  | to put it on                       |
 // | They could have another skill                    | to learn it                        |
 // | They were too weak, whatever the player did      | to come back with a higher level   |
 //
 // Players who had just used a skill against another heavy blow read about a different one. If the hero can't get up
-// again, gear comes before the heavy blow, because the player can put it on right away. Empty if there is nothing to
-// recommend.
+// again, gear comes first, because the player can put it on right away. Empty if there is nothing to recommend.
 std::string AdviceAfterDefeat(bool canGetUpAgain);
 
 }  // namespace ui

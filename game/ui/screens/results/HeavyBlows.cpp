@@ -20,13 +20,19 @@ HeavyBlows::HeavyBlows(creatures::Player& hero) : hero(hero) {
   Listen(hero.OnSkillUsed, [this](const creatures::ActiveSkillState& skill) { HandleSkill(skill); });
   Listen(hero.OnAvailabilityChanged, [this] {
     const bool hasGotUp = this->hero.IsAlive();
-    if (hasGotUp) lifeLost = 0;
+    if (!hasGotUp) return;
+    lifeAtStart.reset();
+    lifeLost = 0;
   });
 }
 
 void HeavyBlows::HandleHit(const combat::Strike& strike, float lifeTaken) {
+  if (hero.IsInOrdinaryRoom()) return;
+  const float lifeLeft = hero.Parameters().CurrentLife() / hero.Parameters().MaximumLife();
+  if (!lifeAtStart) lifeAtStart = lifeLeft + lifeTaken;
+
   const bool isHeavyBlow = strike.execution && strike.execution->Attack->IsHeavyBlow;
-  if (!isHeavyBlow || hero.IsInOrdinaryRoom() || lifeTaken <= lifeLost) return;
+  if (!isHeavyBlow || lifeTaken <= lifeLost) return;
   lifeLost = lifeTaken;
   spentSkills.clear();
   for (const creatures::ActiveSkillState& skill : hero.Attacker().SkillStates) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <set>
 #include <string>
 
@@ -14,11 +15,16 @@ class Player;
 
 namespace ui {
 
-// What the advice after a defeat depends on: how much life heavy blows took, and whether the player answered them with
-// skills. A service of the session. Each run has a new body of the hero, and a new one of these along with it.
+// What the advice after a defeat depends on: how much life the hero had when the fight began, how much of it heavy
+// blows took, and whether the player answered them with skills. A service of the session. Each run has a new body of
+// the hero, and a new one of these along with it.
 class HeavyBlows : public engine::Listener {
  public:
   explicit HeavyBlows(creatures::Player& hero);
+
+  // How much life the hero had before the first hit of the fight, as a fraction of the maximum. Less than 1 if they
+  // came to the boss wounded. Forgotten when they get up again, because that heals them.
+  float LifeAtStart() const { return lifeAtStart.value_or(1); }
 
   // How much life the worst heavy blow has taken, as a fraction of the maximum. Only counts blows since the hero last
   // got up again, and none on the way to the boss.
@@ -33,6 +39,7 @@ class HeavyBlows : public engine::Listener {
   bool IsAnnounced() const;
 
   creatures::Player& hero;
+  std::optional<float> lifeAtStart;  // unset until the first hit
   float lifeLost = 0;
   std::set<std::string> savedSkills;  // IDs of the skills that the player keeps ready for heavy blows
   std::set<std::string> spentSkills;  // those of them that couldn't help against the worst blow

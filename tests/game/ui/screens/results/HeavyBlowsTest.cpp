@@ -45,6 +45,17 @@ TEST_F(HeavyBlowsTest, OnlyTheWorstBlowCounts) {
   EXPECT_EQ(blows.LifeLost(), 0);
 }
 
+TEST_F(HeavyBlowsTest, FightStartsWithTheLifeThatIsLeftFromTheWay) {
+  Hit(70, false);
+  hero.SetCurrentRoom(&throne);
+  Hit(10, false);
+  Hit(1000, false);
+  EXPECT_NEAR(blows.LifeAtStart(), 0.3f, 0.001f);
+  hero.Resurrect();
+  Hit(10, false);
+  EXPECT_NEAR(blows.LifeAtStart(), 1, 0.001f);
+}
+
 TEST_F(HeavyBlowsTest, SkillIsSpentIfItWaitedForThePreviousBlow) {
   const auto forge = MakeAttack<combat::Skill>("forge", 0, false);
   forge->Cooldown = 3;
