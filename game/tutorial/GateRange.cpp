@@ -16,6 +16,7 @@ struct Row {
   Gate gate;
   StepId opensWith;                     // the first step during which the gate is open
   std::optional<StepId> closesAfter{};  // the last one; empty if the gate stays open
+  std::optional<StepId> lesson{};       // starts the lesson on the feature, if the gate opens earlier
 };
 
 // Only `IsScreenDark` isn't listed: see `TutorialCanvas`.
@@ -31,7 +32,9 @@ constexpr Row rows[] = {
     {Gate::IsSpawnMobLoot, endSelling},
     {Gate::IsSkillUpgraded, endUpgrading},
     {Gate::IsSpawnInteractiveItems, waitForObject},
-    {Gate::IsMainMenuAvailable, questsStart.resume},
+    // Opens once the player has used an object, which may take them a while after level 6. So until then, locked
+    // buttons name the level of the lesson that leads to the hall.
+    {.gate = Gate::IsMainMenuAvailable, .opensWith = questsStart.resume, .lesson = openQuests},
     {Gate::IsQuestButtonInteractive, openQuests},
     {Gate::IsOpenShop, openShop},
     {Gate::CanShowSpecialOffer, sharpeningStart.waitInHall},
@@ -66,9 +69,10 @@ std::map<Gate, GateRange> GateRanges(const std::vector<Step>& steps) {
     range.first = row.opensWith.number;
     if (row.closesAfter) range.last = row.closesAfter->number;
 
-    // Getting to the first step takes the highest level that an earlier step waits for.
+    // Getting to the lesson takes the highest level that an earlier step waits for.
+    const int lesson = row.lesson.value_or(row.opensWith).number;
     for (const Step& step : steps) {
-      if (step.id.number < range.first) range.level = std::max(range.level, step.untilLevel);
+      if (step.id.number < lesson) range.level = std::max(range.level, step.untilLevel);
     }
   }
   return ranges;

@@ -13,7 +13,7 @@ namespace tutorial {
 struct GateRange {
   int first = 0;                               // the step that opens the gate
   int last = std::numeric_limits<int>::max();  // the last step during which it is open
-  int level = 0;                               // the hero level that the player needs to get to the first step
+  int level = 0;                               // the hero level that the player needs for the lesson on the feature
   bool Has(int step) const { return step >= first && step <= last; }
 };
 

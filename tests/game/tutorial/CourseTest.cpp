@@ -800,6 +800,11 @@ TEST(CourseTest, TutorialOpensEveryGate) {
   }
 }
 
+// At level 6, the hall stays closed until the player has used an object.
+TEST(CourseTest, LockedButtonsDontPromiseTheHallTooEarly) {
+  EXPECT_EQ(gateRanges.at(Gate::IsMainMenuAvailable).level, 7);
+}
+
 TEST(CourseTest, FinishedTutorialLeavesNoRestrictions) {
   const app::Gates untouched;
   for (const auto& [gate, range] : gateRanges)
