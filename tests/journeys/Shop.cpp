@@ -142,10 +142,10 @@ TEST_F(Shop, RestockingReplacesTheGoodsAndClosesTheirWindow) {
 
 TEST_F(Shop, RestockingIsOnlyRecommendedWhileItAddsLuck) {
   const auto& note = engine::FindShown("Notes/Market/Luck")->Need<engine::Label>();
-  EXPECT_EQ(note.Text(), "Luck with discounts: 100%. Restock for more");
+  EXPECT_EQ(note.Text(), "Luck with discounts: 100%. Restock for more.");
   while (Market().CanLuckGrow()) Market().Refresh();
   Play(0.1);
-  EXPECT_EQ(note.Text(), "Luck with discounts: 500%, as good as it gets");
+  EXPECT_EQ(note.Text(), "Luck with discounts: 500%, as good as it gets.");
 }
 
 TEST_F(Shop, HighlightedRestockIsTheOneThatCostsNothing) {
