@@ -103,6 +103,17 @@ TEST_F(Shop, LongestNameFitsIntoTheConfirmation) {
   TakeScreenshots("shop-confirm-frame");
 }
 
+// Otherwise, players learn only after the purchase that the token is no use to them.
+TEST_F(Shop, ConfirmationSaysWhatATokenIsFor) {
+  Hero().Shop.ShopItems.front().Item = Items().GetToken(config::TokenTypesEnum::Tower, 1);
+  Market().OnProductsListUpdated.Raise();
+  Play(0.1);
+  OpenConfirmation(0);
+  TakeScreenshots("shop-confirm-token");
+  EXPECT_EQ(engine::FindShown("ConfirmBuyWindow/Content/Rarity")->Need<engine::Label>().Text(),
+            "Lets you start the tower again from the first floor.");
+}
+
 TEST_F(Shop, UnaffordableGoodsArentSold) {
   Hero().ChangeSoft(-Hero().Soft, "gift");
   const size_t index = IndexOf(CurrencyEnum::Soft);

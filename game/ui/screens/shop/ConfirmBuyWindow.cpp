@@ -19,10 +19,12 @@
 
 namespace ui {
 
-// For gems this includes their bonuses, which the name doesn't reveal.
+// What the name doesn't reveal: the bonuses of a gem, or what a material or token is for.
 static std::string DescriptionOf(const model::Item& item) {
-  const auto* gem = dynamic_cast<const model::Gem*>(&item);
-  return gem ? fmt::format("{} · {}", KindOf(item), BonusesOf(gem->Attributes, "+")) : KindOf(item);
+  if (dynamic_cast<const model::Gear*>(&item)) return KindOf(item);
+  if (const auto* gem = dynamic_cast<const model::Gem*>(&item))
+    return fmt::format("{} · {}", KindOf(item), BonusesOf(gem->Attributes, "+"));
+  return engine::Translate(item.TypeID() + "_description");
 }
 
 void ConfirmBuyWindow::Describe(engine::Description<ConfirmBuyWindow>& d) {
