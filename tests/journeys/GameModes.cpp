@@ -311,6 +311,16 @@ TEST_F(GameModes, DefeatedPortalBossLeavesAReward) {
   EXPECT_FALSE(Gui().Owner().Find("MenuView/Portals/Sign/Badge")->Active());
 }
 
+TEST_F(GameModes, PortalsOpenAtTheBossWithAnUnclaimedReward) {
+  Enter("Portals", "InvasionPortalsState");  // selects the first boss
+  Open(app::Event::Back, "MenuState");
+  for (const int boss : {0, 1, 2}) Portals().OnBossDefeated(*Portals().PrepareFight(boss), Fighter().LootRecipient());
+  for (const int boss : {0, 2}) Portals().TakeReward(boss);
+  Enter("Portals", "InvasionPortalsState");
+  TakeScreenshots("portals-unclaimed");
+  EXPECT_TRUE(CanPress("InvasionPortalsInterface", "Take")) << "the badge in the Hall has led the player here";
+}
+
 TEST_F(GameModes, EscapedPortalBossCanBePursued) {
   Enter("Portals", "InvasionPortalsState");
   LoseFight("InvasionPortalsState");

@@ -63,17 +63,20 @@ void InvasionPortalsInterface::OnUpdate() {
   newBosses->RefreshTimer(Portals().LeftTime());
 }
 
-// If the bosses are the same as last time, the one that the player selected then remains selected.
+// The boss that the player selected last time remains selected, unless there is nothing left to do there.
 void InvasionPortalsInterface::Open() {
   BossChoice::Open();
-  if (!hasShownBosses || Portals().HasUnseenBosses()) ShowBossesOfToday();
+  const bool areNew = !hasShownBosses || Portals().HasUnseenBosses();
+  if (areNew || BossAt(Chosen()).RewardTaken) ShowBossesOfToday();
 }
 
-// Selects the boss that can be fought. If there is none, it selects the last one.
+// Selects the boss that can be fought. If there is none, it selects one whose reward is unclaimed, because a badge in
+// the Hall leads players to it. Otherwise, it selects the last one.
 void InvasionPortalsInterface::ShowBossesOfToday() {
   const auto& all = Portals().Bosses();
-  const auto available = std::ranges::find(all, Available, &InvasionPortalsBossInfo::Status);
-  const auto selected = available == all.end() ? all.end() - 1 : available;
+  auto selected = std::ranges::find(all, Available, &InvasionPortalsBossInfo::Status);
+  if (selected == all.end()) selected = std::ranges::find_if(all, &InvasionPortalsBossInfo::HasUnclaimedReward);
+  if (selected == all.end()) --selected;
   ShowBosses(static_cast<int>(all.size()), static_cast<int>(selected - all.begin()));
   hasShownBosses = true;
   Portals().OnBossesAreSeen();

@@ -18,7 +18,7 @@ class InvasionPortalsInterface : public BossChoice {
   void OnUpdate() override;
   std::string_view WindowName() const override { return "InvasionPortals"; }
 
-  void Open() override;  // if there are new bosses, selects the one that can be fought
+  void Open() override;  // selects a boss that can be fought or has an unclaimed reward, if there is one
   void Fight();
   void FightEscaped();  // another try at a boss that got away, for a video
   void TakeReward();
