@@ -163,5 +163,8 @@ TEST_F(OfflineProgress, AnotherAbsenceClosesNothingUnread) {
   Tap("OfflineProgressView/Content/Confirm");
   Play(2);
   EXPECT_NE(ReportedValue(Gold), doubled);
+  TakeScreenshots("offline-again");
+  EXPECT_FALSE(Gui().GetWindow<ui::OfflineProgressView>().Owner().Find("Content/Double")->Active())
+      << "the next present comes too late for this report";
   Tap("OfflineProgressView/Content/Confirm");
 }

@@ -119,7 +119,9 @@ void OfflineProgressView::Refresh() {
 
   const shop::Advertisement& video = app::Session<shop::Advertisements>().DoubleOfflineReward;
   const bool canDouble = !isDoubled && video.IsAvailable();
-  twice->Owner().SetActive(!isDoubled);
+  // During the cooldown, the button would only show a time, and the offer ends as soon as the report is closed.
+  const bool isOnCooldown = video.LeftTime() > engine::TimeSpan();
+  twice->Owner().SetActive(!isDoubled && !isOnCooldown);
   twice->Show(video, Translate("ads_double_offline_reward_ad"));
   SetMain(twice->Owner(), canDouble);
   SetMain(*confirm, !canDouble);
