@@ -197,6 +197,7 @@ TEST_F(DefeatAtLevel12, BossDefeatScreenSaysWhatWouldHaveHelped) {
 
   Tap("DefeatedInterface/Content/Resurrect");
   WaitForState("GameState", 5);
+  Fighter().Potion().Drink();
   Die();  // without a heavy blow
   EXPECT_EQ(ui::AdviceAfterDefeat(true), engine::Translate("uilabel_deathview_gear"));
   model::Workshop(Hero()).Wear(weapon);
@@ -215,6 +216,18 @@ TEST_F(DefeatAtLevel12, PlayersWhoBringAWoundedHeroAreToldToHealThemFirst) {
   EXPECT_EQ(Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text(),
             "You came here with only 25% of your life. Next time, drink the potion first.");
   TakeScreenshots("defeat-wounded");
+}
+
+// The potion refills every 10 seconds, so a new level isn't what they need most.
+TEST_F(DefeatAtLevel12, PlayersWhoDidntDrinkAreRemindedOfThePotion) {
+  ReplaceSkills(Hero(), {"dwarf_fire_1", "dwarf_water_2"}, 12, Hero().Context().stuff);
+  Fighter().BossPortal().Open();
+  Play(4);
+  Die();
+  WaitFor("DefeatedInterface/Content/Resurrect");
+  EXPECT_EQ(Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text(),
+            "You fell with a full potion. Next time, drink it.");
+  TakeScreenshots("defeat-potion");
 }
 
 // Ground Slam can't stop a blow that comes before it has cooled down.

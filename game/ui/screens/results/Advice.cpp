@@ -87,6 +87,12 @@ std::string AdviceToHealFirst() {
   return life < enoughLife ? Translate("uilabel_defeatview_wounded", std::lround(100 * life)) : "";
 }
 
+// Heroes also fall when the time is up. Then more life wouldn't have helped.
+bool HasWastedPotion() {
+  const bool isTimeUp = app::App::Game().Fight.TimeLeft() == 0.0f;
+  return app::Session<HeavyBlows>().WasPotionLeft() && !isTimeUp;
+}
+
 }  // namespace
 
 std::string AdviceAfterDefeat(bool canGetUpAgain) {
@@ -98,6 +104,7 @@ std::string AdviceAfterDefeat(bool canGetUpAgain) {
   }
   if (hasBetterGear) return Translate("uilabel_deathview_gear");
   if (CanLearnSkill()) return Translate("uilabel_deathview_skill");
+  if (HasWastedPotion()) return Translate("uilabel_defeatview_potion");
 
   // Opponents in the arena get stronger with the hero, so a new level doesn't help there.
   const bool isArena = app::App::Game().Location()->Mode == config::Mode::Arena;

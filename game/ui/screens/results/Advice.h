@@ -16,6 +16,7 @@ bool CanLearnSkill();
 // | They had less than half their life at the start  | to drink the potion first          |
 // | There is better gear in the bag                  | to put it on                       |
 // | They could have another skill                    | to learn it                        |
+// | They died although the potion was ready          | to drink it                        |
 // | They were too weak, whatever the player did      | to come back with a higher level   |
 //
 // Players who had just used a skill against another heavy blow read about a different one. If the hero can't get up

@@ -14,12 +14,16 @@ namespace ui {
 static bool HasBeenReady(const creatures::ActiveSkillState& skill) {
   return !skill.IsBlocked && skill.TimeLeftToReload() < -1;
 }
+static bool HasBeenReady(const creatures::Potion& potion) {
+  return potion.TimeLeft() < -1;
+}
 
 HeavyBlows::HeavyBlows(creatures::Player& hero) : hero(hero) {
   Listen(hero.OnHit, [this](const combat::Strike& strike, float lifeTaken) { HandleHit(strike, lifeTaken); });
   Listen(hero.OnSkillUsed, [this](const creatures::ActiveSkillState& skill) { HandleSkill(skill); });
   Listen(hero.OnAvailabilityChanged, [this] {
     const bool hasGotUp = this->hero.IsAlive();
+    wasPotionLeft = !hasGotUp && HasBeenReady(this->hero.Potion());
     if (!hasGotUp) return;
     lifeAtStart.reset();
     lifeLost = 0;

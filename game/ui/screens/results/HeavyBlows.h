@@ -16,8 +16,8 @@ class Player;
 namespace ui {
 
 // What the advice after a defeat depends on: how much life the hero had when the fight began, how much of it heavy
-// blows took, and whether the player answered them with skills. A service of the session. Each run has a new body of
-// the hero, and a new one of these along with it.
+// blows took, whether the player answered them with skills, and whether the hero died with a full potion. A service of
+// the session. Each run has a new body of the hero, and a new one of these along with it.
 class HeavyBlows : public engine::Listener {
  public:
   explicit HeavyBlows(creatures::Player& hero);
@@ -33,6 +33,9 @@ class HeavyBlows : public engine::Listener {
   // Whether this skill couldn't help against the worst blow, because the player had just answered another one with it.
   bool WasSpent(const std::string& skillID) const { return spentSkills.contains(skillID); }
 
+  // Whether the player could have drunk the potion before the hero died.
+  bool WasPotionLeft() const { return wasPotionLeft; }
+
  private:
   void HandleHit(const combat::Strike& strike, float lifeTaken);
   void HandleSkill(const creatures::ActiveSkillState& skill);
@@ -43,6 +46,7 @@ class HeavyBlows : public engine::Listener {
   float lifeLost = 0;
   std::set<std::string> savedSkills;  // IDs of the skills that the player keeps ready for heavy blows
   std::set<std::string> spentSkills;  // those of them that couldn't help against the worst blow
+  bool wasPotionLeft = false;
 };
 
 }  // namespace ui
