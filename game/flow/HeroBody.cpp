@@ -11,7 +11,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/Log.h"
 #include "game/model/account/Data.h"
-#include "game/ui/screens/results/HeavyBlows.h"
+#include "game/ui/screens/results/CausesOfDefeat.h"
 
 namespace flow {
 
@@ -38,7 +38,7 @@ void CreateHeroBody() {
   auto& body = App::Service<assets::ResourceManager>().CreateInactive<creatures::Player>(
       fmt::format("Prefabs/Players/Bases/{}/{}", engine::NameOf(hero.Class), hero.Id));
   App::Game().Services.AddUnowned(body);
-  App::Game().Services.Make<ui::HeavyBlows>(body);
+  App::Game().Services.Make<ui::CausesOfDefeat>(body);
   body.Init(hero, app::Session<combat::CreatureFactory>());
   body.Listen(hero.OnCompanionIDChanged, CreateCompanion);
   CreateCompanion();

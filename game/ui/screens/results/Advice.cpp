@@ -14,7 +14,7 @@
 #include "game/model/items/BetterGear.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Stuff.h"
-#include "game/ui/screens/results/HeavyBlows.h"
+#include "game/ui/screens/results/CausesOfDefeat.h"
 
 namespace ui {
 
@@ -32,6 +32,10 @@ bool CanLearnSkill() {
     if (skill.PlayerClass == Hero().Class && Hero().CanUnlockSkill(id)) return true;
   }
   return false;
+}
+
+bool IsTimeUp() {
+  return app::App::Game().Fight.TimeLeft() == 0.0f;
 }
 
 namespace {
@@ -55,7 +59,7 @@ const config::PlayerSkillGroup* FindProtectiveSkill() {
   for (const auto& [id, skill] : Stuff().PlayerAttacks.SkillGroups) {
     const bool isAvailable = skill.PlayerClass == Hero().Class && skill.UnlockLevel <= Hero().Level();
     if (!isAvailable || !Stuff().PlayerAttacks.HelpsAgainstHeavyBlows(id)) continue;
-    if (app::Session<HeavyBlows>().WasSpent(id)) continue;
+    if (app::Session<CausesOfDefeat>().WasSpent(id)) continue;
     if (!isInTower || !IsWastedInTower(skill)) skills.push_back(&skill);
   }
   std::ranges::sort(skills, {}, &config::PlayerSkillGroup::UnlockLevel);
@@ -70,10 +74,9 @@ const config::PlayerSkillGroup* FindProtectiveSkill() {
 
 std::string AdviceAgainstHeavyBlows() {
   constexpr float leastLife = 1 / 3.0f;
-  const float lifeLost = app::Session<HeavyBlows>().LifeLost();
-  const bool isTimeUp = app::App::Game().Fight.TimeLeft() == 0.0f;
+  const float lifeLost = app::Session<CausesOfDefeat>().WorstBlow();
   const config::PlayerSkillGroup* skill = FindProtectiveSkill();
-  if (lifeLost < leastLife || isTimeUp || !skill) return "";
+  if (lifeLost < leastLife || IsTimeUp() || !skill) return "";
 
   const bool hadSkill = IsEquipped(skill->GroupID());
   return Translate(hadSkill ? "uilabel_defeatview_unusedskill" : "uilabel_defeatview_missingskill",
@@ -83,14 +86,8 @@ std::string AdviceAgainstHeavyBlows() {
 // The portal doesn't heal the hero, and players open it as soon as they can, often in the middle of a fight.
 std::string AdviceToHealFirst() {
   constexpr float enoughLife = 0.5f;
-  const float life = app::Session<HeavyBlows>().LifeAtStart();
+  const float life = app::Session<CausesOfDefeat>().LifeAtStart();
   return life < enoughLife ? Translate("uilabel_defeatview_wounded", std::lround(100 * life)) : "";
-}
-
-// Heroes also fall when the time is up. Then more life wouldn't have helped.
-bool HasWastedPotion() {
-  const bool isTimeUp = app::App::Game().Fight.TimeLeft() == 0.0f;
-  return app::Session<HeavyBlows>().WasPotionLeft() && !isTimeUp;
 }
 
 }  // namespace
@@ -104,7 +101,7 @@ std::string AdviceAfterDefeat(bool canGetUpAgain) {
   }
   if (hasBetterGear) return Translate("uilabel_deathview_gear");
   if (CanLearnSkill()) return Translate("uilabel_deathview_skill");
-  if (HasWastedPotion()) return Translate("uilabel_defeatview_potion");
+  if (app::Session<CausesOfDefeat>().WasPotionLeft() && !IsTimeUp()) return Translate("uilabel_defeatview_potion");
 
   // Opponents in the arena get stronger with the hero, so a new level doesn't help there.
   const bool isArena = app::App::Game().Location()->Mode == config::Mode::Arena;

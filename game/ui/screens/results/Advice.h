@@ -8,6 +8,8 @@ namespace ui {
 bool HasBetterGear();  // in the bag
 bool CanLearnSkill();
 
+bool IsTimeUp();  // then the hero has fallen, too, but not for lack of life
+
 // One or two sentences for the defeat screen. The first reason that applies decides what they recommend:
 //
 // | Why the hero lost                                | Recommendation                     |

@@ -53,10 +53,6 @@ void DefeatedInterface::GiveUpFor(app::Event event) {
                                                    .isDangerous = true});
 }
 
-static bool IsTimeUp() {
-  return app::App::Game().Fight.TimeLeft() == 0.0f;
-}
-
 void DefeatedInterface::Refresh() {
   line->SetText(FormatText(IsTimeUp() ? defeat.timeUpLine : defeat.line));
 

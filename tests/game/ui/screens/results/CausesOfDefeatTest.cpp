@@ -1,4 +1,4 @@
-#include "game/ui/screens/results/HeavyBlows.h"
+#include "game/ui/screens/results/CausesOfDefeat.h"
 
 #include "engine/core/Time.h"
 #include "tests/support/CombatFixture.h"
@@ -6,9 +6,9 @@
 
 namespace {
 
-struct HeavyBlowsTest : testing::Test, CombatFixture {
+struct CausesOfDefeatTest : testing::Test, CombatFixture {
   Monster& boss = Add({1.5f, 0});
-  ui::HeavyBlows blows{hero};
+  ui::CausesOfDefeat causes{hero};
   world::Room& throne = AddRoom(RoomFromText("throne", {"0"}, world::RoomTypes::Boss));
 
   template <class Attack>
@@ -30,33 +30,33 @@ struct HeavyBlowsTest : testing::Test, CombatFixture {
 }  // namespace
 
 // The player can do something about heavy blows, but not about all other attacks.
-TEST_F(HeavyBlowsTest, OnlyTheWorstBlowCounts) {
+TEST_F(CausesOfDefeatTest, OnlyTheWorstBlowCounts) {
   Hit(30, true);  // on the way to the boss
   hero.SetCurrentRoom(&throne);
   Hit(5, true);
   Hit(20, true);
   Hit(10, true);
   Hit(25, false);
-  EXPECT_NEAR(blows.LifeLost(), 0.2f, 0.001f);
+  EXPECT_NEAR(causes.WorstBlow(), 0.2f, 0.001f);
 
   Hit(1000, true);
-  EXPECT_NEAR(blows.LifeLost(), 0.2f, 0.001f) << "the hero only had a tenth of their life left";
+  EXPECT_NEAR(causes.WorstBlow(), 0.2f, 0.001f) << "the hero only had a tenth of their life left";
   hero.Resurrect();
-  EXPECT_EQ(blows.LifeLost(), 0);
+  EXPECT_EQ(causes.WorstBlow(), 0);
 }
 
-TEST_F(HeavyBlowsTest, FightStartsWithTheLifeThatIsLeftFromTheWay) {
+TEST_F(CausesOfDefeatTest, FightStartsWithTheLifeThatIsLeftFromTheWay) {
   Hit(70, false);
   hero.SetCurrentRoom(&throne);
   Hit(10, false);
   Hit(1000, false);
-  EXPECT_NEAR(blows.LifeAtStart(), 0.3f, 0.001f);
+  EXPECT_NEAR(causes.LifeAtStart(), 0.3f, 0.001f);
   hero.Resurrect();
   Hit(10, false);
-  EXPECT_NEAR(blows.LifeAtStart(), 1, 0.001f);
+  EXPECT_NEAR(causes.LifeAtStart(), 1, 0.001f);
 }
 
-TEST_F(HeavyBlowsTest, SkillIsSpentIfItWaitedForThePreviousBlow) {
+TEST_F(CausesOfDefeatTest, SkillIsSpentIfItWaitedForThePreviousBlow) {
   const auto forge = MakeAttack<combat::Skill>("forge", 0, false);
   forge->Cooldown = 3;
   hero.Attacker().SkillStates = {{hero, forge}};
@@ -84,10 +84,10 @@ TEST_F(HeavyBlowsTest, SkillIsSpentIfItWaitedForThePreviousBlow) {
     hero.SetCurrentRoom(&throne);
     skill.StartCooldown();
     Hit(20, true);
-    EXPECT_EQ(blows.WasSpent("forge"), isSpent) << use;
+    EXPECT_EQ(causes.WasSpent("forge"), isSpent) << use;
     setReadyFor(2);
     Hit(30, true);
-    EXPECT_FALSE(blows.WasSpent("forge")) << use << ": by now, the player could have used it again";
+    EXPECT_FALSE(causes.WasSpent("forge")) << use << ": by now, the player could have used it again";
     hero.Resurrect();
     hero.SetCurrentRoom(&room);
     Seconds(3);

@@ -1,4 +1,4 @@
-#include "game/ui/screens/results/HeavyBlows.h"
+#include "game/ui/screens/results/CausesOfDefeat.h"
 
 #include <algorithm>
 
@@ -18,7 +18,7 @@ static bool HasBeenReady(const creatures::Potion& potion) {
   return potion.TimeLeft() < -1;
 }
 
-HeavyBlows::HeavyBlows(creatures::Player& hero) : hero(hero) {
+CausesOfDefeat::CausesOfDefeat(creatures::Player& hero) : hero(hero) {
   Listen(hero.OnHit, [this](const combat::Strike& strike, float lifeTaken) { HandleHit(strike, lifeTaken); });
   Listen(hero.OnSkillUsed, [this](const creatures::ActiveSkillState& skill) { HandleSkill(skill); });
   Listen(hero.OnAvailabilityChanged, [this] {
@@ -26,25 +26,25 @@ HeavyBlows::HeavyBlows(creatures::Player& hero) : hero(hero) {
     wasPotionLeft = !hasGotUp && HasBeenReady(this->hero.Potion());
     if (!hasGotUp) return;
     lifeAtStart.reset();
-    lifeLost = 0;
+    worstBlow = 0;
   });
 }
 
-void HeavyBlows::HandleHit(const combat::Strike& strike, float lifeTaken) {
+void CausesOfDefeat::HandleHit(const combat::Strike& strike, float lifeTaken) {
   if (hero.IsInOrdinaryRoom()) return;
   const float lifeLeft = hero.Parameters().CurrentLife() / hero.Parameters().MaximumLife();
   if (!lifeAtStart) lifeAtStart = lifeLeft + lifeTaken;
 
   const bool isHeavyBlow = strike.execution && strike.execution->Attack->IsHeavyBlow;
-  if (!isHeavyBlow || lifeTaken <= lifeLost) return;
-  lifeLost = lifeTaken;
+  if (!isHeavyBlow || lifeTaken <= worstBlow) return;
+  worstBlow = lifeTaken;
   spentSkills.clear();
   for (const creatures::ActiveSkillState& skill : hero.Attacker().SkillStates) {
     if (savedSkills.contains(skill.Skill->Id) && !HasBeenReady(skill)) spentSkills.insert(skill.Skill->Id);
   }
 }
 
-void HeavyBlows::HandleSkill(const creatures::ActiveSkillState& skill) {
+void CausesOfDefeat::HandleSkill(const creatures::ActiveSkillState& skill) {
   // Players who use each skill as soon as it is ready also answer some blows, but only by chance. So that says nothing
   // about what they keep it for.
   if (!IsAnnounced())
@@ -53,7 +53,7 @@ void HeavyBlows::HandleSkill(const creatures::ActiveSkillState& skill) {
     savedSkills.insert(skill.Skill->Id);
 }
 
-bool HeavyBlows::IsAnnounced() const {
+bool CausesOfDefeat::IsAnnounced() const {
   if (!hero.CurrentRoom()) return false;  // between runs, when only developers can use skills
   return std::ranges::any_of(creatures::MonstersIn(*hero.CurrentRoom()).All(), [](creatures::BaseMonster* monster) {
     const auto* mark = monster->Owner().Get<creatures::DangerMark>();

@@ -18,9 +18,9 @@ namespace ui {
 // What the advice after a defeat depends on: how much life the hero had when the fight began, how much of it heavy
 // blows took, whether the player answered them with skills, and whether the hero died with a full potion. A service of
 // the session. Each run has a new body of the hero, and a new one of these along with it.
-class HeavyBlows : public engine::Listener {
+class CausesOfDefeat : public engine::Listener {
  public:
-  explicit HeavyBlows(creatures::Player& hero);
+  explicit CausesOfDefeat(creatures::Player& hero);
 
   // How much life the hero had before the first hit of the fight, as a fraction of the maximum. Less than 1 if they
   // came to the boss wounded. Forgotten when they get up again, because that heals them.
@@ -28,7 +28,7 @@ class HeavyBlows : public engine::Listener {
 
   // How much life the worst heavy blow has taken, as a fraction of the maximum. Only counts blows since the hero last
   // got up again, and none on the way to the boss.
-  float LifeLost() const { return lifeLost; }
+  float WorstBlow() const { return worstBlow; }
 
   // Whether this skill couldn't help against the worst blow, because the player had just answered another one with it.
   bool WasSpent(const std::string& skillID) const { return spentSkills.contains(skillID); }
@@ -43,7 +43,7 @@ class HeavyBlows : public engine::Listener {
 
   creatures::Player& hero;
   std::optional<float> lifeAtStart;  // unset until the first hit
-  float lifeLost = 0;
+  float worstBlow = 0;
   std::set<std::string> savedSkills;  // IDs of the skills that the player keeps ready for heavy blows
   std::set<std::string> spentSkills;  // those of them that couldn't help against the worst blow
   bool wasPotionLeft = false;
