@@ -17,6 +17,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/Popup.h"
 #include "game/app/Game.h"
 #include "game/combat/Attack.h"
 #include "game/creatures/hero/Player.h"
@@ -233,8 +234,11 @@ std::vector<ClickEverythingBot::Control> ClickEverythingBot::VisibleControls() {
 // Whether something is still going on, or a toast is still visible.
 static bool IsMoving() {
   if (IsToastVisible()) return true;
+  const ui::Window* top = GameDriver::TopWindow();
+  const bool ignoresPresses = top && top->Owner().Need<engine::Popup>().State() == engine::PopupState::Showing;
+  if (ignoresPresses) return true;
   const std::string state = GameDriver::State();
-  if (state != run) return !GameDriver::TopWindow();  // while loading
+  if (state != run) return !top;  // while loading
   const auto& hero = app::Session<creatures::Player>();
   return !hero.IsInOrdinaryRoom() || !hero.AcceptsInput();  // boss and tower fights end with a result screen
 }
