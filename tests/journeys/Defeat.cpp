@@ -35,6 +35,18 @@ struct Defeat : Journey {
   }
   static app::Game& Game() { return app::App::Game(); }
   static void Die() { Fighter().ChangeHealth(-1e6f); }
+  // Both results have buttons where the skills were. Players who fight with the mouse still click there until they
+  // notice.
+  void DieWhileClickingOnASkill(const std::string& result) {
+    Tap("ActiveSkills/Skill2");
+    const engine::Vector2 skill = engine::Interface::Current().Pointer().position;
+    Die();
+    PlayUntil("the result", 5, [&] { return engine::FindShown(result) != nullptr; });
+    for (int clicks = 0; clicks < 3; ++clicks) {
+      Play(0.2);
+      Tap(skill);
+    }
+  }
 };
 
 struct DefeatAtLevel12 : Defeat {
@@ -140,19 +152,16 @@ TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   EXPECT_FALSE(engine::FindShown("DefeatedInterface/Content/Resurrect"));
 }
 
-// The result has buttons where the skills were. Players who fight with the mouse still click there until they notice.
 TEST_F(Defeat, ClicksMeantForSkillsDontCloseTheResult) {
   Fighter().BossPortal().Open();
   Play(4);
-  Tap("ActiveSkills/Skill2");
-  const engine::Vector2 skill = engine::Interface::Current().Pointer().position;
-  Die();
-  PlayUntil("the result", 5, [] { return engine::FindShown("DefeatedInterface/Content") != nullptr; });
-  for (int clicks = 0; clicks < 3; ++clicks) {
-    Play(0.2);
-    Tap(skill);
-  }
+  DieWhileClickingOnASkill("DefeatedInterface/Content");
   EXPECT_EQ(State(), "DefeatedByBossState");
+}
+
+TEST_F(Defeat, ClicksMeantForSkillsDontCloseTheDeathScreen) {
+  DieWhileClickingOnASkill("DeathInterface/Content");
+  EXPECT_EQ(State(), "DeathState");
 }
 
 TEST_F(Defeat, BossDefeatScreenAsksBeforeScrollsAreLost) {
