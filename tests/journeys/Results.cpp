@@ -196,6 +196,26 @@ TEST_F(Results, LevelUpPopupHasRoomForAllSkills) {
   EXPECT_GE(bottom, 0) << "the button there must stay on the screen";
 }
 
+// With five skills to upgrade, the button that closes the popup covers those of the HUD. Players who fight with the
+// mouse still click there until they notice.
+TEST_F(Results, ClicksMeantForSkillsDontCloseTheLevelUpPopup) {
+  Play(2);
+  Hero().Skills.clear();
+  for (const char* id : {"dwarf_fire_1", "dwarf_fire_2", "dwarf_water_1", "dwarf_earth_1"})
+    Hero().Skills.push_back(std::make_shared<model::Skill>(id, 1));
+  Tap("ActiveSkills/Skill1");
+  const engine::Vector2 skill = engine::Interface::Current().Pointer().position;
+  Play(1);
+  Hero().AddExperience(100);
+  PlayUntil("the popup", 5, [] { return engine::FindShown("LevelUpView/Content/Confirm") != nullptr; });
+  Play(0.3);
+  Tap(skill);
+  Play(0.5);
+  const engine::Object* button = engine::FindShown("LevelUpView/Content/Confirm");
+  ASSERT_TRUE(button);
+  EXPECT_TRUE(button->Need<engine::Element>().Contains(skill));
+}
+
 TEST_F(Results, VictoryDoesntLeadToALockedHall) {
   app::App::Service<app::Gates>().Set(app::Gate::IsMainMenuAvailable, false);
   RaiseAndWait(Event::BossDefeated);
