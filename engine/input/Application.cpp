@@ -19,6 +19,7 @@ struct State {
   std::string failure;
   Event<bool> onPause;
   Event<> onQuit;
+  Event<bool&> onClose;
 };
 
 PerWorld<State> state;
@@ -54,6 +55,15 @@ const std::string& Failure() {
 }
 Event<>& OnQuit() {
   return state->onQuit;
+}
+
+void Close() {
+  bool mayQuit = true;
+  state->onClose.RaiseSafely(mayQuit);
+  if (mayQuit) Quit();
+}
+Event<bool&>& OnClose() {
+  return state->onClose;
 }
 
 void ShowErrorMessage(const std::string& message) {

@@ -22,6 +22,10 @@ bool IsQuitting();
 const std::string& Failure();
 Event<>& OnQuit();
 
+// Quits because the player has closed the window, unless a listener to OnClose sets its argument to false.
+void Close();
+Event<bool&>& OnClose();
+
 // Shows a message box, for players who started the game without a terminal. Blocks until it is closed.
 void ShowErrorMessage(const std::string& message);
 

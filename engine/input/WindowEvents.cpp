@@ -57,10 +57,11 @@ bool ReadWindowEvents(Window& window) {
   bool hadWindowEvent = false;
   for (SDL_Event event; SDL_PollEvent(&event);) {
     switch (event.type) {
-      case SDL_QUIT:
+      case SDL_QUIT:  // a signal, for example because the computer shuts down
         Application::Quit();
         break;
       case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_CLOSE) Application::Close();
         HandleFocus(event.window.event);
         hadWindowEvent = true;
         break;

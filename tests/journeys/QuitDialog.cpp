@@ -72,6 +72,26 @@ TEST_F(QuitDialog, QuitDialogDoesntOpenBehindTheLoadingScreen) {
   EXPECT_EQ(TopWindow(), nullptr);
 }
 
+TEST_F(QuitDialog, ClosingTheWindowAsksOnlyIfScrollsAreLost) {
+  Hero().CurrentScrolls = 3;
+  engine::Application::Close();
+  EXPECT_EQ(Question(), "Quit the game? Your hero fights on, but you’ll lose your scrolls (3 of 12).");
+  EXPECT_FALSE(engine::Application::IsQuitting());
+  Tap("Buttons/Cancel");
+  Play(1);
+
+  engine::Application::Close();
+  WaitFor("Buttons/Confirm");
+  engine::Application::Close();
+  EXPECT_TRUE(engine::Application::IsQuitting()) << "the player insists";
+}
+
+TEST_F(QuitDialog, ClosingTheWindowQuitsImmediatelyIfNothingIsLost) {
+  Hero().CurrentScrolls = 0;
+  engine::Application::Close();
+  EXPECT_TRUE(engine::Application::IsQuitting());
+}
+
 TEST_F(QuitDialog, QuitDialogWarnsThatScrollsAreLost) {
   Hero().CurrentScrolls = 0;
   Gui().ShowExitScreen();

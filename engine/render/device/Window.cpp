@@ -42,6 +42,7 @@ std::vector<SDL_Rect> UsableAreas() {
 
 Window::Window(const std::string& title, Vector2 size) {
   ChooseDisplay();
+  SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");  // because the game may ask the player first
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("No display found");
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

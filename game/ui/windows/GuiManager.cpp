@@ -38,6 +38,7 @@ static bool IsTutorialLeading() {
 void GuiManager::OnCreate() {
   Listen(engine::Interface::Current().OnDisabledPressed,
          [this](const std::string& why) { Notify(engine::Translate(why), "info"); });
+  Listen(engine::Application::OnClose(), [this](bool& mayQuit) { HandleClose(mayQuit); });
 }
 
 void GuiManager::OnUpdate() {
@@ -215,16 +216,29 @@ static std::string AskAboutScrolls(const char* question) {
   return engine::Translate(question, collected, app::App::Game().Location()->ScrollsAmount);
 }
 
-static std::string ExitQuestion() {
-  if (!app::App::HasGame()) return "uilabel_exitscreen_withouthero";
-  const auto* hero = app::FindInSession<creatures::Player>();
+// Asks whether to quit although the player would lose something. Empty if they wouldn't.
+static std::string QuestionAboutLoss() {
+  const auto* hero = app::App::HasGame() ? app::FindInSession<creatures::Player>() : nullptr;
   if (hero && app::App::Game().Fight.IsRunning() && !hero->IsInOrdinaryRoom()) return "uilabel_exitscreen_infight";
   if (hero && hero->BossPortal().HasScrollsToLose()) return AskAboutScrolls("uilabel_exitscreen_withscrolls");
-  return "uilabel_exitscreen_question";
+  return "";
 }
 
 void GuiManager::ShowExitScreen() {
-  ShowExitScreen(ExitQuestion());
+  const std::string question = QuestionAboutLoss();
+  if (!question.empty()) return ShowExitScreen(question);
+  ShowExitScreen(app::App::HasGame() ? "uilabel_exitscreen_question" : "uilabel_exitscreen_withouthero");
+}
+
+// The player has closed the game's window. That is as clear as an answer to "Quit the game?", unless they may not know
+// what they lose. Closing the window again, while any question is open, always quits.
+void GuiManager::HandleClose(bool& mayQuit) {
+  const bool isLoading = loading::LoadingQueue::Instance().IsLoading();
+  const bool canAsk = !engine::Application::IsPaused() && !isLoading && !IsTutorialLeading();
+  const std::string question = QuestionAboutLoss();
+  if (!canAsk || question.empty() || GetWindow<MessageWindowView>().IsOpen()) return;
+  ShowExitScreen(question);
+  mayQuit = false;
 }
 
 void GuiManager::ShowExitScreen(std::string question) {

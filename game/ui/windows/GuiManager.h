@@ -74,6 +74,7 @@ class GuiManager : public engine::Component {
   void UpdatePause();  // pauses the game while an open window requires it
   void SetPaused(bool value);
   void HandleEscape();
+  void HandleClose(bool& mayQuit);
   void HandlePress();
 
   std::vector<Opened> opened;                 // topmost last
