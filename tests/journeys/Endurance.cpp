@@ -63,6 +63,7 @@ struct Endurance : Journey {
     if (State() == "GameState" && !Fighter().IsInOrdinaryRoom()) EndFight(false);
     for (const char* home : {"VictoryInterface/Content/Buttons/Back", "DefeatedInterface/Content/Buttons/Back"}) {
       const engine::Object* button = engine::FindShown(home);
+      if (button) Play(1);  // the result may still be appearing
       if (!button || !engine::Interface::Current().CanPress(*button)) continue;
       Tap(*button);
       Play(1);
@@ -112,7 +113,7 @@ struct Endurance : Journey {
       if (i % 70 == 3) engine::Application::Pause(false);  // three presses later
       if (i % 90 == 0 && State() == "GameState") EndFight(random.Next(2) == 0);
       if (HasQuit()) Restart();
-      if (i % 500 == 250 && !modes.empty()) GoTo(anyOf(modes));
+      if (i % 500 == 250 && !modes.empty()) GoTo(modes[static_cast<size_t>(i / 500) % modes.size()]);
       if (i % 500 != 0) continue;
       ReturnToHall();
       ExpectNewBattle();
@@ -120,6 +121,7 @@ struct Endurance : Journey {
   }
   void GoTo(Event mode) {
     ReturnToHall();
+    app::App::Data().Hero().CurrentScrolls = 0;  // otherwise, the game would first ask whether to give them up
     Flow().Event(mode);
     Play(1);
     Press(engine::Key::Enter);
