@@ -22,7 +22,7 @@ bool IsQuitting();
 const std::string& Failure();
 Event<>& OnQuit();
 
-// Quits because the player has closed the window, unless a listener to OnClose sets its argument to false.
+// Called when the player closes the window. Quits, unless a listener of OnClose sets the event's argument to false.
 void Close();
 Event<bool&>& OnClose();
 

@@ -30,7 +30,11 @@ class Popup : public VisualModifier {
   Ref<Element> content;
   bool isReusable = false;  // otherwise, it is destroyed once it is hidden. Content calls this `stays`
   bool rises = false;       // slides up from slightly below instead of growing
-  float showTime = 0.18f;   // seconds that the window takes to appear, unless it rises
+
+  // Seconds that the window takes to appear, unless it rises. Longer for windows that may open under the pointer while
+  // the player is clicking on something else, such as a skill: these last clicks are ignored.
+  float showTime = 0.18f;
+
   PopupState state = PopupState::Hidden;
   float visibility = 0;
 };

@@ -31,7 +31,7 @@ TEST_F(Hero, LevelUpRaisesHealthDuringARun) {
   character.SetExperience(static_cast<int>(app::App::Service<config::StuffTables>().LevelingExperience.At(level + 1)));
   EXPECT_EQ(player.Parameters().Level, level + 1);
   EXPECT_GT(player.Parameters().MaximumLife(), life);
-  Play(0.4);
+  Play(0.8);
   TakeScreenshots("level_up");
 }
 

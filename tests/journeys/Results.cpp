@@ -196,8 +196,8 @@ TEST_F(Results, LevelUpPopupHasRoomForAllSkills) {
   EXPECT_GE(bottom, 0) << "the button there must stay on the screen";
 }
 
-// With five skills to upgrade, the button that closes the popup covers those of the HUD. Players who fight with the
-// mouse still click there until they notice.
+// If the popup lists several skills, its button covers those of the HUD. Players who fight with the mouse still click
+// there until they notice.
 TEST_F(Results, ClicksMeantForSkillsDontCloseTheLevelUpPopup) {
   Play(2);
   Hero().Skills.clear();

@@ -64,7 +64,7 @@ TEST_F(Tutorial, DoubleTapDoesntSkipTheNextStep) {
 
 // Below the buttons at which the hand points are the notices of chests and hatches, which only appear for a few
 // seconds.
-TEST_F(Tutorial, HandAndKeyDontHideNotices) {
+TEST_F(Tutorial, HandAndKeyDontHideNoticesOrPraise) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   const auto isHandShown = [] { return engine::FindShown("Finger/Hand/Picture"); };
   bot.PlayUntilStep("SkillUnlocking.PressEquipmentButtonForUnlock");

@@ -216,7 +216,7 @@ static std::string AskAboutScrolls(const char* question) {
   return engine::Translate(question, collected, app::App::Game().Location()->ScrollsAmount);
 }
 
-// Asks whether to quit although the player would lose something. Empty if they wouldn't.
+// Asks whether to quit, and says what the player would lose. Empty if that is nothing.
 static std::string QuestionAboutLoss() {
   const auto* hero = app::App::HasGame() ? app::FindInSession<creatures::Player>() : nullptr;
   if (hero && app::App::Game().Fight.IsRunning() && !hero->IsInOrdinaryRoom()) return "uilabel_exitscreen_infight";
@@ -230,8 +230,8 @@ void GuiManager::ShowExitScreen() {
   ShowExitScreen(app::App::HasGame() ? "uilabel_exitscreen_question" : "uilabel_exitscreen_withouthero");
 }
 
-// The player has closed the game's window. That is as clear as an answer to "Quit the game?", unless they may not know
-// what they lose. Closing the window again, while any question is open, always quits.
+// The player has closed the game's window. They are only asked whether they want to quit if they would lose something.
+// Closing the window again, while any question is open, always quits.
 void GuiManager::HandleClose(bool& mayQuit) {
   const bool isLoading = loading::LoadingQueue::Instance().IsLoading();
   const bool canAsk = !engine::Application::IsPaused() && !isLoading && !IsTutorialLeading();

@@ -8,7 +8,7 @@ namespace ui {
 bool HasBetterGear();  // in the bag
 bool CanLearnSkill();
 
-bool IsTimeUp();  // then the hero has fallen, too, but not for lack of life
+bool IsTimeUp();  // whether the fight was lost because it took too long
 
 // One or two sentences for the defeat screen. The first reason that applies decides what they recommend:
 //

@@ -5,7 +5,6 @@
 #include "engine/ui/PointerInput.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
-#include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
