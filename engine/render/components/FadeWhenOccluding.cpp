@@ -17,13 +17,14 @@ float FadeWhenOccluding::Transparency(const DrawList& list) {
   const Vector3 eye = list.camera.position;
   // A creature may be the opponent itself, so it only fades for the hero.
   const bool hidesOpponent = !isCreature && Hides(list.focus + list.toSecondFocus, eye, false);
-  // The opponent changes during a fight. Objects that hide only some of the enemies would keep coming and going.
+  const bool hidesSomebody = Hides(list.focus, eye, true) || hidesOpponent;
+  if (hidesSomebody) lastInTheWay = now;
   const bool isFighting = list.toSecondFocus != Vector3{};
-  const bool staysHidden = !isCreature && isFighting && transparency > 0;
-  const bool hides = Hides(list.focus, eye, true) || hidesOpponent || staysHidden;
+  const bool wasJustInTheWay = now < lastInTheWay + DrawList::ObstacleDelay;
+  const bool staysHidden = !isCreature && transparency > 0 && isFighting && wasJustInTheWay;
   const float most = isCreature ? 0.5f : 1;
   const auto step = static_cast<float>(std::min(1.0, (now - lastDrawn) / fadeTime));
-  transparency = std::clamp(transparency + (hides ? step : -step), 0.0f, most);
+  transparency = std::clamp(transparency + (hidesSomebody || staysHidden ? step : -step), 0.0f, most);
   lastDrawn = now;
   return transparency;
 }

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Fades out its object, with all children, while it hides the hero or their opponent. In a fight, it stays hidden until
-// the end.
+// Fades out its object, with all children, while it hides the hero or their opponent. In a fight, it stays hidden for
+// `DrawList::ObstacleDelay` longer.
 class FadeWhenOccluding : public Component {
  public:
   float width = 1;          // of the obstacle
@@ -20,7 +20,8 @@ class FadeWhenOccluding : public Component {
   bool Hides(Vector3 feet, Vector3 eye, bool isHero) const;
 
   float transparency = 0;
-  double lastDrawn = -1;  // time of the last frame drawn
+  double lastDrawn = -1;            // time of the last frame drawn
+  double lastInTheWay = -INFINITY;  // when it last hid the hero or the opponent
 };
 
 }  // namespace engine

@@ -45,15 +45,12 @@ void RoomModelView::MoveWalls(const DrawList& list) {
   };
   const CameraSubject hero = subjectAt(list.focus);
   const CameraSubject opponent = subjectAt(list.focus + list.toSecondFocus);  // the hero again if there is no opponent
-  // The opponent is the closest enemy, so it changes again and again while a pack moves around the hero. Walls that
-  // hide only some of the enemies stay down for a while. Otherwise, they would keep rising and sinking.
-  constexpr double delayInFight = 5;  // seconds
   const bool isFighting = list.toSecondFocus != Vector3{};
   for (size_t i = 0; i < walls.size(); ++i) {
     WallState& wall = states[i];
     const bool hidesSomebody = IsInTheWay(walls[i], hero, opponent, wall.isInTheWay);
     if (hidesSomebody) wall.lastInTheWay = now;
-    const bool staysDown = wall.isInTheWay && isFighting && now < wall.lastInTheWay + delayInFight;
+    const bool staysDown = wall.isInTheWay && isFighting && now < wall.lastInTheWay + DrawList::ObstacleDelay;
     wall.isInTheWay = hidesSomebody || staysDown;
   }
 

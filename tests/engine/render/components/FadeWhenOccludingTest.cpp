@@ -73,15 +73,22 @@ TEST_F(FadeWhenOccludingTest, ObjectBesideTheOpponentStaysVisible) {
   EXPECT_EQ(TransparencyAfter(13), 0);
 }
 
-TEST_F(FadeWhenOccludingTest, ObjectStaysHiddenUntilTheFightIsOver) {
+TEST_F(FadeWhenOccludingTest, ObjectStaysHiddenForAWhileDuringAFight) {
+  const engine::Vector3 behindObject{0, 0, 5}, beforeObject{2, 0, 0}, noOpponent;
   object.height = 4;
   object.Owner().SetPosition({0, 0, 3});
-  list.toSecondFocus = {0, 0, 5};
+  list.toSecondFocus = behindObject;
   EXPECT_EQ(TransparencyAfter(13), 1);
-  list.toSecondFocus = {2, 0, 0};  // the hero's next opponent
+  list.toSecondFocus = beforeObject;
+  EXPECT_EQ(TransparencyAfter(4 * 60), 1);
+  EXPECT_EQ(TransparencyAfter(2 * 60), 0);
+
+  list.toSecondFocus = behindObject;
   EXPECT_EQ(TransparencyAfter(13), 1);
-  list.toSecondFocus = {};
-  EXPECT_EQ(TransparencyAfter(13), 0);
+  list.toSecondFocus = noOpponent;
+  EXPECT_EQ(TransparencyAfter(13), 0) << "the fight is over";
+  list.toSecondFocus = beforeObject;
+  EXPECT_EQ(TransparencyAfter(13), 0) << "the next fight doesn't hide it again";
 }
 
 TEST_F(FadeWhenOccludingTest, CreaturesStayVisible) {
