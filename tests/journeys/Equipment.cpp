@@ -103,10 +103,12 @@ TEST_F(Equipment, GearSelectionShowsTheGemsOfTheSlot) {
 }
 
 TEST_F(Equipment, SlotHasRoomForTheBestGems) {
-  FillWeapon(10);
   Tap("Slots/Weapon");
   WaitFor("SlotInfoView/Content/Change");
+  EXPECT_FALSE(engine::FindShown("SlotInfoView/Content/GemsTitle")) << "a title above an empty column";
+  FillWeapon(10);
   Play(0.3);
+  EXPECT_TRUE(engine::FindShown("SlotInfoView/Content/GemsTitle"));
   TakeScreenshots("slot-gems");
 }
 

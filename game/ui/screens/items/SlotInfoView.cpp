@@ -1,5 +1,7 @@
 #include "game/ui/screens/items/SlotInfoView.h"
 
+#include <algorithm>
+
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
@@ -36,7 +38,7 @@ static void ClearSocketNotifications() {
 }
 
 void SlotInfoView::Describe(engine::Description<SlotInfoView>& d) {
-  FIELDS(content, cell, mainTitle, itemTitle, rarity, power, implicit, attribute, sockets, glow);
+  FIELDS(content, cell, mainTitle, itemTitle, rarity, power, implicit, attribute, gemsTitle, sockets, glow);
   OPERATIONS(Change, Sharpen);
 }
 
@@ -79,6 +81,8 @@ void SlotInfoView::Refresh() {
 }
 
 void SlotInfoView::ShowAttributes(const model::SlotInfo& slot) {
+  const auto hasGem = [](const model::Socket& socket) { return socket.SocketedStone.Value() != nullptr; };
+  gemsTitle->SetActive(slot.Held() && std::ranges::any_of(slot.Sockets, hasGem));
   ShowEach(attribute, engine::Members<config::AttributeEnum>(), [&](StatLine& line, const auto& member) {
     const float base = slot.Held() ? ValueOf(*slot.Held(), member.value) : 0;
     line.ShowWithBonus(Translate(KeyOf(member.value)), base, slot.GetQualifiedAttribute(member.value));

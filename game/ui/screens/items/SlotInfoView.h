@@ -38,8 +38,9 @@ class SlotInfoView : public Window {
   engine::Ref<CellView> cell;
   engine::Ref<engine::Label> mainTitle, itemTitle, rarity;
   engine::Ref<StatLine> power;
-  engine::Ref<StatLine> implicit;   // the stat that all gear for this slot has
-  engine::Ref<StatLine> attribute;  // template for all attributes
+  engine::Ref<StatLine> implicit;         // the stat that all gear for this slot has
+  engine::Ref<StatLine> attribute;        // template for all attributes
+  engine::Ref<engine::Object> gemsTitle;  // above what gems add to the attributes
   std::vector<engine::Ref<GemViewBig>> sockets;
   engine::Ref<engine::Object> glow;  // around the button to change gear, if there is something better
 };
