@@ -123,6 +123,17 @@ TEST_F(Inventory, OnlyDisplayedItemsLoseTheirNewMark) {
   EXPECT_TRUE(buttonMark.Active());
 }
 
+TEST_F(Inventory, ButtonMarksGearFoundAfterAVisit) {
+  const engine::Object& buttonMark = *Gui().Owner().Find("PlayerInterface/Footer/Inventory/Badge");
+  GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
+  OpenInventory();
+  Open(app::Event::GoIntoBattle, "GameState");
+  GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
+  Play(0.1);
+  Open(app::Event::ShowEquipment, "EquipmentState");
+  EXPECT_TRUE(buttonMark.Active());
+}
+
 TEST_F(Inventory, AllGearOfARarityCanBeSoldAtOnce) {
   FillBag();
   OpenInventory();

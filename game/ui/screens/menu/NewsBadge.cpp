@@ -85,7 +85,12 @@ void NewsBadge::Describe(engine::Description<NewsBadge>& d) {
 }
 
 void NewsBadge::OnCreate() {
-  if (const CountedNews* counted = FindCounted(news)) seen = counted->count();
+  if (const CountedNews* counted = FindCounted(news)) {
+    seen = counted->count();
+    // If there are fewer new items now, the next one is news again. This can't wait for `Refresh`, because the player
+    // may find the next one in the dungeon, where this badge is hidden. Levels, the other counted news, never fall.
+    Listen(Hero().Inventory.NewItems.OnChange, [this, counted] { seen = std::min(seen, counted->count()); });
+  }
   RefreshOn(Hero().Context().OnChanged);
   RefreshOn(Hero().Inventory.NewItems.OnChange);
   RefreshOn(App::FSM().OnStateChanged);
@@ -106,7 +111,6 @@ bool NewsBadge::HasNews() {
   const int count = counted->count();
   const bool isLooking = App::FSM().CurrentState() == counted->screen;
   if (isLooking) seen = count;
-  seen = std::min(seen, count);  // if there are fewer now, the next one is news again
   return count > seen;
 }
 
