@@ -87,6 +87,20 @@ TEST_F(Tutorial, HandAndKeyDontHideNoticesOrPraise) {
   EXPECT_FALSE(engine::FindShown("Finger/Hand/Picture")->Need<engine::Element>().Contains({first.x, first.y}));
 }
 
+// The run continues behind this summary, and monsters now drop the first gear.
+TEST_F(Tutorial, GearFoundDuringASummaryStaysNew) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("ItemEquiping.Summary");
+  const model::ItemFactory items(Hero().Context().stuff);
+  Hero().Gain(items.GetGear(config::GearTypeEnum::Helmet, config::RarityEnum::Rare, 4, {Hero().Class, Hero().Sex}),
+              "found");
+  bot.PlayUntilStep("SkillUpgrading.AwaitingLevel5Ingame");
+  EXPECT_EQ(Hero().Inventory.NewItems, Hero().Inventory.Count());
+  Tap("Inventory");
+  WaitForState("EquipmentState");
+  EXPECT_TRUE(engine::FindShown("Footer/Inventory/Badge"));
+}
+
 // The lesson gives the player an item to recycle, and must find it even in a full bag.
 TEST_F(Tutorial, RecyclingLessonSparesThePlayersGear) {
   bot.ChooseHero(config::PlayerClass::Dwarf);

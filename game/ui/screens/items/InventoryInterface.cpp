@@ -8,6 +8,8 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Gates.h"
 #include "game/model/items/BetterGear.h"
 #include "game/ui/common/CellView.h"
 #include "game/ui/common/Hero.h"
@@ -103,7 +105,7 @@ void InventoryInterface::OnEnable() {
   mustScrollToTop = true;
 }
 
-void InventoryInterface::OnDisable() {
+void InventoryInterface::OnClosed() {
   MarkSeen();
 }
 
@@ -114,6 +116,8 @@ void InventoryInterface::ChangeTab() {
 }
 
 void InventoryInterface::MarkSeen() {
+  const bool isInLesson = app::App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);
+  if (isInLesson) return;  // the player can't look around
   for (const auto& item : items) {
     if (!item->IsViewedByPlayer) item->IsViewedByPlayer.SetValue(true);
   }

@@ -10,13 +10,14 @@
 
 namespace ui {
 
-// The inventory, sorted from best to worst. When the player leaves a tab, everything in it is marked as seen.
+// The inventory, sorted from best to worst. When the player leaves a tab, everything in it is marked as seen, except
+// during a lesson that darkens the screen.
 class InventoryInterface : public Screen {
  public:
   static void Describe(engine::Description<InventoryInterface>& d);
   void OnCreate() override;
   void OnEnable() override;
-  void OnDisable() override;
+  void OnClosed() override;  // OnDisable would be too late: by then, a lesson no longer darkens the screen
   std::string_view WindowName() const override { return "Inventory"; }
 
   void ShowEquipments() { tabs->SelectTab("Equipment"); }

@@ -109,7 +109,8 @@ bool NewsBadge::HasNews() {
   if (!counted) return std::ranges::find(lastingNews, news, &LastingNews::news)->isThere();
 
   const int count = counted->count();
-  const bool isLooking = App::FSM().CurrentState() == counted->screen;
+  const bool isInLesson = App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);  // the player can't look around
+  const bool isLooking = App::FSM().CurrentState() == counted->screen && !isInLesson;
   if (isLooking) seen = count;
   return count > seen;
 }
