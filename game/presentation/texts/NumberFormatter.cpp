@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cfloat>
 #include <cmath>
 
@@ -74,7 +75,7 @@ std::string GetFormattedModifier(float difference) {
 }
 
 float Difference(float value, float compared) {
-  const int places = std::abs(value) < 100 ? 2 : 0;
+  const int places = std::max(std::abs(value), std::abs(compared)) < 100 ? 2 : 0;
   return static_cast<float>(Truncate(value, places) - Truncate(compared, places));
 }
 

@@ -15,7 +15,7 @@ std::string FormatMoney(double amount, const std::string& currency);
 // A difference with its sign, in the colour for better or worse: +86, −12, 0.
 std::string GetFormattedModifier(float difference);
 // The difference between two numbers after their decimal places are cut off as in Format(): 27 for 199.3 and 172.7.
-// Both get the places of `value`.
+// Both get the places of the larger one.
 float Difference(float value, float compared);
 
 }  // namespace presentation::NumberFormatter

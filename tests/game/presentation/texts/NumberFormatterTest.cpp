@@ -42,3 +42,8 @@ TEST(NumberFormatterTest, DifferenceMatchesTheDisplayedNumbers) {
   EXPECT_FLOAT_EQ(presentation::NumberFormatter::Difference(414.8f, 0), 414);
   EXPECT_FLOAT_EQ(presentation::NumberFormatter::Difference(99.3f, 72.7f), 26.6f);
 }
+
+TEST(NumberFormatterTest, DifferenceOnlyChangesItsSignIfTheNumbersAreSwapped) {
+  EXPECT_FLOAT_EQ(presentation::NumberFormatter::Difference(117.9f, 82.2f), 35);
+  EXPECT_FLOAT_EQ(presentation::NumberFormatter::Difference(82.2f, 117.9f), -35);
+}
