@@ -1,4 +1,5 @@
 #include "engine/ui/Button.h"
+#include "engine/ui/Group.h"
 #include "engine/ui/Label.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
@@ -64,6 +65,9 @@ TEST_F(Craft, GearIsCraftedFromMaterials) {
       << "only the materials for a rare weapon are there";
   const auto& button = Gui().Owner().Find("CraftView/Content/Chosen/Craft")->Need<engine::Button>();
   EXPECT_TRUE(button.CanBePressed()) << "the weapon is already chosen";
+  const auto pictureAlpha = [](const char* cell) { return engine::FindShown(cell)->Need<engine::Group>().Alpha(); };
+  EXPECT_EQ(pictureAlpha("Cards/Weapon/Cell"), 1);
+  EXPECT_LT(pictureAlpha("Cards/Helmet/Cell"), 1) << "the hero has no materials for it";
   Tap("Tabs/Common");
   TakeScreenshots("craft-lacking");
   EXPECT_FALSE(button.CanBePressed());

@@ -4,9 +4,12 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Group.h"
 #include "game/model/items/Gear.h"
+#include "game/model/items/Workshop.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/common/Hero.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/controls/Styles.h"
 
@@ -26,6 +29,12 @@ void CraftQuickInfoView::Show(const model::Gear& preview, bool isChosen) {
   name->SetText(NameOf(preview));
   bonus->SetText(fmt::format("{} {}", Translate(KeyOf(preview.Implicit.Type)),
                              presentation::NumberFormatter::Format(preview.Implicit.Value)));
+
+  constexpr float faint = 0.5f;
+  const float alpha = model::Workshop(Hero()).CanCraft(preview.Slot, preview.Rarity()) ? 1 : faint;
+  cell->Owner().Need<engine::Group>().SetAlpha(alpha);
+  name->SetAlpha(alpha);
+  bonus->SetAlpha(alpha);
 }
 
 }  // namespace ui

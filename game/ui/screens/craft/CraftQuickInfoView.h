@@ -8,7 +8,7 @@ class Gear;
 
 namespace ui {
 
-// The gear that can be crafted for one slot, as a selectable card.
+// What the smith makes for one slot, as a selectable card. It is faint while the hero can't afford it.
 class CraftQuickInfoView : public engine::Component {
  public:
   static void Describe(engine::Description<CraftQuickInfoView>& d);
