@@ -28,9 +28,12 @@ struct GearTester {
     const int found = GameTables().Levels.Clamp(level + levelOffsets.at(static_cast<size_t>(random.Next(10))));
     return items.GetRandomGear(slot, items.GetRandomRarity(random), found, {hero.Class, hero.Sex}, random);
   }
-  double StrengthIn(std::shared_ptr<model::Gear> gear) {
+  void PutOn(std::shared_ptr<model::Gear> gear) {
     hero.Equipment.PutOn(std::move(gear));  // replaces what is in its slot
     stats->UpdateValues();
+  }
+  double StrengthIn(std::shared_ptr<model::Gear> gear) {
+    PutOn(std::move(gear));
     return Strength(*stats);
   }
   void ReplaceGems(model::Gem::GemTypeEnum type) {
@@ -73,6 +76,29 @@ TEST(StrengthTest, PowerArrowRarelyPointsToTheWeakerGear) {
     }
     EXPECT_LT(wrong, compared / 9) << "from level " << lowest;
   }
+}
+
+// Players expect gear with the arrow to raise the power on the equipment screen.
+TEST(StrengthTest, BetterGearRarelyLowersTheHerosPower) {
+  constexpr auto slots = engine::Members<GearTypeEnum>();
+  int better = 0, lowered = 0;
+  for (int level = 2; level <= 50; ++level) {
+    for (const char* id : {"dwarf_male", "drow_female"}) {
+      GearTester tester(id, level);
+      for (size_t i = 0; i < 20 * slots.size(); ++i) {
+        const auto found = tester.Find(slots[i % slots.size()].value);
+        if (!tester.hero.Equipment.IsBeatenBy(*found)) continue;
+        const float before = tester.stats->GetPowerValue();
+        tester.PutOn(found);
+        const float after = tester.stats->GetPowerValue();
+        ++better;
+        lowered += after < before;
+        EXPECT_GT(after, 0.98f * before) << id << " at level " << level;
+      }
+    }
+  }
+  EXPECT_GT(better, 300);
+  EXPECT_LT(lowered, better / 8);
 }
 
 // With rubies or sapphires alone, heroes lose most boss fights.
