@@ -21,6 +21,15 @@ struct Quests : Journey {
     return std::ranges::any_of(engine::World::Current().All<engine::Label>(),
                                [&](const auto* label) { return label->Owner().Active() && label->Text() == text; });
   }
+
+  // Also claims their rewards.
+  static void FinishAchievements() {
+    std::map<config::TaskIDs, int> levels;
+    for (const auto& level : app::App::Service<config::StuffTables>().AchievementsLevelsMap) ++levels[level.TaskId];
+    auto& achievements = Hero().Record().Progress.Achievements;
+    achievements.clear();
+    for (const auto& [kind, count] : levels) achievements.push_back({.ID = static_cast<int>(kind), .Paid = count});
+  }
 };
 
 TEST_F(Quests, CompletedQuestsPayRewards) {
@@ -106,11 +115,7 @@ TEST_F(Quests, NewQuestsNoticeThatThePlayerIsAlreadyInTheHall) {
 
 TEST_F(Quests, FinishedAchievementsLeaveAMessage) {
   EnterHall();
-  std::map<config::TaskIDs, int> levels;
-  for (const auto& level : app::App::Service<config::StuffTables>().AchievementsLevelsMap) ++levels[level.TaskId];
-  auto& achievements = Hero().Record().Progress.Achievements;
-  achievements.clear();
-  for (const auto& [kind, count] : levels) achievements.push_back({.ID = static_cast<int>(kind), .Paid = count});
+  FinishAchievements();
   WaitFor("PlayerInterface/Quests");
   Tap("PlayerInterface/Quests");
   WaitFor("Tabs/Achievements");
@@ -120,6 +125,24 @@ TEST_F(Quests, FinishedAchievementsLeaveAMessage) {
   Play(0.2);
   TakeScreenshots("achievements-done");
   EXPECT_TRUE(engine::FindShown(message));
+}
+
+TEST_F(Quests, BadgeLeadsToTheListWithAReward) {
+  EnterHall();
+  FinishAchievements();
+  WaitFor("PlayerInterface/Quests");
+  Tap("PlayerInterface/Quests");
+  WaitFor("Tabs/Achievements");
+  Tap("Tabs/Achievements");
+  Play(0.2);
+  EXPECT_FALSE(engine::FindShown("Things/Row/Claim"));
+  Tap("Content/Close");
+  WaitFor("MenuView/Battle");
+  Play(0.5);
+  Tap("PlayerInterface/Quests");
+  WaitFor("Tabs/Achievements");
+  Play(0.2);
+  EXPECT_TRUE(engine::FindShown("Things/Row/Claim")) << "today's quest to come to the Hall";
 }
 
 // The hero may fight on in the dungeon while the player reads the list.

@@ -81,6 +81,8 @@ void DailyQuestAndAchievementView::OnCreate() {
 
 void DailyQuestAndAchievementView::Open() {
   Screen::Open();
+  const bool hasQuestReward = Quests().HasAnyClaimTasks(), hasAchievementReward = Achievements().HasAnyClaimTasks();
+  if (hasQuestReward != hasAchievementReward) tabs->SelectTab(hasQuestReward ? "Today" : "Achievements");
   list->ScrollIntoView(0);
 }
 

@@ -23,7 +23,9 @@ class DailyQuestAndAchievementView : public Screen {
   static void Describe(engine::Description<DailyQuestAndAchievementView>& d);
   void OnCreate() override;
   void OnUpdate() override;
-  void Open() override;  // scrolled to the start, where the claimable ones are
+  // Scrolls to the start, where the claimable ones are. If only one of the two lists has any, it shows that list,
+  // because the badge in the Hall leads here. Otherwise, it shows the same list as last time.
+  void Open() override;
   std::string_view WindowName() const override { return "Achievements"; }
   void Leave() override { Close(); }
 
