@@ -50,8 +50,8 @@ model::ShopItem MakeOffer(const ShopProductMap& product, std::shared_ptr<model::
   return {.ID = product.ProductID, .Item = std::move(item), .Currency = currency, .Discount = discount, .Price = price};
 }
 
-// During the lesson about the shop, the player is told to buy this cheap item. As the lesson goes on, a second item
-// takes the place of the first.
+// During the lesson about the shop, the player is told to buy a cheap item, and then to restock. After that, a second
+// item takes the place of the first.
 model::ShopItem MakeOfferForLesson(const model::Character& hero, const app::Gates& gates, engine::Random& random) {
   const config::StuffTables& stuff = hero.Context().stuff;
   const bool isSecond = gates.IsOpen(Gate::IsShopTutorGenerateSecond);

@@ -54,7 +54,7 @@ constexpr Row rows[] = {
     {Gate::IsSpawnInteractiveBonusEntrance, waitForObject, useObject},
     {Gate::IsHallNew, questsStart.leaveRun, questsStart.leaveOtherScreen},
     {Gate::IsShopTutorActive, shopStart.waitInHall, restockShop},
-    {Gate::IsShopTutorGenerateSecond, shopStart.waitInRun, restockShop},
+    {Gate::IsShopTutorGenerateSecond, restockShop, restockShop},
     {Gate::DoSharpeningStateTrick, openSharpening, sharpenGear},
     {Gate::IsMazeTutorActive, mazeStart.leaveRun, takeMazeReward},
     {Gate::IsInTowerTutorial, fightTowerBoss, fightTowerBoss},

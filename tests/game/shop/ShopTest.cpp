@@ -15,6 +15,10 @@
 #include "game/model/tasks/Task.h"
 #include "game/shop/Payments.h"
 #include "game/shop/UsdPrices.h"
+#include "game/tutorial/Course.h"
+#include "game/tutorial/GateRange.h"
+#include "game/tutorial/Lessons.h"
+#include "game/tutorial/StepIds.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/Possessions.h"
@@ -229,6 +233,19 @@ TEST_F(ShopTest, MarketSellsNoGemsBeforeTheirLesson) {
     for (const auto& offer : shop->Market.GetProducts())
       EXPECT_FALSE(std::dynamic_pointer_cast<model::Gem>(offer.Item)) << offer.ID;
   }
+}
+
+// Otherwise, the player restocks the shop only to find the weapon that they have just bought.
+TEST_F(ShopTest, LessonOffersAnotherKindOfGearAfterRestocking) {
+  const std::vector<tutorial::Step> steps = tutorial::AllSteps();
+  const auto ranges = tutorial::GateRanges(steps);
+  const auto slotOfferedIn = [&](const tutorial::StepId& step) {
+    tutorial::SetGates(gates, ranges, tutorial::FindStep(step, steps), step.number);
+    shop->Market.ReplaceItems();
+    return dynamic_cast<const model::Gear&>(*shop->Market.GetProducts().front().Item).Slot;
+  };
+  EXPECT_EQ(slotOfferedIn(tutorial::ids::prepareShop), config::GearTypeEnum::Weapon);
+  EXPECT_EQ(slotOfferedIn(tutorial::ids::restockShop), config::GearTypeEnum::Armguard);
 }
 
 TEST_F(ShopTest, LuckBringsDiscounts) {
