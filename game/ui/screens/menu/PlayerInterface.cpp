@@ -95,7 +95,7 @@ void PlayerInterface::RefreshFooter() {
   // The lesson that keeps the player on the skills screen comes before the hall opens.
   const bool mustStayOnSkills = app::App::Service<app::Gates>().IsOpen(app::Gate::MustStayOnSkillsScreen);
   for (const auto& button : {equipment, inventory})
-    button->Need<engine::Button>().SetDisabledReason(mustStayOnSkills ? "refusal_later" : "");
+    button->Need<engine::Button>().SetDisabledReason(mustStayOnSkills ? "refusal_upgradefirst" : "");
 }
 
 }  // namespace ui
