@@ -59,6 +59,20 @@ struct DefeatAtLevel12 : Defeat {
   static void KillWithHeavyBlow(creatures::BaseMonster& boss) {
     KillWith(boss.Attacker().SkillStates.front().Skill, boss);
   }
+  static bool IsHeavyBlowComing(creatures::BaseMonster& boss) {
+    const combat::Attack* attack = boss.Attacker().CurrentAttack();
+    return attack && attack->IsHeavyBlow;
+  }
+  creatures::BaseMonster& UseGroundSlamOnHeavyBlow() {
+    ReplaceSkills(Hero(), {"dwarf_earth_1"}, 12, Hero().Context().stuff);
+    Fighter().BossPortal().Open();
+    Play(4);
+    creatures::BaseMonster& boss = *app::Session<run::Run>().Boss();
+    PlayUntil("heavy blow", 20, [&boss] { return IsHeavyBlowComing(boss); });
+    Play(0.3);
+    Press(engine::Key::Digit1);
+    return boss;
+  }
 };
 
 }  // namespace
@@ -241,23 +255,25 @@ TEST_F(DefeatAtLevel12, PlayersWhoDidntDrinkAreRemindedOfThePotion) {
 
 // Ground Slam can't stop a blow that comes before it has cooled down.
 TEST_F(DefeatAtLevel12, PlayersWhoHaveSpentASkillOnABlowReadAboutAnother) {
-  ReplaceSkills(Hero(), {"dwarf_earth_1"}, 12, Hero().Context().stuff);
-  Fighter().BossPortal().Open();
-  Play(4);
-  creatures::BaseMonster& boss = *app::Session<run::Run>().Boss();
-  const auto isHeavyBlowComing = [&boss] {
-    const combat::Attack* attack = boss.Attacker().CurrentAttack();
-    return attack && attack->IsHeavyBlow;
-  };
-  PlayUntil("heavy blow", 20, isHeavyBlowComing);
-  Play(0.3);
-  Press(engine::Key::Digit1);
-  PlayUntil("the blow is stopped", 1.2, [&] { return !isHeavyBlowComing(); });
+  creatures::BaseMonster& boss = UseGroundSlamOnHeavyBlow();
+  PlayUntil("the blow is stopped", 1.2, [&] { return !IsHeavyBlowComing(boss); });
   Fighter().ChangeHealth(1e6f);
   KillWithHeavyBlow(boss);
   WaitFor("DefeatedInterface/Content/Resurrect");
   EXPECT_EQ(Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text(),
             "One heavy blow took 100% of your life. Forge Leap would have helped.");
+}
+
+// It would have stopped the blow, so players shouldn't think that they need another skill.
+TEST_F(DefeatAtLevel12, PlayersWhoUseASkillTooLateAreToldSo) {
+  creatures::BaseMonster& boss = UseGroundSlamOnHeavyBlow();
+  Play(0.2);
+  Fighter().ChangeHealth(1e6f);
+  KillWithHeavyBlow(boss);
+  WaitFor("DefeatedInterface/Content/Resurrect");
+  EXPECT_EQ(Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text(),
+            "One heavy blow took 100% of your life. Ground Slam came too late.");
+  TakeScreenshots("defeat-late");
 }
 
 TEST_F(Defeat, HudIsHiddenIfThePlayerLeavesBeforeTheResult) {

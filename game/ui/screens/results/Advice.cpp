@@ -50,9 +50,9 @@ bool IsWastedInTower(const config::PlayerSkillGroup& skill) {
   return Stuff().PlayerAttacks.GetSkillStats(skill, 1).AreaType == config::AreaTypeEnum::Dot;
 }
 
-// A skill that helps against heavy blows: an equipped one if possible, otherwise a learned one, otherwise the first
-// that heroes of this level can learn. Skips skills that were still cooling down, because the player had answered the
-// previous blow with them. Null if no skill is left.
+// A skill that helps against heavy blows: the one that the player used too late, otherwise an equipped one, otherwise a
+// learned one, otherwise the first that heroes of this level can learn. Skips skills that were still cooling down,
+// because the player had answered the previous blow with them. Null if no skill is left.
 const config::PlayerSkillGroup* FindProtectiveSkill() {
   const bool isInTower = app::App::Game().Location()->Mode == config::Mode::Tower;
   std::vector<const config::PlayerSkillGroup*> skills;
@@ -63,6 +63,9 @@ const config::PlayerSkillGroup* FindProtectiveSkill() {
     if (!isInTower || !IsWastedInTower(skill)) skills.push_back(&skill);
   }
   std::ranges::sort(skills, {}, &config::PlayerSkillGroup::UnlockLevel);
+  for (const auto* skill : skills) {
+    if (app::Session<CausesOfDefeat>().WasTooLate(skill->GroupID())) return skill;
+  }
   for (const auto* skill : skills) {
     if (IsEquipped(skill->GroupID())) return skill;
   }
@@ -78,9 +81,10 @@ std::string AdviceAgainstHeavyBlows() {
   const config::PlayerSkillGroup* skill = FindProtectiveSkill();
   if (lifeLost < leastLife || IsTimeUp() || !skill) return "";
 
-  const bool hadSkill = IsEquipped(skill->GroupID());
-  return Translate(hadSkill ? "uilabel_defeatview_unusedskill" : "uilabel_defeatview_missingskill",
-                   std::lround(100 * lifeLost), Translate(skill->LocaleID));
+  const char* text = "uilabel_defeatview_missingskill";
+  if (IsEquipped(skill->GroupID())) text = "uilabel_defeatview_unusedskill";
+  if (app::Session<CausesOfDefeat>().WasTooLate(skill->GroupID())) text = "uilabel_defeatview_lateskill";
+  return Translate(text, std::lround(100 * lifeLost), Translate(skill->LocaleID));
 }
 
 // The portal doesn't heal the hero, and players open it as soon as they can, often in the middle of a fight.

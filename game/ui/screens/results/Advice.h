@@ -21,8 +21,9 @@ bool IsTimeUp();  // whether the fight was lost because it took too long
 // | They died although the potion was ready          | to drink it                        |
 // | They were too weak, whatever the player did      | to come back with a higher level   |
 //
-// Players who had just used a skill against another heavy blow read about a different one. If the hero can't get up
-// again, gear comes first, because the player can put it on right away. Empty if there is nothing to recommend.
+// Players who had just used a skill against another heavy blow read about a different one. Those who used it against
+// this blow, but too late, are told so. If the hero can't get up again, gear comes first, because the player can put it
+// on right away. Empty if there is nothing to recommend.
 std::string AdviceAfterDefeat(bool canGetUpAgain);
 
 }  // namespace ui

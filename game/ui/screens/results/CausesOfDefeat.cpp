@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/core/Time.h"
 #include "engine/scene/Object.h"
+#include "game/combat/Creature.h"
 #include "game/creatures/DangerMark.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -39,12 +41,20 @@ void CausesOfDefeat::HandleHit(const combat::Strike& strike, float lifeTaken) {
   if (!isHeavyBlow || lifeTaken <= worstBlow) return;
   worstBlow = lifeTaken;
   spentSkills.clear();
+  lateSkills.clear();
   for (const creatures::ActiveSkillState& skill : hero.Attacker().SkillStates) {
-    if (savedSkills.contains(skill.Skill->Id) && !HasBeenReady(skill)) spentSkills.insert(skill.Skill->Id);
+    const std::string& id = skill.Skill->Id;
+    if (effectTimes[id] > engine::Time::Now())
+      lateSkills.insert(id);
+    else if (savedSkills.contains(id) && !HasBeenReady(skill))
+      spentSkills.insert(id);
   }
 }
 
 void CausesOfDefeat::HandleSkill(const creatures::ActiveSkillState& skill) {
+  const float windUp = skill.Skill->DamageDelay() / hero.Parameters().GetAttackSpeedMultiplier();
+  effectTimes[skill.Skill->Id] = engine::Time::Now() + windUp;
+
   // Players who use each skill as soon as it is ready also answer some blows, but only by chance. So that says nothing
   // about what they keep it for.
   if (!IsAnnounced())
