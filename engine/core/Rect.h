@@ -24,6 +24,12 @@ struct Rect {
     const float right = MaxX() < o.MaxX() ? MaxX() : o.MaxX(), top = MaxY() < o.MaxY() ? MaxY() : o.MaxY();
     return {left, bottom, right > left ? right - left : 0, top > bottom ? top - bottom : 0};
   }
+  // The smallest rect that contains both.
+  constexpr Rect Union(const Rect& o) const {
+    const float left = x < o.x ? x : o.x, bottom = y < o.y ? y : o.y;
+    const float right = MaxX() > o.MaxX() ? MaxX() : o.MaxX(), top = MaxY() > o.MaxY() ? MaxY() : o.MaxY();
+    return {left, bottom, right - left, top - bottom};
+  }
   constexpr bool operator==(const Rect&) const = default;
 };
 

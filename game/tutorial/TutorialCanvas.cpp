@@ -153,8 +153,10 @@ engine::Rect TutorialCanvas::TargetRect() const {
   if (!target) return {};
   constexpr float frame = 7;
   const engine::Rect all = screen->Local();
-  return target->Need<Element>().LocalIn(*screen).Intersection(
-      {all.x + frame, all.y + frame, all.width - 2 * frame, all.height - 2 * frame});
+  engine::Rect rect = target->Need<Element>().LocalIn(*screen);
+  // Places in the hall can also be pressed by their sign, which is above them.
+  if (const engine::Object* sign = target->Find("Sign")) rect = rect.Union(sign->Need<Element>().LocalIn(*screen));
+  return rect.Intersection({all.x + frame, all.y + frame, all.width - 2 * frame, all.height - 2 * frame});
 }
 
 }  // namespace tutorial

@@ -162,6 +162,16 @@ TEST_F(Tutorial, ShopLessonGivesItsPriceOnce) {
   EXPECT_EQ(given, 0) << "the restart has repeated the lesson";
 }
 
+TEST_F(Tutorial, LessonLightsTheSignOfAPlaceInTheHall) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("Shop.PressShopButton");
+  PlayUntil("light on the shop", 5, [] { return TutorialBot::Target(); });
+  Play(0.5);
+  TakeScreenshots("lesson-shop");
+  Tap("MenuView/Shop/Sign");
+  WaitForState("ShopState");
+}
+
 // The lessons on the maze and the tower lead to fights that end the run.
 TEST_F(Tutorial, LessonsCostNoScrollsUnlessThePlayerAgrees) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
