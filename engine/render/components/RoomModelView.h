@@ -7,8 +7,8 @@
 namespace engine {
 
 // Shows the floor and walls of a room. Walls that would hide the hero or their opponent sink into the ground, down to a
-// low sill. They rise again when they are no longer in the way, or 5 seconds later in a fight. This affects drawing
-// only.
+// low sill. They rise again when they are no longer in the way, or `DrawList::ObstacleDelay` later in a fight. This
+// affects drawing only.
 class RoomModelView : public Drawable {
  public:
   static void Describe(Description<RoomModelView>&) {}

@@ -40,6 +40,12 @@ bool IsTimeUp() {
 
 namespace {
 
+bool WasTooLate(const std::string& skillID) {
+  return app::Session<CausesOfDefeat>().WasTooLate(skillID);
+}
+bool IsLearned(const std::string& skillID) {
+  return Hero().HasSkill(skillID);
+}
 bool IsEquipped(const std::string& skillID) {
   const auto learned = Hero().FindSkill(skillID);
   return learned && learned->IsEquipped();
@@ -63,14 +69,9 @@ const config::PlayerSkillGroup* FindProtectiveSkill() {
     if (!isInTower || !IsWastedInTower(skill)) skills.push_back(&skill);
   }
   std::ranges::sort(skills, {}, &config::PlayerSkillGroup::UnlockLevel);
-  for (const auto* skill : skills) {
-    if (app::Session<CausesOfDefeat>().WasTooLate(skill->GroupID())) return skill;
-  }
-  for (const auto* skill : skills) {
-    if (IsEquipped(skill->GroupID())) return skill;
-  }
-  for (const auto* skill : skills) {
-    if (Hero().HasSkill(skill->GroupID())) return skill;
+  for (const auto isPreferred : {WasTooLate, IsEquipped, IsLearned}) {
+    const auto found = std::ranges::find_if(skills, isPreferred, &config::PlayerSkillGroup::GroupID);
+    if (found != skills.end()) return *found;
   }
   return skills.empty() ? nullptr : skills.front();
 }
@@ -83,7 +84,7 @@ std::string AdviceAgainstHeavyBlows() {
 
   const char* text = "uilabel_defeatview_missingskill";
   if (IsEquipped(skill->GroupID())) text = "uilabel_defeatview_unusedskill";
-  if (app::Session<CausesOfDefeat>().WasTooLate(skill->GroupID())) text = "uilabel_defeatview_lateskill";
+  if (WasTooLate(skill->GroupID())) text = "uilabel_defeatview_lateskill";
   return Translate(text, std::lround(100 * lifeLost), Translate(skill->LocaleID));
 }
 
