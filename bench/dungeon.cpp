@@ -13,18 +13,18 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/combat/Creature.h"
+#include "game/combat/CreatureStats.h"
 #include "game/config/DungeonThemes.h"
-#include "game/config/StuffTables.h"
-#include "game/creatures/hero/Player.h"
+#include "game/config/Tables.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/run/MonsterSpawner.h"
 #include "game/run/Run.h"
-#include "game/run/pools/ItemsResourcePool.h"
-#include "game/run/pools/MonstersResourcePool.h"
-#include "game/run/pools/RoomsResourcePool.h"
-#include "tests/support/GameDriver.h"
+#include "game/run/pools/MonsterPool.h"
+#include "game/run/pools/RoomItemPool.h"
+#include "game/run/pools/RoomPool.h"
+#include "tests/bots/GameDriver.h"
 
 namespace {
 
@@ -43,7 +43,7 @@ class Walk : public Dungeon {
  public:
   explicit Walk(Theme theme) : Dungeon({.emptyDungeon = theme}) {
     roomChanged =
-        app::Session<creatures::Player>().RoomChanged.Connect([this](world::Room*, world::Room*) { ++rooms; });
+        app::Session<creatures::HeroBody>().RoomChanged.Connect([this](world::Room*, world::Room*) { ++rooms; });
     engine::Input::AddKey(engine::Key::W, true);
   }
   ~Walk() { engine::Input::AddKey(engine::Key::W, false); }
@@ -64,25 +64,24 @@ class Fight : public Dungeon {
     using enum config::MonsterType;
     constexpr config::MonsterType pack[] = {Melee, Zerg, Heavy, Range, Zerg, Melee};
     app::Game& session = app::App::Game();
-    hero.Parameters().Invulnerable = true;
+    hero.Stats().Invulnerable = true;
     const engine::Object& location = *app::Session<run::Run>().Owner().Parent();
-    run::MonsterSpawner monsters({session, app::App::Service<assets::ResourceManager>(),
-                                  app::App::Service<config::StuffTables>(), app::App::Service<app::Gates>(),
-                                  app::App::Service<presentation::SoundHandler>(),
-                                  location.Need<run::RoomsResourcePool>(), location.Need<run::ItemsResourcePool>(),
-                                  location.Need<run::MonstersResourcePool>()});
+    run::MonsterSpawner monsters({session, app::App::Service<assets::Templates>(), app::App::Service<config::Tables>(),
+                                  app::App::Service<app::Gates>(), app::App::Service<presentation::SoundHandler>(),
+                                  location.Need<run::RoomPool>(), location.Need<run::RoomItemPool>(),
+                                  location.Need<run::MonsterPool>()});
     engine::Random random(1);
     for (int i = 0; i < count; ++i) {
       const engine::Vector2 position =
           hero.LocalPosition() + foundation::AngleToDir(12.0f * static_cast<float>(i)) * 2.5f;
       auto& monster = monsters.Spawn(pack[i % std::size(pack)], *hero.CurrentRoom(), position, random);
-      monster.Parameters().Invulnerable = true;
+      monster.Stats().Invulnerable = true;
     }
     for (int i = 0; i < 300; ++i) game.Frame();
   }
 
  private:
-  creatures::Player& hero = app::Session<creatures::Player>();
+  creatures::HeroBody& hero = app::Session<creatures::HeroBody>();
 };
 
 template <class Scene>

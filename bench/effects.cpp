@@ -7,7 +7,7 @@
 #include "engine/render/components/CameraView.h"
 #include "engine/render/components/Drawable.h"
 #include "game/Components.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "tests/support/TestWorld.h"
 
@@ -16,7 +16,7 @@ namespace {
 struct Fight {
   Fight() {
     RegisterComponents();
-    particles.Init(resources);
+    particles.Init(templates);
     world.Main().AddObject("Camera").Add<engine::CameraView>();
     for (int i = 0; i < 13; ++i) {
       fighters.push_back(&world.Main().AddObject("Fighter"));
@@ -41,7 +41,7 @@ struct Fight {
 
   TestWorld world;
   engine::Assets assets{{engine::ContentFolder()}};
-  assets::ResourceManager resources{assets};
+  assets::Templates templates{assets};
   presentation::ParticlesManager& particles = world.Main().AddObject("Game").Add<presentation::ParticlesManager>();
   std::vector<engine::Object*> fighters;
   int count = 0;
@@ -66,8 +66,8 @@ double FirstUseOfAnEffect() {
   const auto effects = fight.assets.TemplatesIn("Prefabs/Common/effect/");
   const double total = MedianOf(10, [&] {
     engine::Assets newAssets({engine::ContentFolder()});
-    assets::ResourceManager resources(newAssets);
-    for (const std::string& path : effects) resources.GetFromPool<presentation::ParticlesControl>(path);
+    assets::Templates templates(newAssets);
+    for (const std::string& path : effects) templates.GetFromPool<presentation::ParticlesControl>(path);
   });
   return total / static_cast<double>(effects.size());
 }

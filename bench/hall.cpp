@@ -3,8 +3,8 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
+#include "tests/bots/GameDriver.h"
 #include "tests/journeys/support/Allocations.h"
-#include "tests/support/GameDriver.h"
 
 namespace {
 

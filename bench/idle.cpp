@@ -3,7 +3,7 @@
 
 #include "bench/Limits.h"
 #include "engine/core/Time.h"
-#include "tests/support/GameDriver.h"
+#include "tests/bots/GameDriver.h"
 
 int main() {
   setenv("SDL_VIDEODRIVER", "offscreen", true);

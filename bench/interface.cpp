@@ -12,28 +12,28 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
-#include "game/assets/ResourceManager.h"
-#include "game/config/StuffTables.h"
+#include "game/assets/Templates.h"
+#include "game/config/Tables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/Context.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
+#include "game/model/items/Bag.h"
 #include "game/model/items/BetterGear.h"
-#include "game/model/items/EquipmentInfo.h"
-#include "game/model/items/InventoryInfo.h"
+#include "game/model/items/Equipment.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/common/CellView.h"
 #include "game/ui/controls/ScrolledGrid.h"
-#include "game/ui/screens/bosses/InvasionPortalsInterface.h"
-#include "game/ui/screens/bosses/MazeInterface.h"
-#include "game/ui/screens/items/AllItemOperationView.h"
-#include "game/ui/screens/items/InventoryInterface.h"
-#include "game/ui/screens/shop/ShopInterface.h"
-#include "game/ui/screens/tower/TowerInterface.h"
+#include "game/ui/screens/bosses/InvasionPortalsScreen.h"
+#include "game/ui/screens/bosses/MazeScreen.h"
+#include "game/ui/screens/items/AllItemOperationWindow.h"
+#include "game/ui/screens/items/InventoryScreen.h"
+#include "game/ui/screens/shop/ShopScreen.h"
+#include "game/ui/screens/tower/TowerScreen.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/MessageWindowView.h"
+#include "game/ui/windows/MessageWindow.h"
+#include "tests/bots/GameDriver.h"
 #include "tests/journeys/support/Allocations.h"
-#include "tests/support/GameDriver.h"
 #include "tests/support/TestWorld.h"
 
 namespace {
@@ -75,19 +75,19 @@ double OpenWindow(Visit visit) {
   app::App::Services().Make<app::Gates>();
   std::unique_ptr<engine::Assets> assets;
   engine::Ref<ui::GuiManager> gui;
-  engine::Ref<ui::MessageWindowView> window;
+  engine::Ref<ui::MessageWindow> window;
   const auto prepare = [&] {
     if (window) window->Close();
     world.Frame(1);
     if (gui && visit == Visit::Repeated) return;
     if (gui) gui->Owner().DestroyNow();
     assets = std::make_unique<engine::Assets>(std::vector{engine::ContentFolder()});
-    app::App::Services().Make<assets::ResourceManager>(*assets);
+    app::App::Services().Make<assets::Templates>(*assets);
     gui = world.Main().AddObject("Gui").Add<ui::GuiManager>();
   };
-  const ui::MessageWindow message{.Title = "ok", .Description = "ok", .OnConfirm = [] {}};
+  const ui::Message message{.Title = "ok", .Description = "ok", .OnConfirm = [] {}};
   const double time = MedianOf(50, prepare, [&] {
-    window = gui->ShowPopup<ui::MessageWindowView>(message);
+    window = gui->ShowPopup<ui::MessageWindow>(message);
     window->OnLateUpdate();
   });
   app::App::Services().Clear();
@@ -129,9 +129,9 @@ struct Bag {
   TestWorld world;
   engine::Interface interface{world};
   engine::Assets assets{{engine::ContentFolder()}};
-  config::StuffTables tables;
-  model::EquipmentInfo worn{tables};
-  model::InventoryInfo bag{model::Item::TypeEnum::Equipment, 900};
+  config::Tables tables;
+  model::Equipment worn{tables};
+  model::Bag bag{model::Item::TypeEnum::Equipment, 900};
 };
 
 double FillBag(Visit visit) {
@@ -175,9 +175,9 @@ struct Inventory : GameDriver {
   static ui::GuiManager& Gui() { return app::Session<ui::GuiManager>(); }
 
   static void Fill() {
-    model::Character& hero = app::App::Data().Hero();
+    model::Hero& hero = app::App::SavedGame().Hero();
     engine::Random& random = hero.Context().random;
-    const model::ItemFactory items(hero.Context().stuff);
+    const model::ItemFactory items(hero.Context().tables);
     while (hero.Inventory.Count() < 300) {
       const auto slot = items.GetRandomGearType(random);
       hero.Gain(items.GetRandomGear(slot, config::RarityEnum::Common, 1, {hero.Class, hero.Sex}, random), "gift");
@@ -187,7 +187,7 @@ struct Inventory : GameDriver {
 
 void MeasureInventory(Limits& limits) {
   Inventory game;
-  auto& window = Inventory::Gui().GetWindow<ui::InventoryInterface>();
+  auto& window = Inventory::Gui().GetWindow<ui::InventoryScreen>();
   const auto close = [&] {
     window.Close();
     game.Play(0.5);
@@ -201,12 +201,12 @@ void MeasureInventory(Limits& limits) {
   const auto ask = [&] {
     Inventory::Fill();
     Inventory::Gui()
-        .ShowPopup<ui::AllItemOperationView>(ui::AllItemOperationView::OperationType::Sell)
+        .ShowPopup<ui::AllItemOperationWindow>(ui::AllItemOperationWindow::OperationType::Sell)
         .Ask(config::RarityEnum::Common);
     game.Play(0.5);
   };
   const double selling = MedianOf(20, ask, [&] {
-    Inventory::Gui().GetWindow<ui::MessageWindowView>().PressYes();
+    Inventory::Gui().GetWindow<ui::MessageWindow>().PressYes();
     game.Frame();
   });
   limits.AtMost("selling 300 pieces", selling, 3, "ms");
@@ -247,9 +247,9 @@ int main() {
   limits.AtMost("filling it again", FillBag(Visit::Repeated), 0.2, "ms");
   MeasureBag(limits);
   MeasureInventory(limits);
-  MeasurePlace<ui::TowerInterface>(limits, "the tower");
-  MeasurePlace<ui::MazeInterface>(limits, "the maze");
-  MeasurePlace<ui::InvasionPortalsInterface>(limits, "the portals");
-  MeasurePlace<ui::ShopInterface>(limits, "the shop");
+  MeasurePlace<ui::TowerScreen>(limits, "the tower");
+  MeasurePlace<ui::MazeScreen>(limits, "the maze");
+  MeasurePlace<ui::InvasionPortalsScreen>(limits, "the portals");
+  MeasurePlace<ui::ShopScreen>(limits, "the shop");
   return limits.ExitCode();
 }

@@ -6,7 +6,7 @@
 #include "game/app/App.h"
 #include "game/config/DungeonThemes.h"
 #include "game/loading/LoadingQueue.h"
-#include "tests/support/GameDriver.h"
+#include "tests/bots/GameDriver.h"
 
 namespace {
 

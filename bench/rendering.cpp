@@ -5,7 +5,7 @@
 #include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/LoadingQueue.h"
-#include "tests/support/GameDriver.h"
+#include "tests/bots/GameDriver.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include "engine/data/Files.h"
 #include "game/app/App.h"
 #include "game/model/Context.h"
-#include "game/model/account/Data.h"
-#include "tests/support/ExploringBot.h"
+#include "game/model/account/SavedGame.h"
+#include "tests/bots/ExploringBot.h"
 
 int main() {
   const TempFolder folder;
@@ -18,9 +18,9 @@ int main() {
   double time = 0;
   int measuredLines = 0;
   game.OnFrame = [&] {
-    auto* data = app::App::Services().Find<model::Data>();
-    if (!data || !data->Player().IsCharacterSelected() || engine::Time::Frame() % 200 != 0) return;
-    const online::Analytics& analytics = data->Context().analytics;
+    auto* savedGame = app::App::Services().Find<model::SavedGame>();
+    if (!savedGame || !savedGame->Account().IsHeroSelected() || engine::Time::Frame() % 200 != 0) return;
+    const online::Analytics& analytics = savedGame->Context().analytics;
     time += TimeOf([&] { analytics.ReportEvent("boss_lost", {{"boss_id", "king"}, {"boss_type", "Special"}}); });
     measuredLines += linesPerEvent;
   };

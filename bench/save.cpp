@@ -3,27 +3,27 @@
 #include "game/model/save/Save.h"
 #include "bench/Limits.h"
 #include "game/config/Locations.h"
-#include "game/config/StuffTables.h"
-#include "game/model/account/Player.h"
+#include "game/config/Tables.h"
+#include "game/model/account/Account.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/items/ItemFactory.h"
-#include "game/model/loot/LootManager.h"
+#include "game/model/loot/LootRules.h"
 #include "game/model/modes/OfflineMode.h"
 #include "tests/support/TestContext.h"
 
 namespace {
 
 // Two heroes of the highest level, with 900 pieces of gear between them.
-void Fill(model::Player& account, engine::Random& random) {
+void Fill(model::Account& account, engine::Random& random) {
   constexpr bool isBoss = true;
-  const config::StuffTables& stuff = config::ShippedTables();
-  const model::ItemFactory items(stuff);
+  const config::Tables& tables = config::ShippedTables();
+  const model::ItemFactory items(tables);
   for (const char* id : {"dwarf_male", "drow_female"}) {
-    model::Character& hero = account.AddCharacter(id, "Tester", {});
-    MakeTypicalHero(hero, stuff.Levels.highest, stuff);
+    model::Hero& hero = account.AddHero(id, "Tester", {});
+    MakeTypicalHero(hero, tables.Levels.highest, tables);
     for (int i = 0; i < 450; ++i) {
       const auto rarity = items.GetRandomRarity(random, isBoss);
-      hero.Inventory.PutSeparately(items.GetRandomGear(items.GetRandomGearType(random), rarity, stuff.Levels.highest,
+      hero.Inventory.PutSeparately(items.GetRandomGear(items.GetRandomGearType(random), rarity, tables.Levels.highest,
                                                        {hero.Class, hero.Sex}, random));
     }
   }
@@ -31,10 +31,10 @@ void Fill(model::Player& account, engine::Random& random) {
 
 double RewardsForANight() {
   TestContext context(config::ShippedTables());
-  model::Player account(context);
+  model::Account account(context);
   Fill(account, context.random);
-  account.SelectCharacter("dwarf_male");
-  model::Character& hero = account.GetSelectedCharacter();
+  account.SelectHero("dwarf_male");
+  model::Hero& hero = account.SelectedHero();
   hero.SetCurrentDungeon(static_cast<int>(config::ShippedTables().Dungeons.Count()) - 1);
   const auto isGoldOnly = [] { return false; };
   model::OfflineMode offline(account, isGoldOnly);
@@ -51,11 +51,12 @@ double RewardsForANight() {
 
 int main() {
   TestContext context(config::ShippedTables());
-  model::Player account(context);
+  model::Account account(context);
   Fill(account, context.random);
   std::string text;
   const double saving = MedianOf(100, [&] { text = engine::ToJson(account.Write()); });
-  const double loading = MedianOf(50, [&] { model::Player(context, engine::FromJson<model::save::PlayerSave>(text)); });
+  const double loading =
+      MedianOf(50, [&] { model::Account(context, engine::FromJson<model::save::PlayerSave>(text)); });
 
   Limits limits;
   limits.AtMost("saving", saving, 1, "ms");

@@ -8,12 +8,12 @@
 #include "game/config/Bases.h"
 #include "game/config/LocationRecords.h"
 #include "game/config/MonsterRecords.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "tests/journeys/support/Allocations.h"
 
 namespace {
 
-config::StuffTables Load() {
+config::Tables Load() {
   return config::MakeTables(engine::LZ4::Decompress(engine::Files(engine::BuiltContentFolder()).Read("Config")));
 }
 
@@ -22,7 +22,7 @@ double MegabytesInUse() {
   return static_cast<double>(memory.uordblks + memory.hblkhd) / 1e6;
 }
 
-void LookUpAsInAFight(const config::StuffTables& tables) {
+void LookUpAsInAFight(const config::Tables& tables) {
   static const std::string monster = tables.MonstersParameters.back().Id;
   constexpr int level = 20;
   [[maybe_unused]] static const void* volatile result;  // keeps the compiler from removing the lookups
@@ -41,7 +41,7 @@ int main() {
 
   malloc_trim(0);
   const double memory = MegabytesInUse();
-  const config::StuffTables tables = Load();
+  const config::Tables tables = Load();
   limits.AtMost("memory used by the tables", MegabytesInUse() - memory, 4, "MB");
 
   LookUpAsInAFight(tables);

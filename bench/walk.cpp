@@ -4,7 +4,7 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/ui/windows/GuiManager.h"
-#include "tests/support/GameDriver.h"
+#include "tests/bots/GameDriver.h"
 
 int main() {
   constexpr double seconds = 300;

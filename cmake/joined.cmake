@@ -13,8 +13,8 @@ file(GLOB dungeon_looks RELATIVE ${PROJECT_SOURCE_DIR} game/world/scenery/dressi
 set(separate_files
   ${dungeon_looks}
   engine/data/Folders.cpp
-  game/config/StuffTables.cpp
-  game/config/StuffStorageData.cpp
+  game/config/Tables.cpp
+  game/config/TablesDocument.cpp
   game/server/Server.cpp
   tools/tables/Check.cpp
   tools/tables/PlainTable.cpp

@@ -16,8 +16,8 @@ set_source_files_properties(tools/sounds/Orchestra.cpp PROPERTIES
 
 # Only tests know the path of the project.
 set_source_files_properties(
-  tests/content/NamesTest.cpp tests/game/LayersTest.cpp tests/game/model/account/PlayerTest.cpp
-  tests/game/presentation/sound/SoundNameTest.cpp tests/support/GameDriver.cpp PROPERTIES
+  tests/content/NamesTest.cpp tests/game/LayersTest.cpp tests/game/model/account/AccountTest.cpp
+  tests/game/presentation/sound/SoundNameTest.cpp tests/bots/GameDriver.cpp PROPERTIES
   COMPILE_DEFINITIONS PROJECT_FOLDER="${PROJECT_SOURCE_DIR}")
 
 file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS tests/*.cpp)
@@ -45,10 +45,10 @@ if(CMAKE_BUILD_TYPE STREQUAL "Sanitized")
 endif()
 
 # Automatic players for journeys, tools and benchmarks.
-add_library(game_driver STATIC EXCLUDE_FROM_ALL tests/support/GameDriver.cpp tests/support/FightingBot.cpp
-  tests/support/UpgradingBot.cpp tests/support/ExploringBot.cpp tests/support/TutorialBot.cpp
-  tests/support/ClickEverythingBot.cpp tests/support/CancellingBot.cpp tests/support/LossTracker.cpp
-  tests/support/TypicalFights.cpp tests/support/ThinkingBot.cpp)
+add_library(game_driver STATIC EXCLUDE_FROM_ALL tests/bots/GameDriver.cpp tests/bots/FightingBot.cpp
+  tests/bots/UpgradingBot.cpp tests/bots/ExploringBot.cpp tests/bots/TutorialBot.cpp
+  tests/bots/ClickEverythingBot.cpp tests/bots/CancellingBot.cpp tests/bots/LossTracker.cpp
+  tests/bots/TypicalFights.cpp tests/bots/ThinkingBot.cpp)
 target_link_libraries(game_driver PUBLIC game)
 target_precompile_headers(game_driver REUSE_FROM engine)
 add_dependencies(game_driver content)

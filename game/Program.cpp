@@ -17,7 +17,7 @@
 #include "game/app/App.h"
 #include "game/devtools/panels/Panels.h"
 #include "game/loading/LoadingQueue.h"
-#include "game/online/TimeManager.h"
+#include "game/online/GameClock.h"
 #include "game/presentation/texts/BuiltInTexts.h"
 #include "game/server/Server.h"
 #include "game/world/rooms/RoomTemplate.h"
@@ -40,7 +40,7 @@ const Options& ChooseDriver(const Options& options) {
 
 // The game's clock follows a time server if there is one. This clock only exists once the game has started.
 engine::DateTime GameTime() {
-  const auto* clock = app::App::Services().Find<online::TimeManager>();
+  const auto* clock = app::App::Services().Find<online::GameClock>();
   return clock ? clock->Time() : engine::DateTime::UtcNow();
 }
 

@@ -12,9 +12,9 @@
 #include "engine/ui/Interface.h"
 #include "game/Options.h"
 #include "game/assets/Bundles.h"
-#include "game/devtools/InGameLog.h"
+#include "game/devtools/LogFile.h"
 #include "game/flow/AppContext.h"
-#include "game/online/ForceUpdateModel.h"
+#include "game/online/VersionCheck.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "services/EventTracker.h"
 
@@ -50,7 +50,7 @@ class Program {
   const Options options;
   const std::future<void> icons;  // loads them in the background; its destructor waits until that is done
   engine::Files files;            // in the data folder
-  const devtools::InGameLog log{files.Folder()};
+  const devtools::LogFile log{files.Folder()};
   engine::Settings settings;
   assets::Bundles bundles;
   engine::ServiceSettings services;
@@ -60,12 +60,12 @@ class Program {
   engine::Assets assets;
   const std::unique_ptr<services::GameServer> gameServer;
   online::NetworkClient network{*gameServer};
-  online::ForceUpdateModel forceUpdate{network};
+  online::VersionCheck versionCheck{network};
   const std::unique_ptr<services::EventTracker> reports = services::MakeEventTracker(services, files);
   presentation::SoundHandler sound;
   presentation::SoundHandlerLoader soundLoader{sound};
-  flow::AppContext context{assets,      bundles, services,      files, options.start,
-                           forceUpdate, network, reports.get(), sound, soundLoader};
+  flow::AppContext context{assets,       bundles, services,      files, options.start,
+                           versionCheck, network, reports.get(), sound, soundLoader};
   engine::Connection pausing;
 
   std::unique_ptr<Display> display;  // null until something is drawn, when the game is already loading

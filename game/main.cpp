@@ -4,12 +4,12 @@
 #include "engine/input/Application.h"
 #include "game/Program.h"
 #include "game/devtools/CrashReport.h"
-#include "game/devtools/InGameLog.h"
+#include "game/devtools/LogFile.h"
 
 // The error may have occurred before there was a `Program` to log it.
 static void Report(const Options& options, const char* error) {
   std::fprintf(stderr, "%s\n", error);  // doesn't throw if the output goes to a full disk
-  devtools::InGameLog(options.DataFolder()).Add({engine::LogKind::Error, error});
+  devtools::LogFile(options.DataFolder()).Add({engine::LogKind::Error, error});
   if (!options.offscreen) engine::Application::ShowErrorMessage(error);
 }
 

@@ -164,14 +164,14 @@ void Animator::AdvanceClip(float fraction) {
   RaiseEvents(from, to);
 }
 
-// Raises the events from `from` until just before `to`. An event calls every operation with its name that a component
+// Raises the events from `from` until just before `to`. An event calls every function with its name that a component
 // of the object has. There may be none.
 void Animator::RaiseEvents(float from, float to) {
   for (const Clip::Event& event : current.clip->events) {
     if (event.time < from || event.time >= to) continue;
     for (auto& component : Owner().Components()) {
-      if (const auto* operation = component->Class().FindOperation(event.operation)) {
-        operation->call(*component, event.number);
+      if (const auto* function = component->Class().FindFunction(event.function)) {
+        function->call(*component, event.number);
       }
     }
   }

@@ -62,8 +62,8 @@ void ReadLine(TextLine& line, Clip& clip) {
     clip.loops = true;
   } else if (line.Take("event")) {
     const float time = line.Number();
-    const std::string operation(line.Word("an operation"));
-    clip.events.push_back({time, operation, line.AtEnd() ? "" : std::string(line.Word("a number"))});
+    const std::string function(line.Word("a function"));
+    clip.events.push_back({time, function, line.AtEnd() ? "" : std::string(line.Word("a number"))});
   } else if (clip.tracks.empty()) {
     throw std::invalid_argument("expected length, loops, event or a part that ends in \":\"");
   } else {
@@ -82,8 +82,8 @@ PartPose Clip::Track::At(float time) const {
   return Between(last, *next, (time - last.time) / (next->time - last.time));
 }
 
-const Clip::Event* Clip::FindEvent(std::string_view operation) const {
-  const auto found = std::ranges::find(events, operation, &Event::operation);
+const Clip::Event* Clip::FindEvent(std::string_view function) const {
+  const auto found = std::ranges::find(events, function, &Event::function);
   return found == events.end() ? nullptr : &*found;
 }
 

@@ -9,7 +9,7 @@ namespace engine {
 
 // An animation clip. Times are fractions of its length, so that it can be played at any speed:
 //   length .45
-//   event .5 Empty                         calls an operation of a component next to the Animator; may pass a number
+//   event .5 Empty                         calls a function of a component next to the Animator; may pass a number
 //   armR:                                  a part of the model; armL needs keys of its own
 //     0    turn 0 0 0
 //     .35  turn -165 0 10
@@ -20,7 +20,7 @@ namespace engine {
 struct Clip {
   struct Event {
     float time = 0;
-    std::string operation, number;  // `number` is passed on as text; may be empty
+    std::string function, number;  // `number` is passed on as text; may be empty
   };
   enum class Easing { Smooth, Even, Accelerating, Slowing };
   struct Key {
@@ -41,7 +41,7 @@ struct Clip {
   std::vector<Event> events;  // sorted by time
   std::vector<Track> tracks;
 
-  const Event* FindEvent(std::string_view operation) const;
+  const Event* FindEvent(std::string_view function) const;
   // Parts without a track keep their pose.
   void Pose(std::span<const ModelPart> skeleton, float time, std::vector<PartPose>& pose) const;
 };

@@ -5,7 +5,7 @@
 
 // A record lists its members once, under the names used in documents. Readers, writers and tools all work from that
 // list:
-//   struct LevelingMap {
+//   struct LevelingRow {
 //     int Level = 0;
 //     float Total = 0;
 //     MEMBERS(Level, Total)

@@ -29,13 +29,13 @@ Component* FindComponent(const Component& from, std::string_view path, std::stri
 }  // namespace
 
 void Action::Run() const {
-  const std::vector<Call> pending = calls;  // an operation may destroy the control that owns this action
+  const std::vector<Call> pending = calls;  // a function may destroy the control that owns this action
   for (const Call& call : pending) {
     if (!call.target) continue;
     try {
-      call.operation->call(*call.target, call.text);
+      call.function->call(*call.target, call.text);
     } catch (...) {
-      WriteException(std::current_exception(), call.operation->name);
+      WriteException(std::current_exception(), call.function->name);
     }
   }
 }
@@ -52,17 +52,17 @@ Action FieldForm<Action>::Read(const Component& from, std::string_view text) {
     const std::string_view function = hasPath ? callee.substr(colon + 1) : callee;
     const size_t dot = function.find('.');
     if (dot == std::string_view::npos) {
-      throw std::invalid_argument(fmt::format("expected \"Path:Class.Operation(text)\", found \"{}\"", part));
+      throw std::invalid_argument(fmt::format("expected \"Path:Class.Function(text)\", found \"{}\"", part));
     }
     const std::string_view className = function.substr(0, dot);
     Component* target = FindComponent(from, path, className);
     if (!target) detail::ReportMissingReference(from, path, className);  // throws
-    const ContentOperation* operation = target->Class().FindOperation(function.substr(dot + 1));
-    if (!operation) throw std::invalid_argument(fmt::format("{} has no operation for \"{}\"", className, part));
+    const ContentFunction* found = target->Class().FindFunction(function.substr(dot + 1));
+    if (!found) throw std::invalid_argument(fmt::format("{} has no function for \"{}\"", className, part));
 
     std::string argument;
     if (callee.size() < part.size()) argument = part.substr(callee.size() + 1, part.rfind(')') - callee.size() - 1);
-    action.calls.push_back({target, operation, std::move(argument)});
+    action.calls.push_back({target, found, std::move(argument)});
   }
   return action;
 }

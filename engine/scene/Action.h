@@ -6,17 +6,17 @@
 
 namespace engine {
 
-struct ContentOperation;
+struct ContentFunction;
 template <class Value>
 struct FieldForm;
 
-// A UI callback defined in content: calls operations of components, one after the other.
-//   onClick="Path:Class.Operation(text); Class.Operation"
+// A UI callback defined in content: calls functions of components, one after the other.
+//   onClick="Path:Class.Function(text); Class.Function"
 // The path is relative to the control's object. Without a path, the nearest component of that class is used, searching
 // from the control's object up through its parents.
 class Action {
  public:
-  void Run() const;  // errors are logged and don't stop the remaining operations
+  void Run() const;  // errors are logged and don't stop the remaining functions
   bool Empty() const { return calls.empty(); }
 
  private:
@@ -24,7 +24,7 @@ class Action {
 
   struct Call {
     Ref<Component> target;
-    const ContentOperation* operation;
+    const ContentFunction* function;
     std::string text;
   };
   std::vector<Call> calls;

@@ -16,7 +16,7 @@ struct RoutineState;
 // Adds behaviour to an object. A component runs while it is enabled and its object is active. So it may begin and stop
 // running many times.
 //
-// Derived classes override the hooks they need, as public functions. They list the fields and operations that content
+// Derived classes override the hooks they need, as public functions. They list the fields and functions that content
 // may use in
 //   static void Describe(engine::Description<Torch>& d);
 class Component : public Referable, public Listener {

@@ -25,9 +25,9 @@ const Field* ComponentClass::FindField(std::string_view name) const {
   return nullptr;
 }
 
-const ContentOperation* ComponentClass::FindOperation(std::string_view name) const {
-  for (auto& operation : operations) {
-    if (operation.name == name) return &operation;
+const ContentFunction* ComponentClass::FindFunction(std::string_view name) const {
+  for (auto& function : functions) {
+    if (function.name == name) return &function;
   }
   return nullptr;
 }

@@ -37,7 +37,7 @@ class Field {
 };
 
 // A function that content can call. The text is empty if the function doesn't take one.
-struct ContentOperation {
+struct ContentFunction {
   std::string name;
   std::function<void(Component&, const std::string& text)> call;
 };
@@ -45,7 +45,7 @@ struct ContentOperation {
 // What the engine knows about a class of components: how to create one, which hooks need to be called, and what content
 // can set and call.
 //
-// ComponentClass::Of<Torch>() collects this when it is first called. For the fields and operations, it calls
+// ComponentClass::Of<Torch>() collects this when it is first called. For the fields and functions, it calls
 // Torch::Describe(d), if there is such a function. There, `d` is a Description<Torch>, which adds them to this class.
 class ComponentClass {
  public:
@@ -54,9 +54,9 @@ class ComponentClass {
 
   std::string_view Name() const { return TypeName(*typeInfo); }
   const std::vector<std::unique_ptr<Field>>& Fields() const { return fields; }
-  const std::vector<ContentOperation>& Operations() const { return operations; }
-  const Field* FindField(std::string_view name) const;                 // null if there is none
-  const ContentOperation* FindOperation(std::string_view name) const;  // also null
+  const std::vector<ContentFunction>& Functions() const { return functions; }
+  const Field* FindField(std::string_view name) const;               // null if there is none
+  const ContentFunction* FindFunction(std::string_view name) const;  // also null
 
   std::unique_ptr<Component> (*make)() = nullptr;  // null if the class can't be created, such as an abstract base
   // Whether the class has the hooks OnStart, OnUpdate, OnLateUpdate and OnFixedUpdate.
@@ -70,7 +70,7 @@ class ComponentClass {
 
   const std::type_info* typeInfo = nullptr;
   std::vector<std::unique_ptr<Field>> fields;
-  std::vector<ContentOperation> operations;
+  std::vector<ContentFunction> functions;
 };
 
 // Passed to the static Describe function of a component class, which says there what content can use. That source file
@@ -90,12 +90,12 @@ class Description {
   template <class Base, class Value>
   Field& AddField(std::string name, Value Base::* member);
   template <class Base>
-  void AddOperation(std::string name, void (Base::*function)());
+  void AddFunction(std::string name, void (Base::*function)());
   template <class Base, class Text>
-  void AddOperation(std::string name, void (Base::*function)(Text));
+  void AddFunction(std::string name, void (Base::*function)(Text));
 
  private:
-  ComponentClass& result;  // gets the fields and operations: the class T, or one that inherits from it
+  ComponentClass& result;  // gets the fields and functions: the class T, or one that inherits from it
 };
 
 // The component classes that content can use. Each folder registers its own in one function:

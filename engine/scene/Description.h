@@ -5,24 +5,24 @@
 #include "engine/scene/ComponentClass.h"
 #include "engine/scene/FieldForm.h"
 
-// Lists the fields and operations of a component class that content can use. Only include this in source files that do
+// Lists the fields and functions of a component class that content can use. Only include this in source files that do
 // so, not in headers:
 //   void Chest::Describe(engine::Description<Chest>& d) {
 //     d.AddField("lid", &Chest::lid);
-//     d.AddOperation("Open", &Chest::Open);
+//     d.AddFunction("Open", &Chest::Open);
 //   }
 //
 // The macros do the same for any number of members under their C++ names. They need the parameter to be called `d`:
 //     FIELDS(lid, openingTime);
 //     OPTIONAL_FIELDS(lock);  // references that may be null
-//     OPERATIONS(Open, Close);
+//     FUNCTIONS(Open, Close);
 #define FIELDS(...) FOR_EACH(DESCRIBE_FIELD, __VA_ARGS__)
 #define OPTIONAL_FIELDS(...) FOR_EACH(DESCRIBE_OPTIONAL_FIELD, __VA_ARGS__)
-#define OPERATIONS(...) FOR_EACH(DESCRIBE_OPERATION, __VA_ARGS__)
+#define FUNCTIONS(...) FOR_EACH(DESCRIBE_FUNCTION, __VA_ARGS__)
 
 #define DESCRIBE_FIELD(member) d.AddField(#member, &CLASS_OF_D::member);
 #define DESCRIBE_OPTIONAL_FIELD(member) d.AddField(#member, &CLASS_OF_D::member).Optional();
-#define DESCRIBE_OPERATION(member) d.AddOperation(#member, &CLASS_OF_D::member);
+#define DESCRIBE_FUNCTION(member) d.AddFunction(#member, &CLASS_OF_D::member);
 #define CLASS_OF_D std::remove_reference_t<decltype(d)>::Class  // such as Chest, if `d` is a Description<Chest>
 
 namespace engine {
@@ -57,21 +57,21 @@ Field& Description<T>::AddField(std::string name, Value Base::* member) {
 
 template <class T>
 template <class Base>
-void Description<T>::AddOperation(std::string name, void (Base::*function)()) {
+void Description<T>::AddFunction(std::string name, void (Base::*function)()) {
   const auto call = [function](Component& component, const std::string&) { (static_cast<T&>(component).*function)(); };
-  result.operations.push_back({std::move(name), call});
+  result.functions.push_back({std::move(name), call});
 }
 
 template <class T>
 template <class Base, class Text>
-void Description<T>::AddOperation(std::string name, void (Base::*function)(Text)) {
+void Description<T>::AddFunction(std::string name, void (Base::*function)(Text)) {
   const auto call = [function](Component& component, const std::string& text) {
     (static_cast<T&>(component).*function)(text);
   };
-  result.operations.push_back({std::move(name), call});
+  result.functions.push_back({std::move(name), call});
 }
 
-// Lets the base class add its fields and operations to the same result.
+// Lets the base class add its fields and functions to the same result.
 template <class T>
 template <class Base>
 void Description<T>::Inherit() {

@@ -2,7 +2,7 @@
 
 #include "game/account/StoredProfile.h"
 #include "game/foundation/Preference.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 
 namespace account {
 
@@ -23,7 +23,7 @@ engine::Operation<online::LinkProfileResponse> LinkedName::Link(const services::
   const auto answered = [self = engine::Ref<LinkedName>(*this)](const online::LinkProfileResponse& answer) {
     if (self && !self->BelongsToOther(answer)) self->Set(answer.playerProfile.linkedName);
   };
-  const online::LinkProfileRequest request{name.name, name.proof, data.GetSaveForServer()};
+  const online::LinkProfileRequest request{name.name, name.proof, savedGame.GetSaveForServer()};
   return client.Send<online::LinkProfileResponse>("linkProfile", request, answered);
 }
 
@@ -40,7 +40,7 @@ bool LinkedName::BelongsToOther(const online::LinkProfileResponse& answer) const
 }
 
 void LinkedName::SwitchAccount(const online::LinkProfileResponse& answer) {
-  data.SwitchAccount(answer.playerProfile.playerSave);
+  savedGame.SwitchAccount(answer.playerProfile.playerSave);
   StoreProfile(answer.playerProfile);
   StorePlayerId(*client.Server, answer.playerId);
   foundation::SavePreferences();  // writes all of this at once, so that a crash can't mix the two accounts

@@ -8,7 +8,7 @@
 #include "services/SignIn.h"
 
 namespace model {
-class Data;
+class SavedGame;
 }
 
 namespace account {
@@ -21,7 +21,7 @@ namespace account {
 // wants to continue with that account on the PC, SwitchAccount replaces the one that is there.
 class LinkedName : public engine::Referable {
  public:
-  LinkedName(online::NetworkClient& client, model::Data& data) : client(client), data(data) {}
+  LinkedName(online::NetworkClient& client, model::SavedGame& savedGame) : client(client), savedGame(savedGame) {}
 
   static std::string Get();  // empty if the account has none
   engine::Event<> OnChanged;
@@ -37,7 +37,7 @@ class LinkedName : public engine::Referable {
   void Set(const std::string& name);
 
   online::NetworkClient& client;
-  model::Data& data;
+  model::SavedGame& savedGame;
 };
 
 }  // namespace account

@@ -4,11 +4,11 @@
 #include "engine/data/Folders.h"
 #include "game/config/ItemRecords.h"
 #include "game/config/ShopRecords.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/foundation/Log.h"
-#include "game/model/account/Data.h"
-#include "game/model/items/CraftStuff.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/items/ItemFactory.h"
+#include "game/model/items/ItemPrices.h"
 #include "game/model/save/Save.h"
 #include "game/shop/Shop.h"
 
@@ -16,43 +16,43 @@ namespace account {
 
 using online::RewardDto;
 
-online::CharacterType TypeOf(const model::Character& hero) {
+online::CharacterType TypeOf(const model::Hero& hero) {
   return hero.Class == config::PlayerClass::Dwarf ? online::CharacterType::Dwarf : online::CharacterType::Drow;
 }
 
 namespace {
 
 // Gear can have two comma-separated ids. The first is for the dwarf, the second for the drow.
-std::string IdFor(const model::Character& hero, const std::string& id) {
+std::string IdFor(const model::Hero& hero, const std::string& id) {
   const std::vector<std::string_view> ids = engine::Split(id, ',');
   return std::string(TypeOf(hero) == online::CharacterType::Dwarf ? ids.front() : ids.back());
 }
 
-void AddGear(model::Loot& loot, const model::Character& hero, const std::string& id) {
+void AddGear(model::Loot& loot, const model::Hero& hero, const std::string& id) {
   const model::Context& context = hero.Context();
-  const config::EquipmentTiersMap* row = context.stuff.Equipments.Find(IdFor(hero, id));
+  const config::EquipmentTiersRow* row = context.tables.Equipments.Find(IdFor(hero, id));
   if (!row) return LOG_ERROR("A reward contains unknown gear: {}", id);
-  const model::ItemFactory items(context.stuff);
+  const model::ItemFactory items(context.tables);
   constexpr auto rarity = config::RarityEnum::Legendary;
   auto attributes = items.GetRandomAttributes(row->Type, rarity, row->ItemLvl, context.random);
-  loot.push_back(model::GearLootInfo(
+  loot.push_back(model::GearLoot(
       items.GetGear(row->Type, rarity, row->ItemLvl, {hero.Class, hero.Sex}, std::move(attributes), row->IsSpecial)));
 }
 
-void AddGem(model::Loot& loot, const model::Character& hero, const online::GemResourceDto& gem) {
-  const config::StuffTables& stuff = hero.Context().stuff;
+void AddGem(model::Loot& loot, const model::Hero& hero, const online::GemResourceDto& gem) {
+  const config::Tables& tables = hero.Context().tables;
   const auto type = engine::TryParse<model::Gem::GemTypeEnum>(gem.Type);
-  if (!type || gem.Level < 1 || gem.Level > model::CraftStuff(stuff).GemMaxLevel(*type))
+  if (!type || gem.Level < 1 || gem.Level > model::ItemPrices(tables).GemMaxLevel(*type))
     return LOG_ERROR("A reward contains an unknown gem: {} {}", gem.Type, gem.Level);
-  loot.push_back(model::LootInfo::FromItem(model::ItemFactory(stuff).GetGem(*type, gem.Level)));
+  loot.push_back(model::LootPiece::FromItem(model::ItemFactory(tables).GetGem(*type, gem.Level)));
 }
 
 // Null if the reward has no such product.
 template <class Dto>
-const config::SpecialProductsMap* FindProduct(const config::StuffTables& stuff, const std::optional<Dto>& wanted,
+const config::SpecialProductsRow* FindProduct(const config::Tables& tables, const std::optional<Dto>& wanted,
                                               config::ProductClassEnum kind) {
   if (!wanted) return nullptr;
-  const config::SpecialProductsMap* product = stuff.SpecialShopProducts.Find(wanted->Id);
+  const config::SpecialProductsRow* product = tables.SpecialShopProducts.Find(wanted->Id);
   if (product && product->ProductClass == kind) return product;
   LOG_ERROR("A reward contains an unknown {}: {}", engine::NameOf(kind), wanted->Id);
   return nullptr;
@@ -60,14 +60,14 @@ const config::SpecialProductsMap* FindProduct(const config::StuffTables& stuff, 
 
 }  // namespace
 
-Rewards::Rewards(online::NetworkClient& client, model::Data& data, shop::Shop& shop)
-    : client(client), data(data), shop(shop) {}
+Rewards::Rewards(online::NetworkClient& client, model::SavedGame& savedGame, shop::Shop& shop)
+    : client(client), savedGame(savedGame), shop(shop) {}
 
 // Claiming
 
 void Rewards::UpdateRewards() {
   if (IsUpdating()) return;
-  const online::RewardsRequest request{TypeOf(data.Hero()), engine::GameVersion()};
+  const online::RewardsRequest request{TypeOf(savedGame.Hero()), engine::GameVersion()};
   listRequest = client.Send<online::GetRewardsResponse>("get_rewards", request);
 }
 
@@ -87,13 +87,13 @@ void Rewards::Update() {
 }
 
 void Rewards::ReceiveList(std::vector<RewardDto> rewards) {
-  const std::vector<std::string>& grantedIds = data.Player().Record().GrantedRewards;
+  const std::vector<std::string>& grantedIds = savedGame.Account().Record().GrantedRewards;
   std::erase_if(rewards, [&](const RewardDto& reward) { return std::ranges::count(grantedIds, reward.Id) > 0; });
   toClaim.assign(rewards.begin(), rewards.end());
 }
 
 void Rewards::ClaimNext() {
-  const online::ConsumeRewardRequest request{TypeOf(data.Hero()), toClaim.front().Id};
+  const online::ConsumeRewardRequest request{TypeOf(savedGame.Hero()), toClaim.front().Id};
   toClaim.pop_front();
   claimRequest = client.Send<online::ConsumeRewardResponse>("consume_reward", request);
 }
@@ -102,12 +102,12 @@ void Rewards::ReceiveClaimed(const RewardDto& reward) {
   // The save keeps the IDs of the last 500 rewards. That is more than this server needs, but players can change to
   // another one, which may still list old rewards.
   constexpr size_t maxIds = 500;
-  std::vector<std::string>& grantedIds = data.Player().Record().GrantedRewards;
+  std::vector<std::string>& grantedIds = savedGame.Account().Record().GrantedRewards;
   grantedIds.push_back(reward.Id);
   if (grantedIds.size() > maxIds) grantedIds.erase(grantedIds.begin());
 
-  const model::ActionPause pause(data.Player());  // receiving it isn't an action of the player
-  Give({reward});                                 // also saves the ID
+  const model::ActionPause pause(savedGame.Account());  // receiving it isn't an action of the player
+  Give({reward});                                       // also saves the ID
 }
 
 // Giving
@@ -120,26 +120,26 @@ void Rewards::Give(const std::vector<RewardDto>& rewards) {
     given.title = reward.LocaleId;
     unseen.push_back({reward.Placement, reward.SourceType, std::move(given)});
   }
-  data.ForceSave();
+  savedGame.ForceSave();
 }
 
 GivenReward Rewards::GiveContents(const online::ResourceContainerDto& contents, const std::string& reason) {
-  const model::Character& hero = data.Hero();
+  const model::Hero& hero = savedGame.Hero();
   GivenReward given;
-  if (contents.Hard && contents.Hard->Amount > 0) given.loot.push_back(model::HardInfo(contents.Hard->Amount));
-  if (contents.Soft && contents.Soft->Amount > 0) given.loot.push_back(model::SoftInfo(contents.Soft->Amount));
+  if (contents.Hard && contents.Hard->Amount > 0) given.loot.push_back(model::CrystalLoot(contents.Hard->Amount));
+  if (contents.Soft && contents.Soft->Amount > 0) given.loot.push_back(model::GoldLoot(contents.Soft->Amount));
   for (const auto& gem : contents.Gems) AddGem(given.loot, hero, gem);
   for (const auto& item : contents.InventoryItems) AddGear(given.loot, hero, item.Id);
   constexpr bool isAlwaysKept = true;  // gear isn't sold, even if the bag is full
-  for (model::LootInfo& info : given.loot) info.GiveTo(data.Player(), reason, isAlwaysKept);
+  for (model::LootPiece& info : given.loot) info.GiveTo(savedGame.Account(), reason, isAlwaysKept);
   given.items = ViewOf(given.loot);
 
-  const config::StuffTables& stuff = hero.Context().stuff;
-  if (const auto* set = FindProduct(stuff, contents.SpecialSet, config::ProductClassEnum::SpecialEquipmentSet)) {
+  const config::Tables& tables = hero.Context().tables;
+  if (const auto* set = FindProduct(tables, contents.SpecialSet, config::ProductClassEnum::SpecialEquipmentSet)) {
     for (const auto& gear : shop.Special.GetProductEquipmentSet(*set)) given.items.push_back(gear);
     shop.Special.Give(*set);
   }
-  given.companion = FindProduct(stuff, contents.Companion, config::ProductClassEnum::Companion);
+  given.companion = FindProduct(tables, contents.Companion, config::ProductClassEnum::Companion);
   if (given.companion) shop.Special.Give(*given.companion);
   return given;
 }

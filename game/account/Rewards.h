@@ -5,16 +5,16 @@
 #include <vector>
 
 #include "engine/core/Ref.h"
-#include "game/model/loot/LootInfo.h"
+#include "game/model/loot/LootPiece.h"
 #include "game/online/Messages.h"
 #include "game/online/NetworkClient.h"
 
 namespace config {
-struct SpecialProductsMap;
+struct SpecialProductsRow;
 }
 namespace model {
-class Character;
-class Data;
+class Hero;
+class SavedGame;
 }  // namespace model
 namespace shop {
 class Shop;
@@ -22,13 +22,13 @@ class Shop;
 
 namespace account {
 
-online::CharacterType TypeOf(const model::Character& hero);  // the game server's name for the class
+online::CharacterType TypeOf(const model::Hero& hero);  // the game server's name for the class
 
 // What the player got with a reward, for the screens that show it.
 struct GivenReward {
-  std::string title;      // text key; may be empty
-  model::LootView items;  // everything in `loot`, and the gear of a set if the reward contains one
-  const config::SpecialProductsMap* companion = nullptr;
+  std::string title;       // text key; may be empty
+  model::ShownLoot items;  // everything in `loot`, and the gear of a set if the reward contains one
+  const config::SpecialProductsRow* companion = nullptr;
   model::Loot loot;
 };
 
@@ -45,7 +45,7 @@ struct GivenReward {
 //   the save, and doesn't claim it again.
 class Rewards : public engine::Referable {
  public:
-  Rewards(online::NetworkClient& client, model::Data& data, shop::Shop& shop);
+  Rewards(online::NetworkClient& client, model::SavedGame& savedGame, shop::Shop& shop);
 
   void UpdateRewards();  // no-op while IsUpdating
   bool IsUpdating() const { return listRequest || claimRequest || !toClaim.empty(); }
@@ -74,7 +74,7 @@ class Rewards : public engine::Referable {
   std::optional<GivenReward> Take(std::deque<Unseen>::iterator reward);
 
   online::NetworkClient& client;
-  model::Data& data;
+  model::SavedGame& savedGame;
   shop::Shop& shop;
   std::optional<engine::Operation<online::GetRewardsResponse>> listRequest;
   std::deque<online::RewardDto> toClaim;  // the rest of the list

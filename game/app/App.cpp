@@ -29,8 +29,8 @@ engine::Ref<App> App::Instance() {
 app::Services& App::Services() {
   return globals->services;
 }
-model::Data& App::Data() {
-  return Service<model::Data>();
+model::SavedGame& App::SavedGame() {
+  return Service<model::SavedGame>();
 }
 
 Flow& App::FSM() {

@@ -9,7 +9,7 @@ template <class StateId, class EventId>
 class StateMachine;
 }
 namespace model {
-class Data;
+class SavedGame;
 }
 
 namespace app {
@@ -31,7 +31,7 @@ class App : public engine::Component {
     return Services().Get<T>();
   }
   static app::Services& Services();
-  static model::Data& Data();
+  static model::SavedGame& SavedGame();
 
   static Flow& FSM();
   static bool HasFSM();

@@ -42,7 +42,7 @@ class Game : public engine::Component {
   void BeginFight() { Fight.Begin(CustomLocation ? CustomLocation : dungeon); }
 
   // Events in the dungeon
-  engine::Event<> OnPlayerSpawned;
+  engine::Event<> OnHeroSpawned;
   engine::Event<> OnKillRewarded;  // the hero killed a monster, and has received the experience
   engine::Event<const combat::ITargetable&, const combat::Hit&> OnHit;  // on a monster
   engine::Event<> OnSurroundingsChanged;  // the hero has entered a room, or the boss there has died

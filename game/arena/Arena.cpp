@@ -6,9 +6,9 @@
 #include "game/account/Rewards.h"
 #include "game/config/ArenaConfig.h"
 #include "game/config/Locations.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/model/Context.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/modes/ArenaLocation.h"
 #include "game/model/save/Save.h"
 
@@ -18,10 +18,10 @@ using engine::DateTime;
 using online::ArenaFightResultEnum;
 using online::CharacterType;
 
-Arena::Arena(online::NetworkClient& client, model::Data& data, account::Rewards& rewards)
+Arena::Arena(online::NetworkClient& client, model::SavedGame& savedGame, account::Rewards& rewards)
     : client(client),
-      data(data),
-      hero(data.Hero()),
+      savedGame(savedGame),
+      hero(savedGame.Hero()),
       rewards(rewards),
       levelChanged(hero.OnLevelChanged.Connect([this] { Reload(); })) {}
 
@@ -130,7 +130,7 @@ void Arena::Update() {
 // Reports to the server
 
 std::vector<model::save::ArenaReport>& Arena::UnconfirmedReports() const {
-  return data.Player().Record().ArenaReports;
+  return savedGame.Account().Record().ArenaReports;
 }
 
 void Arena::SendReport(const model::save::ArenaReport& report) {
@@ -174,7 +174,7 @@ void Arena::GrantPrizes(const online::FinishFightResponse& response) {
 // Queries
 
 const config::ArenaConfig& Arena::Config() const {
-  return hero.Context().stuff.ArenaConfig;
+  return hero.Context().tables.ArenaConfig;
 }
 CharacterType Arena::Type() const {
   return account::TypeOf(hero);
@@ -183,7 +183,7 @@ int Arena::FirstLevel() const {
   return Config().UnlockLevel;
 }
 bool Arena::IsOpen() const {
-  return hero.Context().stuff.UniqueConstants.EnableArena && hero.Level() >= FirstLevel();
+  return hero.Context().tables.UniqueConstants.EnableArena && hero.Level() >= FirstLevel();
 }
 
 engine::TimeSpan Arena::TimeTo(int64_t unixMilliseconds) const {
@@ -247,7 +247,7 @@ std::shared_ptr<const model::ArenaLocation> Arena::Begin(int index) {
   --state.Tokens.FightTokens;
   TrackTokens(Token::Fight, -1, "start_arena_fight");
   client.Send<online::StartFightResponse>("pvp/start_fight", online::StartFightRequest{currentOpponent->Id, Type()});
-  const int level = hero.Context().stuff.Levels.Clamp(currentOpponent->Level);
+  const int level = hero.Context().tables.Levels.Clamp(currentOpponent->Level);
   return std::make_shared<model::ArenaLocation>(currentOpponent, level);
 }
 
@@ -259,7 +259,7 @@ void Arena::End(ArenaFightResultEnum result) {
                                   .Opponent = fought->Id,
                                   .Result = static_cast<int>(result),
                                   .Server = client.Server->Address()});
-  data.ForceSave();
+  savedGame.ForceSave();
 
   const bool wasCancelled = result == ArenaFightResultEnum::Unknown;
   const bool isWon = result == ArenaFightResultEnum::BotLoss;
@@ -291,12 +291,12 @@ void Arena::Buy(Token kind, PaymentMethod method) {
   const bool isFight = kind == Token::Fight;
   const int count = TokensFor(kind, method);
   if (method == PaymentMethod::Crystals)
-    data.Player().ChangeHard(-Price(kind), isFight ? "arena_fight_tokens" : "arena_refresh_tokens");
+    savedGame.Account().ChangeCrystals(-Price(kind), isFight ? "arena_fight_tokens" : "arena_refresh_tokens");
   UnconfirmedReports().push_back({.ID = engine::UniqueId(),
                                   .Hero = static_cast<int>(Type()),
                                   .FightTokens = isFight ? count : 0,
                                   .RefreshTokens = isFight ? 0 : count});
-  data.ForceSave();
+  savedGame.ForceSave();
 
   int& tokens = isFight ? state.Tokens.FightTokens : state.Tokens.RefreshTokens;
   tokens += count;

@@ -18,8 +18,8 @@ struct ArenaConfig;
 }
 namespace model {
 struct ArenaLocation;
-class Character;
-class Data;
+class Hero;
+class SavedGame;
 namespace save {
 struct ArenaReport;
 }
@@ -40,7 +40,7 @@ enum class PaymentMethod { Video, Crystals };  // how to get more tokens
 // Each report has an id, and the server counts each id only once.
 class Arena : public engine::Referable {
  public:
-  Arena(online::NetworkClient& client, model::Data& data, account::Rewards& rewards);
+  Arena(online::NetworkClient& client, model::SavedGame& savedGame, account::Rewards& rewards);
 
   int FirstLevel() const;  // hero level at which the arena unlocks
   bool IsOpen() const;
@@ -100,8 +100,8 @@ class Arena : public engine::Referable {
   std::function<void(const Response&)> Then(std::function<void(Arena&, const Response&)> handler);
 
   online::NetworkClient& client;
-  model::Data& data;
-  model::Character& hero;
+  model::SavedGame& savedGame;
+  model::Hero& hero;
   account::Rewards& rewards;
   engine::Connection levelChanged;
 

@@ -4,7 +4,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Localisation.h"
 #include "game/assets/Bundles.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "game/foundation/Log.h"
 #include "game/online/Analytics.h"
 
@@ -64,7 +64,7 @@ void ApplyDownloads(const BundleDownload& download) {
   const std::vector<std::string> finished = download.bundles.Finish();
   if (finished.empty()) return;
   try {
-    download.resources.Rescan();
+    download.templates.Rescan();
   } catch (const std::exception& error) {
     LOG_ERROR("The downloaded content doesn't work with the installed content: {}", error.what());
     download.bundles.Discard(finished);

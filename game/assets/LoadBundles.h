@@ -11,12 +11,12 @@ class Analytics;
 namespace assets {
 
 class Bundles;
-class ResourceManager;
+class Templates;
 
 struct BundleDownload {
   std::shared_ptr<services::GameServer> source;
   Bundles& bundles;
-  ResourceManager& resources;
+  Templates& templates;
   const online::Analytics& analytics;
 };
 

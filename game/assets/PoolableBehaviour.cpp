@@ -1,7 +1,7 @@
 #include "game/assets/PoolableBehaviour.h"
 
 #include "engine/scene/Description.h"
-#include "game/assets/ResourcePool.h"
+#include "game/assets/TemplatePool.h"
 
 namespace assets {
 

@@ -5,7 +5,7 @@
 
 namespace assets {
 
-class ResourcePool;
+class TemplatePool;
 
 // Base class for everything that can be pooled.
 class PoolableBehaviour : public engine::Component {
@@ -17,7 +17,7 @@ class PoolableBehaviour : public engine::Component {
   std::string resourcePath;  // of the template it was copied from; set by the pool
 
   void ReturnToPool();  // only for copies that came from the pool
-  ResourcePool* pool = nullptr;
+  TemplatePool* pool = nullptr;
 };
 
 }  // namespace assets

@@ -84,7 +84,7 @@ struct Payload {
 
 struct AttackPart {
   // For the hero, this selects two things: at whom the payloads are launched, and where a dash or leap ends.
-  // creatures/MovementHelper.h has the details of the latter.
+  // creatures/LeapLanding.h has the details of the latter.
   //
   // | Type     | Payloads are launched at | A dash or leap ends   |
   // |----------|--------------------------|-----------------------|
@@ -132,7 +132,7 @@ class Attack {
   std::vector<AttackPart> Parts;
   std::string Id;                // of the attack, or of the skill's group
   std::string LocaleID;          // key of its localised name
-  float AnimationType = 0;       // the number of its clip, as explained in CreatureController; negative for a leap
+  float AnimationType = 0;       // the number of its clip, as explained in CreatureAnimation; negative for a leap
   bool IsAlternative = false;    // plays the alternative sound
   bool IsInterruptible = false;  // a hit interrupts it; never applies to the hero
   bool IsHeavyBlow = false;      // does more damage than a basic attack, so players should answer it

@@ -1,6 +1,6 @@
 #include "game/combat/Duel.h"
 
-#include "game/combat/PlayerModel.h"
+#include "game/combat/HeroStats.h"
 #include "game/combat/SkillEffect.h"
 
 namespace combat {
@@ -18,7 +18,7 @@ int Hits(const Payload& payload, float partDuration) {
 }
 
 // The average number of times that a hero uses a skill in a fight. The first time is right at the start.
-double Uses(const PlayerModel& hero, const Skill& skill) {
+double Uses(const HeroStats& hero, const Skill& skill) {
   const double interval = skill.Cooldown * hero.GetSkillCooldownMultiplier() + skill.TotalDuration();
   return fightSeconds / interval + 0.5;
 }
@@ -42,7 +42,7 @@ double SecondsGained(const Skill& skill) {
 }
 
 // The average factor for all damage, whatever its type.
-double DamageFactor(const PlayerModel& target, const PlayerModel& attacker) {
+double DamageFactor(const HeroStats& target, const HeroStats& attacker) {
   using enum ParameterEnum;
   const double criticalHits = attacker.Result(CriticalStrikeChance) * (1 - target.Result(Resilience));
   const double misses = target.Result(Evasion) * (1 - attacker.Result(Accuracy));
@@ -51,7 +51,7 @@ double DamageFactor(const PlayerModel& target, const PlayerModel& attacker) {
 
 }  // namespace
 
-double SkillDamage(const PlayerModel& hero, const Skill& skill) {
+double SkillDamage(const HeroStats& hero, const Skill& skill) {
   double damage = 0;
   for (const AttackPart& part : skill.Parts) {
     for (const Payload& payload : part.Payloads) {
@@ -61,7 +61,7 @@ double SkillDamage(const PlayerModel& hero, const Skill& skill) {
   return damage;
 }
 
-double SecondsToDefeat(const PlayerModel& target, const PlayerModel& attacker) {
+double SecondsToDefeat(const HeroStats& target, const HeroStats& attacker) {
   double skillDamage = 0;
   double attackSeconds = fightSeconds;
   for (const auto& skill : attacker.Skills) {

@@ -7,7 +7,7 @@
 #include "game/config/Parameters.h"
 
 namespace config {
-struct PlayerAttackResource;
+struct AttackVisuals;
 }
 
 // What a hit does besides its damage, for a limited time. All targets share one effect object; each creature keeps
@@ -27,7 +27,7 @@ struct SkillEffect : std::enable_shared_from_this<SkillEffect> {
   bool IsSelf = false;  // affects the sender, not the targets
   std::string UIID;     // ID of the text shown to the player
   std::string SfxID;    // ID of its looping sound
-  const config::PlayerAttackResource* Resource = nullptr;
+  const config::AttackVisuals* Visuals = nullptr;
   bool ShowNotification = false;
 
  protected:

@@ -23,7 +23,7 @@ struct ResourceNames {
 };
 
 // Asset names for the visuals of an attack, skill or effect.
-struct PlayerAttackResource {
+struct AttackVisuals {
   std::string ResourceID;
   ResourceNames CasterEffects, TargetEffects;
   std::string Projectile;
@@ -31,13 +31,13 @@ struct PlayerAttackResource {
   bool IsAssigned = false;
 };
 
-struct PlayerAttackAnimation : Definition<PlayerAttackAnimationsMap> {};
+struct PlayerAttackAnimation : Definition<PlayerAttackAnimationsRow> {};
 
-struct PlayerAttack : Definition<PlayerAttacksMap> {
+struct PlayerAttack : Definition<PlayerAttacksRow> {
   const PlayerAttackAnimation* Animation = nullptr;
-  const PlayerAttackResource* Resource = nullptr;  // may be null
+  const AttackVisuals* Visuals = nullptr;  // may be null
 };
 
-struct MonsterAttack : Definition<MonsterAttacksMap> {};
+struct MonsterAttack : Definition<MonsterAttacksRow> {};
 
 }  // namespace config

@@ -2,7 +2,7 @@
 
 #include "game/config/AttackDefinitions.h"
 #include "game/config/SkillDefinitions.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 
 namespace config {
 
@@ -16,60 +16,60 @@ void CheckArea(AreaTypeEnum type) {
 }
 
 template <class Section>
-void ReadEffectGroup(StuffTables& stuff, Section& section, const PlayerSkillEffectGroupsMap& row) {
+void ReadEffectGroup(Tables& tables, Section& section, const PlayerSkillEffectGroupsRow& row) {
   PlayerSkillEffectGroup& group = section.SkillEffectGroups.GetOrCreate(row.EffectGroupID);
   group.Assign(row);
-  group.Resource = &stuff.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
+  group.Visuals = &tables.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
 }
 
 template <class Section>
-void ReadEffect(Section& section, const PlayerSkillEffectsMap& row) {
+void ReadEffect(Section& section, const PlayerSkillEffectsRow& row) {
   PlayerSkillEffectGroup& group = section.SkillEffectGroups.GetOrCreate(row.EffectGroupID);
   group.Effects.GetOrCreate(row.SkillGroupID).Levels[row.SkillLevel].Assign(row);
 }
 
 }  // namespace
 
-void ReadEffectGroups(StuffTables& stuff, const PlayerSkillEffectGroupsMap& row) {
-  ReadEffectGroup(stuff, stuff.PlayerAttacks, row);
-  ReadEffectGroup(stuff, stuff.MonsterAttacks, row);
+void ReadEffectGroups(Tables& tables, const PlayerSkillEffectGroupsRow& row) {
+  ReadEffectGroup(tables, tables.PlayerAttacks, row);
+  ReadEffectGroup(tables, tables.MonsterAttacks, row);
 }
 
-void ReadMonsterEffect(StuffTables& stuff, const PlayerSkillEffectsMap& row) {
-  ReadEffect(stuff.MonsterAttacks, row);
+void ReadMonsterEffect(Tables& tables, const PlayerSkillEffectsRow& row) {
+  ReadEffect(tables.MonsterAttacks, row);
 }
 
-void ReadPlayerEffect(StuffTables& stuff, const PlayerSkillEffectsMap& row) {
-  ReadEffect(stuff.PlayerAttacks, row);
+void ReadPlayerEffect(Tables& tables, const PlayerSkillEffectsRow& row) {
+  ReadEffect(tables.PlayerAttacks, row);
 }
 
 // Monsters
 
-void ReadMonsterAttack(StuffTables& stuff, const MonsterAttacksMap& row) {
+void ReadMonsterAttack(Tables& tables, const MonsterAttacksRow& row) {
   CheckArea(row.AreaType);
-  stuff.MonsterAttacks.AutoAttacks.GetOrCreate(row.Id).Assign(row);
+  tables.MonsterAttacks.AutoAttacks.GetOrCreate(row.Id).Assign(row);
 }
 
-void ReadMonsterSkillGroup(StuffTables& stuff, const MonsterSkillGroupsMap& row) {
-  MonsterSkillGroup& group = stuff.MonsterAttacks.SkillGroups.GetOrCreate(row.Id);
+void ReadMonsterSkillGroup(Tables& tables, const MonsterSkillGroupsRow& row) {
+  MonsterSkillGroup& group = tables.MonsterAttacks.SkillGroups.GetOrCreate(row.Id);
   group.Assign(row);
-  group.Resource = &stuff.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
+  group.Visuals = &tables.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
 }
 
-void ReadMonsterSkill(StuffTables& stuff, const MonsterSkillsMap& row) {
+void ReadMonsterSkill(Tables& tables, const MonsterSkillsRow& row) {
   CheckArea(row.AreaType);
-  stuff.MonsterAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Levels[row.Level].Assign(row);
+  tables.MonsterAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Levels[row.Level].Assign(row);
 }
 
 // Heroes
 
-void ReadAnimation(StuffTables& stuff, const PlayerAttackAnimationsMap& row) {
-  stuff.PlayerAttacks.Animations.GetOrCreate(row.AnimationID).Assign(row);
+void ReadAnimation(Tables& tables, const PlayerAttackAnimationsRow& row) {
+  tables.PlayerAttacks.Animations.GetOrCreate(row.AnimationID).Assign(row);
 }
 
-void ReadResource(StuffTables& stuff, const PlayerAttackResourcesMap& row) {
+void ReadResource(Tables& tables, const PlayerAttackResourcesRow& row) {
   const auto targeting = engine::TryParse<ProjectileTargetingEnum>(row.ProjectileType);
-  stuff.PlayerAttacks.Resources.GetOrCreate(row.ResourceID) = {
+  tables.PlayerAttacks.Resources.GetOrCreate(row.ResourceID) = {
       .ResourceID = row.ResourceID,
       .CasterEffects = {row.Cast, row.Hit, row.Hold},
       .TargetEffects = {"", row.Target_Hit, row.Target_Hold},
@@ -79,36 +79,36 @@ void ReadResource(StuffTables& stuff, const PlayerAttackResourcesMap& row) {
   };
 }
 
-void ReadPlayerAttack(StuffTables& stuff, PlayerAttacksMap row) {
+void ReadPlayerAttack(Tables& tables, PlayerAttacksRow row) {
   CheckArea(row.AreaType);
   row.Reach() = std::max(row.Reach(), minHeroReach);
 
-  PlayerAttack& attack = stuff.PlayerAttacks.AutoAttacks.GetOrCreate(row.AttackID);
+  PlayerAttack& attack = tables.PlayerAttacks.AutoAttacks.GetOrCreate(row.AttackID);
   attack.Assign(row);
-  attack.Animation = &stuff.PlayerAttacks.Animations.GetOrCreate(row.AnimationID);
-  attack.Resource = &stuff.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
+  attack.Animation = &tables.PlayerAttacks.Animations.GetOrCreate(row.AnimationID);
+  attack.Visuals = &tables.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
 }
 
-void ReadPlayerSkillGroup(StuffTables& stuff, const PlayerSkillGroupsMap& row) {
-  PlayerSkillGroup& group = stuff.PlayerAttacks.SkillGroups.GetOrCreate(row.SkillGroupID);
+void ReadPlayerSkillGroup(Tables& tables, const PlayerSkillGroupsRow& row) {
+  PlayerSkillGroup& group = tables.PlayerAttacks.SkillGroups.GetOrCreate(row.SkillGroupID);
   group.Assign(row);
-  group.Animation = &stuff.PlayerAttacks.Animations.GetOrCreate(row.AnimationID);
-  group.Resource = &stuff.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
+  group.Animation = &tables.PlayerAttacks.Animations.GetOrCreate(row.AnimationID);
+  group.Visuals = &tables.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
 }
 
-void ReadSkillInfo(StuffTables& stuff, const PlayerSkillInfoMap& row) {
-  stuff.PlayerAttacks.SkillInfos.push_back(row);
+void ReadSkillInfo(Tables& tables, const PlayerSkillInfoRow& row) {
+  tables.PlayerAttacks.SkillInfos.push_back(row);
 }
 
-void ReadSkillLeveling(StuffTables& stuff, const PlayerSkillLevelingMap& row) {
-  PlayerSkill& skill = stuff.PlayerAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Levels[row.Level];
+void ReadSkillLeveling(Tables& tables, const PlayerSkillLevelingRow& row) {
+  PlayerSkill& skill = tables.PlayerAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Levels[row.Level];
   skill.UnlockLevel = row.UnlockLevel;
   skill.UnlockPrice = row.UnlockPrice;
 }
 
-void ReadPlayerSkill(StuffTables& stuff, const PlayerSkillsMap& row) {
+void ReadPlayerSkill(Tables& tables, const PlayerSkillsRow& row) {
   CheckArea(row.AreaType);
-  stuff.PlayerAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Levels[row.SkillLevel].Assign(row);
+  tables.PlayerAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Levels[row.SkillLevel].Assign(row);
 }
 
 }  // namespace config

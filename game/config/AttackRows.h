@@ -3,24 +3,24 @@
 
 namespace config {
 
-struct StuffTables;
+struct Tables;
 
-// Read the attack and skill tables into StuffTables, one row at a time. Rows may refer to rows that come later.
+// Read the attack and skill tables into Tables, one row at a time. Rows may refer to rows that come later.
 
-void ReadEffectGroups(StuffTables& stuff, const PlayerSkillEffectGroupsMap& row);
-void ReadMonsterEffect(StuffTables& stuff, const PlayerSkillEffectsMap& row);
-void ReadPlayerEffect(StuffTables& stuff, const PlayerSkillEffectsMap& row);
+void ReadEffectGroups(Tables& tables, const PlayerSkillEffectGroupsRow& row);
+void ReadMonsterEffect(Tables& tables, const PlayerSkillEffectsRow& row);
+void ReadPlayerEffect(Tables& tables, const PlayerSkillEffectsRow& row);
 
-void ReadMonsterAttack(StuffTables& stuff, const MonsterAttacksMap& row);
-void ReadMonsterSkillGroup(StuffTables& stuff, const MonsterSkillGroupsMap& row);
-void ReadMonsterSkill(StuffTables& stuff, const MonsterSkillsMap& row);
+void ReadMonsterAttack(Tables& tables, const MonsterAttacksRow& row);
+void ReadMonsterSkillGroup(Tables& tables, const MonsterSkillGroupsRow& row);
+void ReadMonsterSkill(Tables& tables, const MonsterSkillsRow& row);
 
-void ReadAnimation(StuffTables& stuff, const PlayerAttackAnimationsMap& row);
-void ReadResource(StuffTables& stuff, const PlayerAttackResourcesMap& row);
-void ReadPlayerAttack(StuffTables& stuff, PlayerAttacksMap row);
-void ReadPlayerSkillGroup(StuffTables& stuff, const PlayerSkillGroupsMap& row);
-void ReadSkillInfo(StuffTables& stuff, const PlayerSkillInfoMap& row);
-void ReadSkillLeveling(StuffTables& stuff, const PlayerSkillLevelingMap& row);
-void ReadPlayerSkill(StuffTables& stuff, const PlayerSkillsMap& row);
+void ReadAnimation(Tables& tables, const PlayerAttackAnimationsRow& row);
+void ReadResource(Tables& tables, const PlayerAttackResourcesRow& row);
+void ReadPlayerAttack(Tables& tables, PlayerAttacksRow row);
+void ReadPlayerSkillGroup(Tables& tables, const PlayerSkillGroupsRow& row);
+void ReadSkillInfo(Tables& tables, const PlayerSkillInfoRow& row);
+void ReadSkillLeveling(Tables& tables, const PlayerSkillLevelingRow& row);
+void ReadPlayerSkill(Tables& tables, const PlayerSkillsRow& row);
 
 }  // namespace config

@@ -7,8 +7,8 @@ namespace config {
 enum class CurrencyEnum { Soft, Hard, Real };  // gold, crystals, real money
 enum class TokenTypesEnum { Maze, Tower };
 
-enum class AdvertismentCurrency { Gold, Crystals, Refresh, Resurection };  // what watching a video earns
-enum class ShopItemMapType { Gold, Crystal };
+enum class VideoReward { Gold, Crystals, Refresh, Resurection };  // what watching a video earns
+enum class PackCurrency { Gold, Crystal };
 enum class ProductFamily { Gear, Frame, Material, DoubleGem, SingleGem, Souls, Token };
 enum class ProductClassEnum { SpecialEquipmentSet, Companion };
 enum class AwardType { Gear, Souls, Crystals, Gold };

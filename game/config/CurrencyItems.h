@@ -1,20 +1,20 @@
 #pragma once
-#include "game/config/CellViews.h"
+#include "game/config/CellContent.h"
 
 namespace config {
 
 // An amount of currency that item cells can display like an item.
-class CurrencyItem : public ICellItemView, public ICellQuantityItemView {
+class CurrencyItem : public ICellContent, public ICellQuantity {
  public:
   explicit CurrencyItem(int amount) : quantity(amount) {}
   RarityEnum Rarity() const override { return rarity; }
   void SetRarity(RarityEnum value) { rarity = value; }
-  const foundation::ModelPInt& QuantityModel() const override { return quantity; }
+  const foundation::ObservableInt& ObservableQuantity() const override { return quantity; }
   void SetQuantity(int value) { quantity.SetValue(value); }
 
  private:
   RarityEnum rarity = RarityEnum::Common;
-  foundation::ModelPInt quantity;
+  foundation::ObservableInt quantity;
 };
 
 struct GoldItem : CurrencyItem {

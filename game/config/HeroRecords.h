@@ -8,7 +8,7 @@
 namespace config {
 
 // A playable hero; one row per class.
-struct PlayerParametersMap {
+struct PlayerParametersRow {
   std::string Id;
   float CriticalStrikeMultiplier = 0;
   PlayerClass Class{};
@@ -20,7 +20,7 @@ struct PlayerParametersMap {
 };
 
 // A hero's attributes without gear.
-struct AttributesBaseMap {
+struct AttributesBaseRow {
   int Level = 0;
   PlayerClass Class{};
   float Strength = 0, Endurance = 0, Intelligence = 0, Dexterity = 0;
@@ -29,14 +29,14 @@ struct AttributesBaseMap {
 
 // The total experience at which a level begins. Rows are in ascending order of both. MaxExpPerMin isn't used by the
 // game.
-struct LevelingMap {
+struct LevelingRow {
   int Level = 0;
   float Total = 0, MaxExpPerMin = 0;
   MEMBERS(Level, Total, MaxExpPerMin)
 };
 
 // How much a parameter counts towards the hero's power.
-struct PlayerPowerMap {
+struct PlayerPowerRow {
   ParameterEnum Parameter{};
   PowerTypeEnum Type{};
   float Multiplier = 0;
@@ -44,14 +44,14 @@ struct PlayerPowerMap {
 };
 
 // How much one point of an attribute adds to a parameter.
-struct LinkedModsMap {
+struct LinkedModsRow {
   ParameterEnum Parameter{};
   AttributeEnum Attribute{};
   float Multiplier = 0;
   MEMBERS(Parameter, Attribute, Multiplier)
 };
 
-struct ParameterInfosMap {
+struct ParameterInfosRow {
   ParameterEnum Parameter{};
   std::string LocaleID;
   ParameterTypeEnum Type{};
@@ -60,7 +60,7 @@ struct ParameterInfosMap {
 
 // For each composite parameter, the value that counts as 100%. Level is that of the hero or, for monsters, of the
 // location.
-struct ParameterMaxMap {
+struct ParameterMaxRow {
   int Level = 0;
   float Evasion = 0, CriticalStrikeChance = 0, MagicResistance = 0, PhysicalResistance = 0, Accuracy = 0;
   float Resilience = 0, CooldownReduction = 0, AbilityPower = 0, Haste = 0, Armour = 0;
@@ -69,19 +69,19 @@ struct ParameterMaxMap {
 };
 
 // The cap of a parameter in percent; 0 means 90. Parameters without a row have no cap.
-struct ParameterPercentMaxMap {
+struct ParameterPercentMaxRow {
   ParameterEnum Parameter{};
   float Value = 0;
   MEMBERS(Parameter, Value)
 };
 
-struct CompanionsMap {
+struct CompanionsRow {
   std::string ID;
   MEMBERS(ID)
 };
 
 // A bonus that a companion gives to one of its hero's parameters.
-struct CompanionBuffsMap {
+struct CompanionBuffsRow {
   std::string CompanionID, ID;
   ParameterEnum Type{};
   float Value = 0;

@@ -11,7 +11,7 @@
 namespace config {
 
 // A gear model: who can wear it, and how it looks and sounds.
-struct EquipmentTiersMap {
+struct EquipmentTiersRow {
   std::string Id;
   GearTypeEnum Type{};
   bool IsSpecial = false;  // only sold in sets
@@ -28,7 +28,7 @@ struct EquipmentTiersMap {
 };
 
 // Base stats of gear for one slot and item level, before the rarity multiplier.
-struct EquipmentModsMap {
+struct EquipmentModsRow {
   int Level = 0;
   GearTypeEnum Gear{};
   ParameterEnum Type{};  // the parameter that all gear of this slot has
@@ -38,7 +38,7 @@ struct EquipmentModsMap {
 };
 
 // The base price of an item, and what crafting it costs: gold, a frame and materials.
-struct EquipmentPricesMap {
+struct EquipmentPricesRow {
   int ItemLevel = 0;
   GearTypeEnum ItemType{};
   int Price = 0, CraftingPrice = 0;  // in gold
@@ -48,32 +48,32 @@ struct EquipmentPricesMap {
 };
 
 // Drop weights of a rarity, for ordinary loot and for boss loot.
-struct ItemRarityMap {
+struct ItemRarityRow {
   RarityEnum Rarity{};
   float Chance = 0, BossChance = 0;
   MEMBERS(Rarity, Chance, BossChance)
 };
 
-struct CountOfAttributesMap {
+struct CountOfAttributesRow {
   RarityEnum Rarity{};
   int Count = 0;
   MEMBERS(Rarity, Count)
 };
 
-struct ValuePerRarityMap {
+struct ValuePerRarityRow {
   RarityEnum Rarity{};
   float Value = 0;
   MEMBERS(Rarity, Value)
 };
 
-struct ItemRaritiesPriceMultiplierMap {
+struct ItemRaritiesPriceMultiplierRow {
   RarityEnum Rarity{};
   float Multiplier = 0;
   MEMBERS(Rarity, Multiplier)
 };
 
 // What an enchantment of a damage type improves on gear of this slot.
-struct EnchantmentsMap {
+struct EnchantmentsRow {
   GearTypeEnum ItemType{};
   config::DamageType DamageType{};
   ParameterEnum Parameter{};
@@ -82,7 +82,7 @@ struct EnchantmentsMap {
 };
 
 // Not used by the game.
-struct EnchantmentPricesMap {
+struct EnchantmentPricesRow {
   int EnchantmentLevel = 0;
   GearTypeEnum ItemType{};
   int ScrapsToUnlock = 0, BasePrice = 0, MagicCrambs = 0, MagicEssence = 0, MagicCrystalls = 0;
@@ -91,7 +91,7 @@ struct EnchantmentPricesMap {
 
 // The next four tables say how much an enchantment adds at an item level: three for different kinds of parameters, and
 // one for attributes.
-struct EnchantmentAdditiveMap {
+struct EnchantmentAdditiveRow {
   int Level = 0;
   float GoldQuantity = 0, MoreExperience = 0, GearQuantity = 0, EffectResistance = 0, Reflection = 0;
   float ArmorPenetration = 0, LifeLeach = 0, MagicResistancePenetration = 0, PhysicalResistancePenetration = 0;
@@ -99,7 +99,7 @@ struct EnchantmentAdditiveMap {
           MagicResistancePenetration, PhysicalResistancePenetration)
 };
 
-struct EnchantmentCompositeMap {
+struct EnchantmentCompositeRow {
   int Level = 0;
   float Armour = 0, Evasion = 0, CriticalStrikeChance = 0, MagicResistance = 0, PhysicalResistance = 0, Accuracy = 0,
         Resilience = 0, CooldownReduction = 0, AbilityPower = 0, Haste = 0;
@@ -107,20 +107,20 @@ struct EnchantmentCompositeMap {
           CooldownReduction, AbilityPower, Haste)
 };
 
-struct EnchantmentNumericMap {
+struct EnchantmentNumericRow {
   int Level = 0;
   float Life = 0, LifeRegeneration = 0;
   MEMBERS(Level, Life, LifeRegeneration)
 };
 
-struct EnchenrmentAttributeMap {
+struct EnchantmentAttributeRow {
   int Level = 0;
   float Attribute = 0;
   MEMBERS(Level, Attribute)
 };
 
 // Sharpening a gear slot to this level.
-struct SharpeningMap {
+struct SharpeningRow {
   int Level = 0;
   float Result = 0;         // the factor for the parameter that all gear of this slot has
   int Gold = 0, Souls = 0;  // what it costs
@@ -129,7 +129,7 @@ struct SharpeningMap {
 };
 
 // Making one resource of this rarity from those of the next lower rarity.
-struct ResourceTierUpgradeMap {
+struct ResourceTierUpgradeRow {
   RarityEnum Rarity{};
   int Resource = 0;  // not used by the game
   int Result = 0;    // despite its name, how many of the lower rarity it takes
@@ -138,7 +138,7 @@ struct ResourceTierUpgradeMap {
 };
 
 // A gem that raises one attribute, and the upgrade of such a gem from the level below.
-struct GemsMap {
+struct GemsRow {
   int Level = 0;
   float Attribute = 0;  // how much the gem adds
   int Cost = 0;         // of the upgrade, in gold
@@ -150,7 +150,7 @@ struct GemsMap {
 };
 
 // A gem that raises two attributes. It is made from two such gems of the level below.
-struct DoubleGemsMap {
+struct DoubleGemsRow {
   int Level = 0;
   float Attribute0 = 0, Attribute1 = 0;
   int Cost = 0;  // in gold
@@ -158,13 +158,13 @@ struct DoubleGemsMap {
 };
 
 // The hero level at which each socket of a slot unlocks.
-struct SocketUnlockLevelMap {
+struct SocketUnlockLevelRow {
   GearTypeEnum GearType{};
   int Slot1 = 0, Slot2 = 0, Slot3 = 0, Slot4 = 0;
   MEMBERS(GearType, Slot1, Slot2, Slot3, Slot4)
 };
 
-struct SocketingPriceMap {
+struct SocketingPriceRow {
   int SocketNumber = 0;     // from 1
   int UnlockSoftPrice = 0;  // in gold
   MEMBERS(SocketNumber, UnlockSoftPrice)

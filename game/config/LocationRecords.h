@@ -10,7 +10,7 @@
 namespace config {
 
 // A main dungeon. Heroes play them in the order of the rows.
-struct DungeonsMap {
+struct DungeonsRow {
   std::string Id;
   int Level = 0;
   config::Theme LevelClass{};
@@ -27,7 +27,7 @@ struct DungeonsMap {
 };
 
 // A floor of the tower. The first row is the lowest floor.
-struct TowerDungeonsMap {
+struct TowerDungeonsRow {
   std::string Id;
   int Level = 0;
   config::Theme LevelClass{};
@@ -40,7 +40,7 @@ struct TowerDungeonsMap {
 };
 
 // The old tower table. Still in the document, but not used by the game.
-struct TowerMap {
+struct TowerRow {
   int Level = 0, MobLevel = 0, MeeleCount = 0, RangeCount = 0, TankCount = 0, ZergCount = 0, RewardGold = 0,
       FirstRewardScraps = 0, RewardScraps = 0, RewardMagicCrambs = 0, RewardMagicEssence = 0, RewardMagicCrystalls = 0;
   MEMBERS(Level, MobLevel, MeeleCount, RangeCount, TankCount, ZergCount, RewardGold, FirstRewardScraps, RewardScraps,
@@ -48,7 +48,7 @@ struct TowerMap {
 };
 
 // Rewards for clearing a floor of the tower. The game only uses the gold and the chests.
-struct TowerRewardsMap {
+struct TowerRewardsRow {
   std::string Id;
   int Gold = 0, FirstTimeScrolls = 0, Scrolls = 0, EnchantmentResources = 0;
   std::optional<std::string> ChestName;  // comma-separated RewardChest keys
@@ -56,7 +56,7 @@ struct TowerRewardsMap {
 };
 
 // A maze boss. Rows are in the order in which the bosses unlock.
-struct MazeBossInfoMap {
+struct MazeBossInfoRow {
   std::string ID;
   int Level = 0;
   config::Theme LevelClass{};
@@ -67,7 +67,7 @@ struct MazeBossInfoMap {
 };
 
 // A boss that may appear behind the invasion portals. Each day's portals offer three of them.
-struct InvasionPortalsBossesMap {
+struct InvasionPortalsBossesRow {
   std::string Id;
   int PassedDungeonLevelRequired = 0;
   MEMBERS(Id, PassedDungeonLevelRequired)
@@ -75,14 +75,14 @@ struct InvasionPortalsBossesMap {
 
 // How many levels a portal boss may be above the hero (picked by weight), and the rarity whose colour its card glows
 // in.
-struct InvasionPortalsBossLevelsMap {
+struct InvasionPortalsBossLevelsRow {
   int LevelDelta = 0;
   float Weight = 0;
   std::string BossCardFrameIconResourceId;
   MEMBERS(LevelDelta, Weight, BossCardFrameIconResourceId)
 };
 
-struct InvasionPortalsRewardsMap {
+struct InvasionPortalsRewardsRow {
   std::string ID;
   std::optional<std::string> ChestName;  // comma-separated ImprovedRewardChest ids
   int Gold = 0, Crystals = 0;
@@ -90,7 +90,7 @@ struct InvasionPortalsRewardsMap {
 };
 
 // One random item: gear or resources of a rarity, or gems of a level.
-struct RewardChestMap {
+struct RewardChestRow {
   enum class TypeEnum { Equipment, Resources, Gem };
 
   std::string Key;
@@ -101,7 +101,7 @@ struct RewardChestMap {
 };
 
 // A chest from the invasion portals. LevelDependent chests are empty for heroes below LevelRequired.
-struct ImprovedRewardChestMap {
+struct ImprovedRewardChestRow {
   enum class TypeEnum { Normal, LevelDependent };
   enum class ItemTypeEnum { Equipment, Resources, Gem };
   enum class ItemLevelingTypeEnum { Normal, Delta };
@@ -118,7 +118,7 @@ struct ImprovedRewardChestMap {
 };
 
 // Gold from destructible objects, by level. The last row also applies to all higher levels.
-struct DestructiblesLootMap {
+struct DestructiblesLootRow {
   int Level = 0;
   float Chance = 0;
   int AmountMin = 0, AmountMax = 0;  // AmountMax is exclusive
@@ -126,21 +126,21 @@ struct DestructiblesLootMap {
 };
 
 // Entry tokens: heroes get some every day, up to the cap.
-struct TokensParametersMap {
+struct TokensParametersRow {
   TokenTypesEnum TokenType{};
   int StartAmount = 0, SoftCap = 0, DailyGain = 0;
   MEMBERS(TokenType, StartAmount, SoftCap, DailyGain)
 };
 
 // Not used by the game.
-struct DailyTokensMap {
+struct DailyTokensRow {
   std::string Name;
   int Count = 0;
   MEMBERS(Name, Count)
 };
 
 // The killing spree banner shows the last row whose Kills have been reached. Rows are in ascending order.
-struct KillingSpreeMap {
+struct KillingSpreeRow {
   int Kills = 0;
   std::string LocaleKey;
   MEMBERS(Kills, LocaleKey)

@@ -7,7 +7,7 @@
 #include "engine/core/Text.h"
 #include "game/config/Locations.h"
 #include "game/config/RewardChestItem.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 
 namespace config {
 
@@ -43,10 +43,10 @@ std::vector<MonsterSignature> GetMonsters(std::initializer_list<std::string> cla
 
 }  // namespace
 
-void ReadDungeon(StuffTables& stuff, const DungeonsMap& row) {
+void ReadDungeon(Tables& tables, const DungeonsRow& row) {
   using enum InteractiveType;
-  const int index = static_cast<int>(stuff.Dungeons.Count());
-  Location& dungeon = stuff.Dungeons.GetOrCreate(index);
+  const int index = static_cast<int>(tables.Dungeons.Count());
+  Location& dungeon = tables.Dungeons.GetOrCreate(index);
   dungeon.Index = index;
   dungeon.Id = row.Id;
   dungeon.Level = row.Level;
@@ -59,13 +59,13 @@ void ReadDungeon(StuffTables& stuff, const DungeonsMap& row) {
       {Chest, row.ChestChance}, {Obelisk, row.StellaChance}, {BonusEntrance, row.PitChance}, {Bowl, row.AltarChance}};
   dungeon.LocaleID = row.LocaleID;
   dungeon.UIID = row.UIID;
-  if (!WithoutBlanks(row.BossChestName).empty()) dungeon.BossChests = ReadChests(stuff.RewardChest, row.BossChestName);
+  if (!WithoutBlanks(row.BossChestName).empty()) dungeon.BossChests = ReadChests(tables.RewardChest, row.BossChestName);
 }
 
-void ReadTowerFloor(StuffTables& stuff, const TowerDungeonsMap& row) {
+void ReadTowerFloor(Tables& tables, const TowerDungeonsRow& row) {
   using enum MonsterType;
-  const int index = static_cast<int>(stuff.TowerFloors.Count());
-  TowerLocation& floor = stuff.TowerFloors.GetOrCreate(index);
+  const int index = static_cast<int>(tables.TowerFloors.Count());
+  TowerLocation& floor = tables.TowerFloors.GetOrCreate(index);
   floor.Index = index;
   floor.TowerFloor = index + 1;
   floor.Id = row.Id;
@@ -80,31 +80,31 @@ void ReadTowerFloor(StuffTables& stuff, const TowerDungeonsMap& row) {
   floor.HpMultiplier = row.HpMultiplier;
 }
 
-void ReadTowerRewards(StuffTables& stuff, const TowerRewardsMap& row) {
-  stuff.TowerRewards.Add(row.Id, {.Gold = row.Gold,
-                                  .FirstTimeScrolls = row.FirstTimeScrolls,
-                                  .Scrolls = row.Scrolls,
-                                  .EnchantmentResources = row.EnchantmentResources,
-                                  .RewardChests = ReadChests(stuff.RewardChest, row.ChestName)});
+void ReadTowerRewards(Tables& tables, const TowerRewardsRow& row) {
+  tables.TowerRewards.Add(row.Id, {.Gold = row.Gold,
+                                   .FirstTimeScrolls = row.FirstTimeScrolls,
+                                   .Scrolls = row.Scrolls,
+                                   .EnchantmentResources = row.EnchantmentResources,
+                                   .RewardChests = ReadChests(tables.RewardChest, row.ChestName)});
 }
 
-void ReadMazeBoss(StuffTables& stuff, const MazeBossInfoMap& row) {
-  stuff.MazeBosses.push_back({.ID = row.ID,
-                              .Level = row.Level,
-                              .Theme = row.LevelClass,
-                              .RecommendedPower = row.RecommendedPower,
-                              .Gold = row.Gold,
-                              .BossSouls = row.BossSouls,
-                              .LootItemsWorth = row.LootItemsWorth,
-                              .PetItemsWorth = row.PetItemsWorth,
-                              .RewardChests = ReadChests(stuff.RewardChest, row.ChestName)});
+void ReadMazeBoss(Tables& tables, const MazeBossInfoRow& row) {
+  tables.MazeBosses.push_back({.ID = row.ID,
+                               .Level = row.Level,
+                               .Theme = row.LevelClass,
+                               .RecommendedPower = row.RecommendedPower,
+                               .Gold = row.Gold,
+                               .BossSouls = row.BossSouls,
+                               .LootItemsWorth = row.LootItemsWorth,
+                               .PetItemsWorth = row.PetItemsWorth,
+                               .RewardChests = ReadChests(tables.RewardChest, row.ChestName)});
 }
 
-void ReadPortalRewards(StuffTables& stuff, const InvasionPortalsRewardsMap& row) {
-  stuff.InvasionPortalsRewards.Add(row.ID, {.ID = row.ID,
-                                            .Chests = ReadChests(stuff.ImprovedRewardChests, row.ChestName),
-                                            .Gold = row.Gold,
-                                            .Crystals = row.Crystals});
+void ReadPortalRewards(Tables& tables, const InvasionPortalsRewardsRow& row) {
+  tables.InvasionPortalsRewards.Add(row.ID, {.ID = row.ID,
+                                             .Chests = ReadChests(tables.ImprovedRewardChests, row.ChestName),
+                                             .Gold = row.Gold,
+                                             .Crystals = row.Crystals});
 }
 
 }  // namespace config

@@ -3,13 +3,13 @@
 
 namespace config {
 
-struct StuffTables;
+struct Tables;
 
-// Read the location and reward tables into StuffTables, one row at a time.
-void ReadDungeon(StuffTables& stuff, const DungeonsMap& row);
-void ReadTowerFloor(StuffTables& stuff, const TowerDungeonsMap& row);
-void ReadTowerRewards(StuffTables& stuff, const TowerRewardsMap& row);
-void ReadMazeBoss(StuffTables& stuff, const MazeBossInfoMap& row);
-void ReadPortalRewards(StuffTables& stuff, const InvasionPortalsRewardsMap& row);
+// Read the location and reward tables into Tables, one row at a time.
+void ReadDungeon(Tables& tables, const DungeonsRow& row);
+void ReadTowerFloor(Tables& tables, const TowerDungeonsRow& row);
+void ReadTowerRewards(Tables& tables, const TowerRewardsRow& row);
+void ReadMazeBoss(Tables& tables, const MazeBossInfoRow& row);
+void ReadPortalRewards(Tables& tables, const InvasionPortalsRewardsRow& row);
 
 }  // namespace config

@@ -22,7 +22,7 @@
 // arena is in model/modes/ArenaLocation.h.
 namespace config {
 
-struct ImprovedRewardChestMap;
+struct ImprovedRewardChestRow;
 struct RewardChestItem;
 
 // A kind of monster that a location asks for.
@@ -119,7 +119,7 @@ struct TowerRewards {
 // The rewards for a boss of the portals.
 struct InvasionPortalsRewards {
   std::string ID;
-  std::vector<const ImprovedRewardChestMap*> Chests;  // from a table of their own
+  std::vector<const ImprovedRewardChestRow*> Chests;  // from a table of their own
   int Gold = 0, Crystals = 0;
 };
 

@@ -8,7 +8,7 @@
 namespace config {
 
 // The stats of a monster from a given level on. All rows of a monster are adjacent and in ascending order of level.
-struct MonsterParametersMap {
+struct MonsterParametersRow {
   std::string Id;
   int Level = 0;
   MonsterType Type{};
@@ -28,7 +28,7 @@ struct MonsterParametersMap {
 };
 
 // Base stats of a monster type at one level, before the multipliers of the specific monster.
-struct MonsterBaseParametersMap {
+struct MonsterBaseParametersRow {
   int Level = 0;
   MonsterType Type{};
   float Life = 0, DamagePerSecond = 0, Experience = 0;
@@ -36,7 +36,7 @@ struct MonsterBaseParametersMap {
 };
 
 // What turns a monster of this level into an elite. Every value except the level is a multiplier.
-struct EliteMonstersMultipliersMap {
+struct EliteMonstersMultipliersRow {
   int Level = 0;
   float DamageMultiplier = 0, LifeMultiplier = 0, ExperienceMultiplier = 0, LifeRegenerationPerSecond = 0;
   float PhysicalDamageResistance = 0, FireDamageResistance = 0, WaterDamageResistance = 0;
@@ -49,7 +49,7 @@ struct EliteMonstersMultipliersMap {
 };
 
 // How many monsters of each type form a pack. Tank is the same as Heavy.
-struct MobPackGenerationMap {
+struct MobPackGenerationRow {
   int PackNumber = 0, Meele = 0, Range = 0, Tank = 0, Zerg = 0;
   MEMBERS(PackNumber, Meele, Range, Tank, Zerg)
 };

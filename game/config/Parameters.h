@@ -35,7 +35,7 @@ enum class ParameterEnum {
 };
 
 // Numeric parameters are used as they are. The others are fractions with a cap. Composite ones are first divided by the
-// maximum for a level (see ParameterMaxMap).
+// maximum for a level (see ParameterMaxRow).
 enum class ParameterTypeEnum { Numeric, Additive, Composite };
 // The part of the hero's power that a parameter counts towards.
 enum class PowerTypeEnum { None, Attack, Defence, Ability };

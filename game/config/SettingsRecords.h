@@ -7,7 +7,7 @@ namespace config {
 // Parameters for simulating progress while the game is closed. Times are in minutes: at most ContinueTime is rewarded,
 // and the player sees a summary from SimulationTime on. Melee, Range, Heavy and Zerg are the kills per minute that are
 // rewarded; KillsPerMin is only the number shown. The values from AvgPackSize to MaxWeight aren't used.
-struct OfflineModeParametersMap {
+struct OfflineModeParametersRow {
   int KillsPerMin = 0, AvgPackSize = 0;
   float TimeBetweenPacks = 0, SplashDeaths = 0, MinWeight = 0, MaxWeight = 0, ContinueTime = 0;
   float SimulationTime = 0, Melee = 0, Range = 0, Heavy = 0, Zerg = 0, ExperienceMultiplier = 0;
@@ -15,12 +15,12 @@ struct OfflineModeParametersMap {
           Melee, Range, Heavy, Zerg, ExperienceMultiplier)
 };
 
-struct FortuneWheelMap {
+struct FortuneWheelRow {
   int UnlockLevel = 0, SpinHardPrice = 0, FreeSpinsMaxCount = 0, AdSpinsMaxCount = 0;
   MEMBERS(UnlockLevel, SpinHardPrice, FreeSpinsMaxCount, AdSpinsMaxCount)
 };
 
-struct UniqueConstantsMap {
+struct UniqueConstantsRow {
   bool EnableLevelBasedExperience = false;
   double LootSellingNerf = 0;  // multiplier for all sell prices
   bool EnableArena = true;

@@ -9,10 +9,10 @@
 namespace config {
 
 // Gold, sold for crystals.
-struct ShopItemMap {
-  ShopItemMapType Type{};
+struct ShopItemRow {
+  PackCurrency Type{};
   std::string Name;
-  int Amount = 0;            // grows with the hero's level, see ShopCurrenciesMultiplierMap
+  int Amount = 0;            // grows with the hero's level, see ShopCurrenciesMultiplierRow
   int CrossedOutAmount = 0;  // shown beside it, to say how little it would be without the bonus; 0 if there is none
   int Price = 0;
   int CrossedOutPrice = 0;  // not used by the game
@@ -21,9 +21,9 @@ struct ShopItemMap {
 };
 
 // Crystals, sold for real money.
-struct ShopCurrencyMap {
-  ShopItemMapType Type{};
-  int Quantity = 0, CrossedOutQuantity = 0;  // as in ShopItemMap
+struct ShopCurrencyRow {
+  PackCurrency Type{};
+  int Quantity = 0, CrossedOutQuantity = 0;  // as in ShopItemRow
   std::string Price;                         // not used by the game: players see the price that the store charges
   double CrossedOutPriceFactor = 0;          // not used by the game
   std::string Key;                           // of the product in the store
@@ -32,14 +32,14 @@ struct ShopCurrencyMap {
 };
 
 // The factor for gold sold in the shop and won at the wheel, by the hero's level.
-struct ShopCurrenciesMultiplierMap {
+struct ShopCurrenciesMultiplierRow {
   int Level = 0;
   float Multiplier = 0;
   MEMBERS(Level, Multiplier)
 };
 
 // An item that the market may offer, either for gold (Soft) or for crystals (Hard).
-struct ShopProductMap {
+struct ShopProductRow {
   std::string ProductID;
   config::ProductFamily ProductFamily{};
   std::string ProductType;
@@ -54,20 +54,20 @@ struct ShopProductMap {
 };
 
 // A discount that an offer of the market may have.
-struct ShopDiscountChanceMap {
+struct ShopDiscountChanceRow {
   float Discount = 0;    // .25 means 25% off
   float BaseChance = 0;  // rises when the player refreshes the market, until midnight
   MEMBERS(Discount, BaseChance)
 };
 
-struct ShopRefreshPriceMap {
+struct ShopRefreshPriceRow {
   int PlayerLevel = 0, ShopRefreshPrice = 0;
   MEMBERS(PlayerLevel, ShopRefreshPrice)
 };
 
 // A gear set or a companion, sold for real money. The store has it twice: at the normal price, and at the price during
 // a special offer.
-struct SpecialProductsMap {
+struct SpecialProductsRow {
   std::string ID;
   config::PlayerClass PlayerClass{};
   // Offered to heroes from LevelRequired to just below LevelRequiredMax. 0 means no limit.
@@ -81,7 +81,7 @@ struct SpecialProductsMap {
           ProductRequired, PriceUsd, DiscountPriceUsd)
 };
 
-struct SpecialEquipmentSetsMap {
+struct SpecialEquipmentSetsRow {
   std::string ID;
   int Level = 0;
   RarityEnum Rarity{};
@@ -90,7 +90,7 @@ struct SpecialEquipmentSetsMap {
 };
 
 // A special offer: a special product is cheaper for a limited time. All times are in seconds.
-struct SpecialOffersMap {
+struct SpecialOffersRow {
   std::string ID, SpecialShopProductID;
   float Discount = 0;
   int Duration = 0;
@@ -103,15 +103,15 @@ struct SpecialOffersMap {
 };
 
 // A rewarded video ad.
-struct AdvertisementMap {
+struct AdvertisementRow {
   std::string ID, Placement;
-  AdvertismentCurrency Currency{};
+  VideoReward Currency{};
   int Reward = 0, Cooldown = 0, ViewsPerDay = 0;  // Cooldown is in seconds
   std::string LocaleID;
   MEMBERS(ID, Placement, Currency, Reward, Cooldown, ViewsPerDay, LocaleID)
 };
 
-struct WheelAwardMap {
+struct WheelAwardRow {
   config::AwardType AwardType{};
   int Quantity = 0;
   MEMBERS(AwardType, Quantity)

@@ -14,7 +14,7 @@
 //       PlayerSkillEffectLevel  its stats from a certain level on
 //
 // All of them inherit the columns of their tables. For example, `PlayerSkill` has a `DamageAmount` from
-// `PlayerSkillsMap`.
+// `PlayerSkillsRow`.
 namespace config {
 
 // How a skill hits several targets: each hit jumps on to others nearby. If `Length` is 0, hits don't jump, and the
@@ -25,27 +25,27 @@ struct SkillSpreading {
   int Length = 0;  // number of jumps
 };
 
-struct PlayerSkill : Definition<PlayerSkillsMap> {
+struct PlayerSkill : Definition<PlayerSkillsRow> {
   int UnlockLevel = 0, UnlockPrice = 0;  // hero level and price for raising the skill to this level
 
   SkillSpreading Spreading() const { return {SpreadingRange, SpreadingCount, SpreadingLength}; }
 };
 
-struct MonsterSkill : Definition<MonsterSkillsMap> {};  // monster skills never spread
+struct MonsterSkill : Definition<MonsterSkillsRow> {};  // monster skills never spread
 
 template <class Row, class Skill>
 struct CreatureSkillGroup : Definition<Row> {
-  const PlayerAttackResource* Resource = nullptr;  // may be null
+  const AttackVisuals* Visuals = nullptr;  // may be null
   std::map<int, Skill> Levels;  // the stats, by the level from which they apply: of the skill, or of the monster
 };
 
-struct PlayerSkillGroup : CreatureSkillGroup<PlayerSkillGroupsMap, PlayerSkill> {
+struct PlayerSkillGroup : CreatureSkillGroup<PlayerSkillGroupsRow, PlayerSkill> {
   const std::string& GroupID() const { return SkillGroupID; }
 
   const PlayerAttackAnimation* Animation = nullptr;
 };
 
-struct MonsterSkillGroup : CreatureSkillGroup<MonsterSkillGroupsMap, MonsterSkill> {
+struct MonsterSkillGroup : CreatureSkillGroup<MonsterSkillGroupsRow, MonsterSkill> {
   const std::string& GroupID() const { return Id; }
 };
 
@@ -57,18 +57,18 @@ struct SkillStat {
   bool IsDamage = false;  // raised by the hero's ability power
 };
 
-struct PlayerSkillEffectLevel : Definition<PlayerSkillEffectsMap> {};
+struct PlayerSkillEffectLevel : Definition<PlayerSkillEffectsRow> {};
 
 struct PlayerSkillEffect {
   std::map<int, PlayerSkillEffectLevel> Levels;  // by the level from which they apply
 };
 
-struct PlayerSkillEffectGroup : Definition<PlayerSkillEffectGroupsMap> {
+struct PlayerSkillEffectGroup : Definition<PlayerSkillEffectGroupsRow> {
   engine::OrderedMap<std::string, PlayerSkillEffect> Effects;  // by id of the skill that applies it
-  const PlayerAttackResource* Resource = nullptr;
+  const AttackVisuals* Visuals = nullptr;
 };
 
-// Return the value of the parameter that a `PlayerSkillInfoMap` names. Throw std::out_of_range for an unknown name.
+// Return the value of the parameter that a `PlayerSkillInfoRow` names. Throw std::out_of_range for an unknown name.
 float SkillValue(const PlayerSkill& skill, const std::string& parameter);
 float EffectValue(const PlayerSkillEffectLevel& effect, const std::string& parameter);
 

@@ -12,7 +12,7 @@ namespace config {
 constexpr float minHeroReach = 2;
 
 // A basic attack of a hero.
-struct PlayerAttacksMap {
+struct PlayerAttacksRow {
   float& Reach() { return Range > 0 ? Range : AreaParam0; }  // raised to `minHeroReach` when the game reads the table
 
   std::string AttackID;
@@ -27,7 +27,7 @@ struct PlayerAttacksMap {
           AreaParam2, AttackSpeed, AnimationID, ResourceID)
 };
 
-struct PlayerAttackAnimationsMap {
+struct PlayerAttackAnimationsRow {
   std::string AnimationID;
   config::PlayerClass PlayerClass{};
   float ControlTime = 0, Time = 0;  // seconds until the hit, and seconds in total
@@ -40,13 +40,13 @@ struct PlayerAttackAnimationsMap {
 };
 
 // The visuals of an attack or skill, for heroes and monsters.
-struct PlayerAttackResourcesMap {
+struct PlayerAttackResourcesRow {
   std::string ResourceID, Cast, Hit, Hold, Target_Hit, Target_Hold, Projectile, ProjectileType;
   MEMBERS(ResourceID, Cast, Hit, Hold, Target_Hit, Target_Hold, Projectile, ProjectileType)
 };
 
-// A hero's skill. The stats of its levels are in PlayerSkillsMap.
-struct PlayerSkillGroupsMap {
+// A hero's skill. The stats of its levels are in PlayerSkillsRow.
+struct PlayerSkillGroupsRow {
   std::string SkillGroupID;
   config::PlayerClass PlayerClass{};
   config::DamageType DamageType{};
@@ -58,7 +58,7 @@ struct PlayerSkillGroupsMap {
           LocaleID, UIID, SfxID, AnimationID, ResourceID)
 };
 
-struct PlayerSkillsMap {
+struct PlayerSkillsRow {
   std::string SkillGroupID;
   int SkillLevel = 0;
   float DamageAmount = 0, CastSpeed = 0, Cooldown = 0, Duration = 0, Range = 0;
@@ -70,20 +70,20 @@ struct PlayerSkillsMap {
 };
 
 // The hero level and price required for a skill level.
-struct PlayerSkillLevelingMap {
+struct PlayerSkillLevelingRow {
   std::string SkillGroupID;
   int Level = 0, UnlockLevel = 0, UnlockPrice = 0;
   MEMBERS(SkillGroupID, Level, UnlockLevel, UnlockPrice)
 };
 
 // A line in the description of a skill, such as "Damage: 120". Parameter names the number, here "DamageAmount".
-struct PlayerSkillInfoMap {
+struct PlayerSkillInfoRow {
   std::string SkillGroupID, EffectGroupID, LocaleID, Parameter;
   MEMBERS(SkillGroupID, EffectGroupID, LocaleID, Parameter)
 };
 
 // What a skill does to its targets or its caster besides damage: a buff, a curse, a stun.
-struct PlayerSkillEffectGroupsMap {
+struct PlayerSkillEffectGroupsRow {
   std::string EffectGroupID;
   SkillEffectType Type{};
   bool IsSelf = false;
@@ -92,14 +92,14 @@ struct PlayerSkillEffectGroupsMap {
 };
 
 // The strength of an effect at one level of the skill that applies it.
-struct PlayerSkillEffectsMap {
+struct PlayerSkillEffectsRow {
   std::string SkillGroupID, EffectGroupID;
   int SkillLevel = 0;
   float Chance = 0, Duration = 0, Amount = 0, Flat = 0;  // a buffed parameter becomes (value + Flat) × Amount
   MEMBERS(SkillGroupID, EffectGroupID, SkillLevel, Chance, Duration, Amount, Flat)
 };
 
-struct MonsterAttacksMap {
+struct MonsterAttacksRow {
   std::string Id, MonsterId;
   config::DamageType DamageType{};
   SkillClassEnum SkillClass{};
@@ -111,7 +111,7 @@ struct MonsterAttacksMap {
           AreaParam0, AreaParam1, AreaParam2)
 };
 
-struct MonsterSkillGroupsMap {
+struct MonsterSkillGroupsRow {
   std::string Id, MonsterId;
   config::DamageType DamageType{};
   SkillClassEnum SkillClass{};
@@ -127,7 +127,7 @@ struct MonsterSkillGroupsMap {
           IsBoss, InitialCooldown, LifeTreshhold, SfxID)
 };
 
-struct MonsterSkillsMap {
+struct MonsterSkillsRow {
   std::string SkillGroupID;
   int Level = 0;
   float DamageMultiplier = 0, CastSpeed = 0, Cooldown = 0, Duration = 0, Range = 0;

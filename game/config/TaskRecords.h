@@ -6,8 +6,8 @@
 
 namespace config {
 
-// The levels of an achievement are the AchievementsLevelsMap rows with the same task.
-struct AchievementMap {
+// The levels of an achievement are the rows of AchievementsLevels with the same task.
+struct AchievementRow {
   TaskIDs TaskId{};
   std::string TitleLocaleID, DescriptionLocaleID;
   TaskRewardType Reward{};
@@ -15,7 +15,7 @@ struct AchievementMap {
   MEMBERS(TaskId, TitleLocaleID, DescriptionLocaleID, Reward, RewardCount)
 };
 
-struct AchievementsLevelsMap {
+struct AchievementsLevelsRow {
   TaskIDs TaskId{};
   int Count = 0;
   TaskRewardType Reward{};
@@ -23,7 +23,7 @@ struct AchievementsLevelsMap {
   MEMBERS(TaskId, Count, Reward, RewardCount)
 };
 
-struct DailyQuestMap {
+struct DailyQuestRow {
   TaskIDs TaskId{};
   std::string TitleLocaleID, DescriptionLocaleID;
   int N = 0;
@@ -34,14 +34,14 @@ struct DailyQuestMap {
 };
 
 // A reminder that appears TimeOffset minutes after the player leaves the game.
-struct DailyNotificationMap {
+struct DailyNotificationRow {
   DailyNotificationDisplayType DisplayType{};
   int TimeOffset = 0;
   std::string AnyText, AnyIcon, DwarfText, DwarfIcon, DrowText, DrowIcon;
   MEMBERS(DisplayType, TimeOffset, AnyText, AnyIcon, DwarfText, DwarfIcon, DrowText, DrowIcon)
 };
 
-struct PrivacyPolicyMap {
+struct PrivacyPolicyRow {
   int Version = 0;
   std::string TermsLink, PolicyLink;
   MEMBERS(Version, TermsLink, PolicyLink)

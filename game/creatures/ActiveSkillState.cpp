@@ -1,13 +1,13 @@
 #include "game/creatures/ActiveSkillState.h"
 
 #include "engine/core/Time.h"
-#include "game/combat/Creature.h"
+#include "game/combat/CreatureStats.h"
 #include "game/creatures/BaseCreature.h"
 
 namespace creatures {
 
 float ActiveSkillState::ResultCooldown() const {
-  return Skill->Cooldown * owner->Parameters().GetSkillCooldownMultiplier();
+  return Skill->Cooldown * owner->Stats().GetSkillCooldownMultiplier();
 }
 
 float ActiveSkillState::TimeLeftToReload() const {

@@ -4,11 +4,11 @@
 
 #include "engine/core/Time.h"
 #include "game/app/Session.h"
-#include "game/combat/Creature.h"
+#include "game/combat/CreatureStats.h"
 #include "game/config/AttackDefinitions.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/presentation/effects/ParticlesManager.h"
-#include "game/presentation/sound/MusicManager.h"
+#include "game/presentation/sound/GameSounds.h"
 
 namespace creatures {
 
@@ -29,11 +29,11 @@ void AppliedEffects::Apply(std::shared_ptr<const combat::SkillEffect> effect, fl
     existing->end = end;
   } else {
     applied.push_back({effect, end});
-    if (IsBuff(*effect)) creature.Parameters().AddEffect(effect);
-    presentation::MusicManager::PlayEffect(effect->SfxID, creature.Owner());
+    if (IsBuff(*effect)) creature.Stats().AddEffect(effect);
+    presentation::GameSounds::PlayEffect(effect->SfxID, creature.Owner());
   }
   // A buff's visuals are spawned by the attack that applies it.
-  if (!IsBuff(*effect) && effect->Resource) Show(effect->Resource->TargetEffects.Hold, duration);
+  if (!IsBuff(*effect) && effect->Visuals) Show(effect->Visuals->TargetEffects.Hold, duration);
 }
 
 void AppliedEffects::Show(const std::string& visualEffect, float duration) {
@@ -48,8 +48,8 @@ void AppliedEffects::Show(const std::string& visualEffect, float duration) {
 void AppliedEffects::RemoveAt(size_t index) {
   const auto effect = applied[index].effect;
   applied.erase(applied.begin() + static_cast<ptrdiff_t>(index));
-  if (IsBuff(*effect)) creature.Parameters().RemoveEffect(*effect);
-  presentation::MusicManager::StopEffect(effect->SfxID, creature.Owner());
+  if (IsBuff(*effect)) creature.Stats().RemoveEffect(*effect);
+  presentation::GameSounds::StopEffect(effect->SfxID, creature.Owner());
 }
 
 void AppliedEffects::Remove(const combat::SkillEffect& effect) {
@@ -60,8 +60,8 @@ void AppliedEffects::Remove(const combat::SkillEffect& effect) {
 
 void AppliedEffects::RemoveAll() {
   applied.clear();
-  creature.Parameters().RemoveAllEffects();
-  presentation::MusicManager::StopAllEffectsOn(creature.Owner());
+  creature.Stats().RemoveAllEffects();
+  presentation::GameSounds::StopAllEffectsOn(creature.Owner());
   app::Session<ParticlesManager>().StopAllEffectsOn(creature.Owner(), true);  // immediately
 }
 

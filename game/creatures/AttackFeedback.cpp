@@ -6,13 +6,13 @@
 #include "game/creatures/CreatureSounds.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
-#include "game/presentation/sound/MusicManager.h"
+#include "game/presentation/sound/GameSounds.h"
 
 namespace creatures {
 
 using combat::AttackPart;
 using combat::Payload;
-using presentation::MusicManager;
+using presentation::GameSounds;
 using presentation::ParticlesManager;
 
 AttackFeedback::AttackFeedback(engine::Object& attacker, const combat::Attack& attack)
@@ -28,7 +28,7 @@ void AttackFeedback::Update(float attackSpeed) {
 
   hasSounded = true;
   if (attack.IsSkill())
-    MusicManager::PlaySkillCharge(attack.SfxID);
+    GameSounds::PlaySkillCharge(attack.SfxID);
   else if (attack.IsAlternative)
     attacker.Need<CreatureSounds>().AttackAlternative();
   else
@@ -39,7 +39,7 @@ void AttackFeedback::BeginPart(const AttackPart& part) {
   const bool isChanneling =
       part.HasPayloads() && part.Payloads.front().DurationType == Payload::DurationTypes::Channeling;
   app::Session<ParticlesManager>().PlayOnAttacker(attacker, part.CasterContinuousVisualEffect, isChanneling);
-  MusicManager::PlaySkillChanneling(attack.SfxID);
+  GameSounds::PlaySkillChanneling(attack.SfxID);
   auto* camera = app::FindInSession<presentation::CameraControl>();
   if (camera && part.CameraShakeForce != 0 && part.CameraShakeDuration != 0)
     camera->Shake(part.CameraShakeDelay, part.CameraShakeForce, part.CameraShakeDuration);
@@ -47,7 +47,7 @@ void AttackFeedback::BeginPart(const AttackPart& part) {
 
 void AttackFeedback::EndPart(const AttackPart& part) {
   app::Session<ParticlesManager>().StopEffectOn(attacker, part.CasterContinuousVisualEffect);
-  MusicManager::StopSkillChanneling(attack.SfxID);
+  GameSounds::StopSkillChanneling(attack.SfxID);
 }
 
 }  // namespace creatures

@@ -5,8 +5,8 @@
 
 #include "engine/core/Time.h"
 #include "game/creatures/BaseCreature.h"
-#include "game/creatures/CreatureController.h"
-#include "game/creatures/MovementHelper.h"
+#include "game/creatures/CreatureAnimation.h"
+#include "game/creatures/LeapLanding.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -38,14 +38,14 @@ Vector2 AttackMovement::FindAim() const {
   if (IsFlight(*part)) {
     const DynamicAgent* agent = creature.Movement().AttachedAgent();
     if (!agent) return creature.LocalPosition();
-    return GetMovementTarget({.creature = creature,
-                              .agent = *agent,
-                              .range = part->Movement,
-                              .attackReach = creature.Attacker().CurrentAttack()->Reach(),
-                              .crossesLowObstacles = part->MovementType == MovementTypes::Leap,
-                              .passesEnemies = creature.Style().leapsPastEnemies,
-                              .random = creature.Random()},
-                             part->TargetingType);
+    return FindLanding({.creature = creature,
+                        .agent = *agent,
+                        .range = part->Movement,
+                        .attackReach = creature.Attacker().CurrentAttack()->Reach(),
+                        .crossesLowObstacles = part->MovementType == MovementTypes::Leap,
+                        .passesEnemies = creature.Style().leapsPastEnemies,
+                        .random = creature.Random()},
+                       part->TargetingType);
   }
   combat::ITargetable* target = creature.CurrentTarget();
   return target ? target->LocalPosition() : creature.LocalPosition();
@@ -91,14 +91,14 @@ void AttackMovement::Fly(float progress) {
 // A single animation plays during all parts, so its time counts from the start of the attack.
 void AttackMovement::MoveWithAnimation() {
   if (!animation) return;
-  const float time = static_cast<float>(engine::Time::Now() - attackStart) * creature.Controller().AttackClipSpeed();
+  const float time = static_cast<float>(engine::Time::Now() - attackStart) * creature.Animation().AttackClipSpeed();
   const Vector3 travel = animation->TravelAt(time);  // relative to the facing of the creature
   creature.Movement().DeltaMove += engine::Rotation::Look(aimDirection) * (travel - lastTravel);
   lastTravel = travel;
 }
 
 void AttackMovement::Land() {
-  if (IsFlight(*part)) creature.Controller().Land();
+  if (IsFlight(*part)) creature.Animation().Land();
 }
 
 }  // namespace creatures

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "game/app/Game.h"
-#include "game/combat/Creature.h"
+#include "game/combat/CreatureStats.h"
 #include "game/creatures/BaseCreature.h"
-#include "game/creatures/CreatureController.h"
+#include "game/creatures/CreatureAnimation.h"
 #include "game/creatures/RunningAttack.h"
 #include "game/world/rooms/Room.h"
 
@@ -52,7 +52,7 @@ Attacker::Attack Attacker::TakePreparedAttack() {
 // Reach
 
 float Attacker::LungeDistance(const combat::Attack& attack) const {
-  const AnimationInfo* animation = creature.Controller().FindAnimation(attack);
+  const AnimationInfo* animation = creature.Animation().FindAnimation(attack);
   return animation ? engine::Length(animation->TravelUntilStrike()) : 0;
 }
 
@@ -93,7 +93,7 @@ void Attacker::Begin(const Attack& attack, const combat::Attack* next) {
 
 // A skill can strike several times, a basic attack only once.
 void Attacker::RollDamage(combat::AttackExecution& execution) const {
-  const combat::Creature& stats = creature.Parameters();
+  const combat::CreatureStats& stats = creature.Stats();
   const float duration = execution.Attack->TotalDuration();
   if (execution.Attack->IsSkill())
     stats.SetSkillDamage(execution.Strikes, duration, creature.Random());

@@ -6,14 +6,14 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/combat/Creature.h"
-#include "game/creatures/CreatureController.h"
+#include "game/combat/CreatureStats.h"
+#include "game/creatures/CreatureAnimation.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/presentation/effects/HitGlow.h"
 #include "game/presentation/effects/ParticlesManager.h"
-#include "game/presentation/sound/MusicManager.h"
+#include "game/presentation/sound/GameSounds.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -41,7 +41,7 @@ bool HasSideEffect(const combat::Payload& payload) {
 
 engine::Routine FallLater(BaseCreature& creature, float seconds) {
   co_await engine::Seconds(seconds);
-  creature.Controller().Dead();
+  creature.Animation().Dead();
 }
 
 }  // namespace
@@ -53,7 +53,7 @@ void BaseCreature::Describe(engine::Description<BaseCreature>& d) {
 }
 
 BaseCreature::BaseCreature(const FightingStyle& style)
-    : style(style), parameters(std::make_shared<combat::Creature>()) {}
+    : style(style), stats(std::make_shared<combat::CreatureStats>()) {}
 BaseCreature::~BaseCreature() = default;
 
 app::Game& BaseCreature::Game() const {
@@ -63,8 +63,8 @@ engine::Random& BaseCreature::Random() const {
   return app::App::Service<engine::Random>();
 }
 
-CreatureController& BaseCreature::Controller() const {
-  return *controller;
+CreatureAnimation& BaseCreature::Animation() const {
+  return *animation;
 }
 CreatureSounds& BaseCreature::Sound() const {
   return *sound;
@@ -76,7 +76,7 @@ std::string BaseCreature::Id() const {
   return id.empty() ? Owner().Name() : id;
 }
 float BaseCreature::Radius() const {
-  return parameters->Radius;
+  return stats->Radius;
 }
 float BaseCreature::Height() const {
   return height * Owner().LocalScale().y;
@@ -86,8 +86,8 @@ float BaseCreature::HeightedScale() const {
   return Height() / ordinaryHeight;
 }
 
-void BaseCreature::SetParameters(std::shared_ptr<combat::Creature> value) {
-  parameters = std::move(value);
+void BaseCreature::SetStats(std::shared_ptr<combat::CreatureStats> value) {
+  stats = std::move(value);
 }
 
 // State
@@ -110,7 +110,7 @@ void BaseCreature::OnUpdate() {
   if (!isAlive || !IsInRoomOfHero()) return;
 
   effects.Resolve();
-  ChangeHealth(parameters->LifeRegeneration() * engine::Time::Delta());
+  ChangeHealth(stats->LifeRegeneration() * engine::Time::Delta());
   if (!isAlive) return;
 
   if (!movement.AttachedAgent()) AttachAgent();
@@ -125,13 +125,13 @@ void BaseCreature::OnUpdate() {
 // Life and death
 
 void BaseCreature::OnCreate() {
-  controller = GetOrAdd<CreatureController>(Owner());
+  animation = GetOrAdd<CreatureAnimation>(Owner());
   sound = GetOrAdd<CreatureSounds>(Owner());
 }
 
 void BaseCreature::OnDestroy() {
   DetachAgent();
-  presentation::MusicManager::StopAllEffectsOn(Owner());
+  presentation::GameSounds::StopAllEffectsOn(Owner());
 }
 
 void BaseCreature::OnGetFromPool() {
@@ -156,7 +156,7 @@ void BaseCreature::OnPutToPool() {
 
 void BaseCreature::CancelActionsAndEffects() {
   effects.RemoveAll();
-  parameters->Invulnerable = false;
+  stats->Invulnerable = false;
   CancelActions();
 }
 
@@ -175,14 +175,14 @@ void BaseCreature::Spawn(world::Room& room) {
 
 void BaseCreature::SpawnState_Enter() {
   SetCurrentRoom(initialRoom.Get());
-  parameters->DamageTaken = 0;
+  stats->DamageTaken = 0;
   for (ActiveSkillState& skill : attacker.SkillStates) {
     skill.EndCooldown();
     skill.IsBlocked = true;  // until the creature has spawned
   }
   Owner().SetPosition(LocalToWorld(LocalPosition()));  // on the floor
   SetAlive(true);
-  controller->WaitForSpawn([this] { OnSpawnEnded(); });
+  animation->WaitForSpawn([this] { OnSpawnEnded(); });
 }
 
 void BaseCreature::SpawnState_Exit() {
@@ -206,7 +206,7 @@ void BaseCreature::DieState_Enter() {
   constexpr float maxDelay = 0.08f;
   if (!diesWithoutFalling) FallLater(*this, engine::Random::Cosmetic().NextFloat() * maxDelay);
   app::Session<ParticlesManager>().StopAllEffectsOn(Owner(), false);  // they fade out
-  presentation::MusicManager::StopAllEffectsOn(Owner());
+  presentation::GameSounds::StopAllEffectsOn(Owner());
 }
 
 void BaseCreature::DeathAnimationEnded() {
@@ -267,9 +267,9 @@ CreatureActions BaseCreature::Actions() {
         .exit = [this] { attacker.End(); }}},
       {State::GotHit, {.enter = [this] { reactions.BeginStagger(); }, .update = [this] { GotHitState_Update(); }}},
       {State::Stun,
-       {.enter = [this] { controller->SetIsStunned(true); },
+       {.enter = [this] { animation->SetIsStunned(true); },
         .update = [this] { StunState_Update(); },
-        .exit = [this] { controller->SetIsStunned(false); }}},
+        .exit = [this] { animation->SetIsStunned(false); }}},
       {State::Die, {.enter = [this] { DieState_Enter(); }, .update = [this] { reactions.Fall(); }}},
   };
 }
@@ -325,15 +325,15 @@ static void Hurt(BaseCreature& victim, float damage, const BaseCreature* enemy) 
 
 // The victim may reflect a part of the damage, and the enemy may leech life.
 static void RepayEnemy(BaseCreature& enemy, BaseCreature& victim, float damage) {
-  const float reflection = victim.Parameters().Result(config::ParameterEnum::Reflection);
+  const float reflection = victim.Stats().Result(config::ParameterEnum::Reflection);
   if (reflection > 0) Hurt(enemy, damage * reflection, &victim);
-  enemy.ChangeHealth(enemy.Parameters().LifeLeach() * std::min(damage, victim.Parameters().CurrentLife()));
+  enemy.ChangeHealth(enemy.Stats().LifeLeach() * std::min(damage, victim.Stats().CurrentLife()));
 }
 
 void BaseCreature::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, Vector2 push) {
   // Armour and evasion reduce the damage, possibly to 0.
   auto* enemy = dynamic_cast<BaseCreature*>(source);
-  const combat::Hit hit = parameters->GetDamageTaken(strike, enemy ? enemy->parameters.get() : nullptr, Random());
+  const combat::Hit hit = stats->GetDamageTaken(strike, enemy ? enemy->stats.get() : nullptr, Random());
 
   // The enemy comes first, because they can only leech life that the creature still has.
   if (hit.Damage > 0 && enemy) RepayEnemy(*enemy, *this, hit.Damage);
@@ -351,9 +351,9 @@ void BaseCreature::TakeDamage(const combat::Strike& strike, foundation::IPlaceab
 }
 
 void BaseCreature::ChangeHealth(float delta) {
-  if (!isAlive || delta == 0 || parameters->Invulnerable) return;
-  parameters->DamageTaken = std::max(0.0f, parameters->DamageTaken - delta);
-  if (parameters->CurrentLife() > 0) return;
+  if (!isAlive || delta == 0 || stats->Invulnerable) return;
+  stats->DamageTaken = std::max(0.0f, stats->DamageTaken - delta);
+  if (stats->CurrentLife() > 0) return;
 
   Die();
   const bool hasDied = !isAlive;  // in a few states, creatures can't

@@ -15,7 +15,7 @@ namespace app {
 class Game;
 }
 namespace combat {
-class Creature;
+class CreatureStats;
 struct Hit;
 }  // namespace combat
 namespace world {
@@ -24,7 +24,7 @@ class RoomItem;
 
 namespace creatures {
 
-class CreatureController;
+class CreatureAnimation;
 class CreatureSounds;
 
 // How a creature fights. These are the values of monsters; the hero has others.
@@ -50,8 +50,8 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
 
   // Identity and stats
   std::string Id() const;
-  combat::Creature& Parameters() const { return *parameters; }  // its stats
-  void SetParameters(std::shared_ptr<combat::Creature> value);
+  combat::CreatureStats& Stats() const { return *stats; }  // its stats
+  void SetStats(std::shared_ptr<combat::CreatureStats> value);
   float Radius() const override;
   float Height() const override;
   virtual float HeightedScale() const;                           // scale of visual effects on it
@@ -63,7 +63,7 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   AppliedEffects& Effects() { return effects; }
   creatures::Reactions& Reactions() { return reactions; }
   creatures::Movement& Movement() { return movement; }
-  CreatureController& Controller() const;
+  CreatureAnimation& Animation() const;
   CreatureSounds& Sound() const;
   const FightingStyle& Style() const { return style; }
   app::Game& Game() const;
@@ -174,14 +174,14 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   float height = 1.8f;
   engine::Ref<engine::Object> overriddenProjectileHolder;
 
-  std::shared_ptr<combat::Creature> parameters;
+  std::shared_ptr<combat::CreatureStats> stats;
   std::unique_ptr<StateMachine> fsm;
   creatures::Attacker attacker{*this};
   AppliedEffects effects{*this};
   DamageOverTime damageOverTime;
   creatures::Reactions reactions{*this};
   creatures::Movement movement{*this};
-  engine::Ref<CreatureController> controller;
+  engine::Ref<CreatureAnimation> animation;
   engine::Ref<CreatureSounds> sound;
 
   engine::Ref<combat::ITargetable> currentTarget;

@@ -1,12 +1,12 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
-#include "game/creatures/CreatureController.h"
+#include "game/creatures/CreatureAnimation.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/DangerMark.h"
 #include "game/creatures/companion/Companion.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/hero/HeroFigure.h"
-#include "game/creatures/hero/Player.h"
 #include "game/creatures/hero/Portal.h"
 #include "game/creatures/monsters/ArenaOpponent.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -15,6 +15,6 @@
 #include "game/creatures/navigation/NavData.h"
 
 void creatures::RegisterCreatures() {
-  engine::Register<ArenaOpponent, BaseMonster, Companion, CreatureController, CreatureSounds, DangerMark, HeroFigure,
-                   NavData, Player, Portal, RangedMonster, ZergMonster>();
+  engine::Register<ArenaOpponent, BaseMonster, Companion, CreatureAnimation, CreatureSounds, DangerMark, HeroFigure,
+                   NavData, HeroBody, Portal, RangedMonster, ZergMonster>();
 }

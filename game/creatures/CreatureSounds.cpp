@@ -2,8 +2,8 @@
 
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/model/items/CraftStuff.h"
-#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/Equipment.h"
+#include "game/model/items/ItemPrices.h"
 #include "game/presentation/sound/SoundHandler.h"
 
 namespace creatures {
@@ -11,7 +11,7 @@ namespace creatures {
 void CreatureSounds::Describe(engine::Description<CreatureSounds>& d) {
   FIELDS(attackDefaultEvent, attackAlternativeEvent, attackVoiceEvent, deathevent, deathVoiceEvent,
          takeDamageVoiceEvent, hitFootStepsEvent, playFootStepsEvent, stopFootStepsEvent);
-  OPERATIONS(HitFootSteps);
+  FUNCTIONS(HitFootSteps);
 }
 
 void CreatureSounds::RaiseEvent(const std::string& name) const {
@@ -34,15 +34,15 @@ void CreatureSounds::SetDefaultEvents(std::initializer_list<std::string_view> na
   setDefault(useActiveItemEvent, "ActiveItem");
 }
 
-void CreatureSounds::UpdateSfx(const model::EquipmentInfo& equipment, const model::CraftStuff& stuff) {
+void CreatureSounds::UpdateSfx(const model::Equipment& equipment, const model::ItemPrices& itemPrices) {
   const auto worn = [&](config::GearTypeEnum type) { return equipment.Cells().at(type).Held(); };
   const auto weapon = worn(config::GearTypeEnum::Weapon), armour = worn(config::GearTypeEnum::BodyArmor);
-  const auto attackSfx = weapon ? stuff.GetAttackSfx(weapon->ID) : config::AttackSfxEnum::NotAssigned;
+  const auto attackSfx = weapon ? itemPrices.GetAttackSfx(weapon->ID) : config::AttackSfxEnum::NotAssigned;
   const bool isArmed = attackSfx != config::AttackSfxEnum::NotAssigned;
   attackDefaultEvent = isArmed ? fmt::format("{}_Attack", engine::NameOf(attackSfx)) : "";
   attackAlternativeEvent = isArmed ? fmt::format("{}_Alternative", engine::NameOf(attackSfx)) : "";
-  SendSfx = weapon ? stuff.GetSendSfx(weapon->ID) : presentation::DamageSfxEnum::NoSfx;
-  ReceiveSfx = armour ? stuff.GetReceiveSfx(armour->ID) : presentation::DamageSfxEnum::NoSfx;
+  SendSfx = weapon ? itemPrices.GetSendSfx(weapon->ID) : presentation::DamageSfxEnum::NoSfx;
+  ReceiveSfx = armour ? itemPrices.GetReceiveSfx(armour->ID) : presentation::DamageSfxEnum::NoSfx;
 }
 
 void CreatureSounds::AttackDefault() {
@@ -54,7 +54,7 @@ void CreatureSounds::AttackAlternative() {
   RaiseEvent(attackVoiceEvent);
 }
 void CreatureSounds::TakeDamage(const CreatureSounds& sender) const {
-  presentation::MusicManager::PlayDamageSound(sender.SendSfx, ReceiveSfx);
+  presentation::GameSounds::PlayDamageSound(sender.SendSfx, ReceiveSfx);
 }
 void CreatureSounds::CryOut() {
   RaiseEvent(takeDamageVoiceEvent);

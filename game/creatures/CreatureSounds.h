@@ -2,12 +2,12 @@
 #include <string>
 
 #include "engine/scene/Component.h"
-#include "game/presentation/sound/MusicManager.h"
+#include "game/presentation/sound/GameSounds.h"
 #include "game/presentation/sound/SoundName.h"
 
 namespace model {
-class CraftStuff;
-class EquipmentInfo;
+class ItemPrices;
+class Equipment;
 }  // namespace model
 
 namespace creatures {
@@ -30,8 +30,8 @@ class CreatureSounds : public engine::Component {
   // first of the names that has such a sound.
   void SetDefaultEvents(std::initializer_list<std::string_view> names);
   // Sets a hero's sounds by their gear. Without a weapon, the attack sounds are left for `SetDefaultEvents` to fill in.
-  void UpdateSfx(const model::EquipmentInfo& equipment, const model::CraftStuff& stuff);
-  void UseActiveItem() { RaiseEvent(useActiveItemEvent); }
+  void UpdateSfx(const model::Equipment& equipment, const model::ItemPrices& itemPrices);
+  void DrinkPotion() { RaiseEvent(useActiveItemEvent); }
 
   presentation::DamageSfxEnum SendSfx{}, ReceiveSfx{};  // materials of its weapon and its body, for `TakeDamage`
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "game/combat/Creature.h"
+#include "game/combat/CreatureStats.h"
 
 namespace combat {
 struct DamageOverTimeEffect;

@@ -4,7 +4,7 @@
 #include "game/app/Session.h"
 #include "game/combat/SkillEffect.h"
 #include "game/config/AttackDefinitions.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/presentation/effects/ParticlesManager.h"
@@ -16,13 +16,13 @@ float Potion::TimeLeft() const {
 }
 
 void Potion::Drink() {
-  const auto& resource = app::App::Service<config::StuffTables>().PlayerAttacks.Resources.At("effect_common_useheal");
+  const auto& visuals = app::App::Service<config::Tables>().PlayerAttacks.Resources.At("effect_common_useheal");
   auto effect = combat::Healing();
-  effect->Resource = &resource;
-  app::Session<presentation::ParticlesManager>().PlayOn(creature.Owner(), resource.CasterEffects.Cast, effect->Duration,
+  effect->Visuals = &visuals;
+  app::Session<presentation::ParticlesManager>().PlayOn(creature.Owner(), visuals.CasterEffects.Cast, effect->Duration,
                                                         creature.HeightedScale());
   creature.ApplyBuff(std::move(effect));
-  creature.Sound().UseActiveItem();
+  creature.Sound().DrinkPotion();
   refillTime = engine::Time::Now() + cooldown;
 }
 

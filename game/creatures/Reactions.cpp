@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "game/creatures/BaseCreature.h"
-#include "game/creatures/CreatureController.h"
+#include "game/creatures/CreatureAnimation.h"
 
 namespace creatures {
 
@@ -48,7 +48,7 @@ void Reactions::BeginStagger() {
   staggerStart = engine::Time::Now();
   push = PushBy(GotHitVector * pushShare, pushTime);
   creature.Movement().CurrentMoveSpeed = 0;
-  creature.Controller().GotHit(staggerAnimationLength);
+  creature.Animation().GotHit(staggerAnimationLength);
 }
 
 void Reactions::Stagger() {

@@ -5,9 +5,9 @@
 #include "engine/core/Time.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/combat/Creature.h"
+#include "game/combat/CreatureStats.h"
 #include "game/creatures/BaseCreature.h"
-#include "game/creatures/CreatureController.h"
+#include "game/creatures/CreatureAnimation.h"
 #include "game/creatures/DangerMark.h"
 #include "game/creatures/navigation/DynamicAgent.h"
 #include "game/world/payloads/AttackPayloadManager.h"
@@ -23,7 +23,7 @@ RunningAttack::RunningAttack(BaseCreature& creature, std::shared_ptr<combat::Att
       execution(std::move(newExecution)),
       movement(creature),
       feedback(creature.Owner(), *execution->Attack) {
-  const AnimationInfo* animation = creature.Controller().PlayAttack(*execution->Attack, Speed());
+  const AnimationInfo* animation = creature.Animation().PlayAttack(*execution->Attack, Speed());
   if (!animation) return;
   movement.FollowAnimation(*animation);
   execution->TravelAfterStrike = engine::Distance(animation->TravelUntilStrike(), animation->TotalTravel());
@@ -31,7 +31,7 @@ RunningAttack::RunningAttack(BaseCreature& creature, std::shared_ptr<combat::Att
 
 // The faster the creature attacks, the faster the time of its attack passes. Its speed can change in the meantime.
 float RunningAttack::Speed() const {
-  return creature.Parameters().GetAttackSpeedMultiplier();
+  return creature.Stats().GetAttackSpeedMultiplier();
 }
 
 // The next part begins one frame after the last one has ended.
@@ -50,7 +50,7 @@ bool RunningAttack::Update() {
 
 void RunningAttack::Stop() {
   if (runningPart) EndPart();
-  creature.Controller().StopFlying();
+  creature.Animation().StopFlying();
 }
 
 void RunningAttack::BeginPart(const AttackPart& part) {

@@ -8,7 +8,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
 
@@ -16,7 +16,7 @@ namespace devtools {
 
 void ControlPages::Describe(engine::Description<ControlPages>& d) {
   FIELDS(content);
-  OPERATIONS(Next);
+  FUNCTIONS(Next);
 }
 
 void ControlPages::OnUpdate() {
@@ -31,10 +31,10 @@ void ControlPages::Turn(int pages) {
 }
 
 void ControlPages::Refresh() {
-  auto& resources = app::App::Service<assets::ResourceManager>();
-  names = resources.TemplatesIn("Prefabs/UI/Controls/");
+  auto& templates = app::App::Service<assets::Templates>();
+  names = templates.TemplatesIn("Prefabs/UI/Controls/");
   content->DestroyChildren();
-  engine::Instantiate(resources.Load(names.at(page)), content.Get());
+  engine::Instantiate(templates.Load(names.at(page)), content.Get());
 }
 
 void ControlPagesOpener::OnCreate() {

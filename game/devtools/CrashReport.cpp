@@ -9,7 +9,7 @@
 #include <charconv>
 #include <cstring>
 
-#include "game/devtools/InGameLog.h"
+#include "game/devtools/LogFile.h"
 
 namespace devtools {
 
@@ -78,8 +78,8 @@ void KeepException() {
 
 void ReportCrashes(const std::filesystem::path& dataFolder) {
   std::error_code ignored;
-  prepared = new Preparations{.logFile = dataFolder / InGameLog::FileName,
-                              .title = InGameLog::Header() + "The game crashed: ",
+  prepared = new Preparations{.logFile = dataFolder / LogFile::FileName,
+                              .title = LogFile::Header() + "The game crashed: ",
                               .program = std::filesystem::read_symlink("/proc/self/exe", ignored),
                               .programStart = _r_debug.r_map->l_addr,
                               .exception = {},

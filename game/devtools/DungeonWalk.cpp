@@ -8,7 +8,7 @@
 #include "game/app/Session.h"
 #include "game/app/StartOptions.h"
 #include "game/config/Locations.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/run/Run.h"
@@ -57,7 +57,7 @@ void DungeonWalk::OnUpdate() {
 }
 
 void DungeonWalk::Begin() {
-  hero = app::Session<creatures::Player>();
+  hero = app::Session<creatures::HeroBody>();
   hero->SetEnabled(false);
   app::Session<ui::RunScreens>().HideHud();
   startTime = engine::Time::Now();

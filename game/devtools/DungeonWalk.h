@@ -9,7 +9,7 @@ namespace app {
 class Game;
 }
 namespace creatures {
-class Player;
+class HeroBody;
 }
 
 namespace devtools {
@@ -32,7 +32,7 @@ class DungeonWalk : public engine::Component {
   // Moves the hero up to this distance towards a point. Returns how much of it is left once they are there, or 0.
   float GoTowards(engine::Vector2 point, float distance);
 
-  engine::Ref<creatures::Player> hero;
+  engine::Ref<creatures::HeroBody> hero;
   // Corners of the path on the floor plane. Both lists end with the corner that is next to the hero, because it is the
   // first to be reached and removed.
   std::vector<engine::Vector2> ahead, behind;

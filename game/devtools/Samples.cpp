@@ -7,16 +7,16 @@
 #include "game/app/App.h"
 #include "game/config/CurrencyItems.h"
 #include "game/config/RewardChestItem.h"
-#include "game/config/StuffTables.h"
-#include "game/model/account/Data.h"
+#include "game/config/Tables.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/items/BetterGear.h"
-#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/Equipment.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Stackable.h"
-#include "game/model/loot/LootInfo.h"
+#include "game/model/loot/LootPiece.h"
 #include "game/ui/common/CellView.h"
 #include "game/ui/common/Icons.h"
-#include "game/ui/screens/items/GemViewSmall.h"
+#include "game/ui/screens/items/SocketView.h"
 
 namespace devtools {
 
@@ -31,7 +31,7 @@ std::shared_ptr<model::Gear> MakeGear(GearTypeEnum slot, RarityEnum rarity, int 
   gear->SetRarity(rarity);
   gear->SetLevel(level);
   gear->Implicit.Value = static_cast<float>(level * (static_cast<int>(rarity) + 1));
-  gear->Tier = model::ItemFactory(app::App::Service<config::StuffTables>())
+  gear->Tier = model::ItemFactory(app::App::Service<config::Tables>())
                    .GetTier(config::PlayerClass::Dwarf, config::PlayerSex::Unisex, slot, level);
   return gear;
 }
@@ -52,7 +52,7 @@ void ShowSocket(engine::Object& sample, int levelUnlock, bool canUnlock, std::sh
   socket.CanUnlock.SetValue(canUnlock);
   socket.WasUnlocked.SetValue(levelUnlock == 0);
   socket.SocketedStone.SetValue(std::move(gem));
-  sample.Need<ui::GemViewBig>().Show(socket);
+  sample.Need<ui::SocketButton>().Show(socket);
 }
 
 }  // namespace
@@ -98,7 +98,7 @@ void SampleCells::OnStart() {
   cell("Gold").Show(std::make_shared<config::GoldItem>(2400).get());
   cell("Crystals").Show(std::make_shared<config::CrystalsItem>(365).get());
   config::RewardChestItem chest;
-  chest.Map.Level = 12;
+  chest.Row.Level = 12;
   cell("Chest").Show(&chest);
 }
 
@@ -128,7 +128,7 @@ void SampleBag::Refresh() {
     const auto& gear = dynamic_cast<const model::Gear&>(*cell->Held());
     if (tabs->Selected() == "All" || tabs->Selected() == engine::NameOf(gear.Slot)) shown.push_back(cell->Held());
   }
-  const model::BetterGear better(bag, app::App::Data().Hero().Equipment);
+  const model::BetterGear better(bag, app::App::SavedGame().Hero().Equipment);
   things->ShowEach<ui::CellView>(shown, [this, better](ui::CellView& cell, const Thing& thing) {
     cell.Show(thing.get(), better.Has(thing.get()));
     cell.SetChosen(thing == chosen);

@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/core/Ref.h"
-#include "game/model/items/InventoryInfo.h"
+#include "game/model/items/Bag.h"
 #include "game/ui/controls/CarouselView.h"
 #include "game/ui/controls/ScrolledGrid.h"
-#include "game/ui/controls/TabsHolder.h"
+#include "game/ui/controls/Tabs.h"
 #include "game/ui/windows/View.h"
 
 // Sample content for the pages of controls.
@@ -25,9 +25,9 @@ class SampleBag : public ui::View {
   void Refresh() override;
 
   using Thing = std::shared_ptr<model::Item>;
-  engine::Ref<ui::TabsHolder> tabs;
+  engine::Ref<ui::Tabs> tabs;
   engine::Ref<ui::ScrolledGrid> things;
-  model::InventoryInfo bag{model::Item::TypeEnum::Equipment, 900};
+  model::Bag bag{model::Item::TypeEnum::Equipment, 900};
   std::vector<Thing> shown;
   Thing chosen;
 };

@@ -6,18 +6,18 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/assets/ResourceManager.h"
-#include "game/combat/Monster.h"
-#include "game/combat/factories/CreatureFactory.h"
+#include "game/assets/Templates.h"
+#include "game/combat/MonsterStats.h"
+#include "game/combat/factories/StatsFactory.h"
 #include "game/config/MonsterRecords.h"
 #include "game/config/SkillDefinitions.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/creatures/CreatureSounds.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/ArenaOpponent.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/Context.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/online/ArenaRecords.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/run/Run.h"
@@ -34,8 +34,8 @@ namespace {
 constexpr int level = 30;  // monsters of this level have all their skills
 constexpr double pause = 3;
 
-assets::ResourceManager& Resources() {
-  return app::App::Service<assets::ResourceManager>();
+assets::Templates& Resources() {
+  return app::App::Service<assets::Templates>();
 }
 
 template <class T>
@@ -81,7 +81,7 @@ void Stage::OnUpdate() {
 // Monsters ignore a dead hero. They would attack a living one instead of following commands.
 void Stage::Begin() {
   command.reset();
-  hero = app::Session<creatures::Player>();
+  hero = app::Session<creatures::HeroBody>();
   hero->SetEnabled(false);
   hero->SetAlive(false);
 }
@@ -107,11 +107,11 @@ void Stage::SetMonster(const std::string& id) {
 }
 
 BaseMonster& Stage::CreateMonster(const std::string& id) const {
-  const auto& factory = app::Session<combat::CreatureFactory>();
-  const config::MonsterParametersMap& row = factory.GetMonsterParameter(id, level);
+  const auto& factory = app::Session<combat::StatsFactory>();
+  const config::MonsterParametersRow& row = factory.GetMonsterParameter(id, level);
   auto& copy = CreateCopy<BaseMonster>("Prefabs/" + row.ResourcesPath, hero->Position());
   copy.IsBoss = row.Type == config::MonsterType::Boss;
-  copy.SetParameters(factory.CreateMonster(id, level, copy.IsBoss));
+  copy.SetStats(factory.CreateMonster(id, level, copy.IsBoss));
   copy.Owner().SetScale((row.MinScale + row.MaxScale) / 2);
   return copy;
 }
@@ -119,13 +119,13 @@ BaseMonster& Stage::CreateMonster(const std::string& id) const {
 // The hero walks and fights on their own. But an arena opponent, who has the same body, animations and attacks, follows
 // commands like any other monster.
 BaseMonster& Stage::CreateHero() const {
-  const model::Character& character = app::App::Data().Hero();
+  const model::Hero& character = app::App::SavedGame().Hero();
   const bool isDrow = character.Class == config::PlayerClass::Drow;
   online::ArenaBotDto look{.Type = isDrow ? online::CharacterType::Drow : online::CharacterType::Dwarf, .Level = level};
   for (const auto& [type, slot] : character.Equipment.Cells()) {
     if (slot.Held()) look.Slots.push_back({.Gear = online::GearDto{.Id = slot.Held()->ID}, .SlotType = type});
   }
-  for (const auto& [id, skill] : character.Context().stuff.PlayerAttacks.SkillGroups) {
+  for (const auto& [id, skill] : character.Context().tables.PlayerAttacks.SkillGroups) {
     if (skill.PlayerClass == character.Class) look.Skills.push_back({id, 1});
   }
   auto& copy = CreateCopy<creatures::ArenaOpponent>(

@@ -10,7 +10,7 @@ class Game;
 }
 namespace creatures {
 class BaseMonster;
-class Player;
+class HeroBody;
 }  // namespace creatures
 namespace world {
 class RoomItem;
@@ -66,7 +66,7 @@ class Stage : public engine::Component {
   std::shared_ptr<const config::Location> location;
   // Null unless the stage is open. When another location is loaded, the hero's object is replaced, so this becomes
   // null.
-  engine::Ref<creatures::Player> hero;
+  engine::Ref<creatures::HeroBody> hero;
   engine::Ref<creatures::BaseMonster> monster;
   engine::Ref<world::RoomItem> item;
   std::string monsterId;

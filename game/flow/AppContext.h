@@ -8,7 +8,7 @@ namespace assets {
 class Bundles;
 }
 namespace online {
-class ForceUpdateModel;
+class VersionCheck;
 class NetworkClient;
 }  // namespace online
 namespace services {
@@ -28,7 +28,7 @@ struct AppContext {
   const engine::ServiceSettings& services;
   const engine::Files& files;  // in the data folder
   const app::StartOptions& start;
-  online::ForceUpdateModel& forceUpdate;
+  online::VersionCheck& versionCheck;
   online::NetworkClient& network;
   services::EventTracker* reports;    // sends analytics; null unless a receiver is configured
   presentation::SoundHandler& sound;  // sounds stay loaded

@@ -8,10 +8,10 @@
 #include "game/flow/GameFlow.h"
 #include "game/loading/LoadingQueue.h"
 #include "game/model/Context.h"
-#include "game/model/account/Data.h"
-#include "game/online/ForceUpdateModel.h"
+#include "game/model/account/SavedGame.h"
+#include "game/online/VersionCheck.h"
 #include "game/presentation/texts/BuiltInTexts.h"
-#include "game/presentation/texts/LocalizationModel.h"
+#include "game/presentation/texts/Localisation.h"
 
 namespace flow {
 
@@ -19,7 +19,7 @@ using app::App;
 using loading::LoadingQueue;
 
 engine::Routine AppLoaderLoader::LoadLoaderScene() {
-  forceUpdate->RequestMinimumVersion();
+  versionCheck->RequestMinimumVersion();
   co_await engine::Seconds(0.3f);
   engine::World::Current().ReplaceScenes("_LoaderScene");
 }
@@ -33,14 +33,14 @@ static void HandleLoadingError(const std::string& error) {
 }
 
 static void ReportLoadingScreen() {
-  App::Data().Context().analytics.ReportEvent("screen_opened", {{"screen_id", "LoadingInterface"}});
+  App::SavedGame().Context().analytics.ReportEvent("screen_opened", {{"screen_id", "LoadingScreen"}});
 }
 
 void AppLoader::OnStart() {
   try {
     // Creating this object sets the language of all texts. The game creates its own later, but the loading screen needs
     // the language now.
-    const presentation::LocalizationModel language{context->files};
+    const presentation::Localisation language{context->files};
   } catch (const std::exception& error) {
     return engine::Application::Quit(fmt::format("{}: {}", presentation::BuiltInTexts().at("error"), error.what()));
   }
@@ -60,14 +60,14 @@ void AppLoader::OnStart() {
 // Asks whether this version of the game may run. `AppLoaderLoader` has usually sent the request already. Then this only
 // waits for the reply.
 engine::Routine AppLoader::AskServer() {
-  const auto reply = context->forceUpdate.RequestMinimumVersion();
+  const auto reply = context->versionCheck.RequestMinimumVersion();
   // In this time, a server that can't be reached is detected. If it is only slow, its answer may be there when the
   // player tries again.
   constexpr double timeout = 12;  // real seconds
   const double end = engine::Time::RealNow() + timeout;
   while (!reply.Done() && engine::Time::RealNow() < end) co_await engine::NextFrame();
 
-  const bool mayRun = reply.Succeeded() && context->forceUpdate.CanExecuteApp();
+  const bool mayRun = reply.Succeeded() && context->versionCheck.CanExecuteApp();
   if (mayRun) co_return;
   LoadingQueue::Instance().Stop();
   engine::World::Current().ReplaceScenes(reply.Succeeded() ? "UpdateNeeded" : "ConnectionFailed");

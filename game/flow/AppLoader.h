@@ -12,13 +12,13 @@ namespace flow {
 //    From then on, it handles everything that can't be loaded.
 class AppLoaderLoader : public engine::Component, public NeedsAppContext {
  public:
-  void Init(AppContext& context) override { forceUpdate = &context.forceUpdate; }
+  void Init(AppContext& context) override { versionCheck = &context.versionCheck; }
   void OnStart() override { LoadLoaderScene(); }
 
  private:
   engine::Routine LoadLoaderScene();
 
-  online::ForceUpdateModel* forceUpdate = nullptr;
+  online::VersionCheck* versionCheck = nullptr;
 };
 
 class AppLoader : public engine::Component, public NeedsAppContext {

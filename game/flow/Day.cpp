@@ -7,7 +7,7 @@
 #include "game/app/States.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/Context.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
@@ -17,7 +17,7 @@
 namespace flow {
 
 void UpdateDailyTasks() {
-  app::App::Data().Hero().ServiceDailyEntryCounter();
+  app::App::SavedGame().Hero().ServiceDailyEntryCounter();
   app::Session<model::DailyQuests>().TryToUpdateDailyQuests();
 
   // Counting the tokens also adds those of today. The player may look for them in the bag before going to the maze or
@@ -29,12 +29,12 @@ void UpdateDailyTasks() {
 void CheckForNewDay() {
   UpdateDailyTasks();
   app::Session<model::InvasionPortals>().CheckForNewDay();
-  app::App::Data().Hero().ReportDeed(model::Deed::EnterHall);
+  app::App::SavedGame().Hero().ReportDeed(model::Deed::EnterHall);
 }
 
 engine::Routine CheckForNewDayHourly(engine::Component&) {
   constexpr double hour = 3600;
-  const model::Context& context = app::App::Data().Context();
+  const model::Context& context = app::App::SavedGame().Context();
   for (;;) {
     const int today = context.Today();
     const double nextCheck = engine::Time::RealNow() + hour;

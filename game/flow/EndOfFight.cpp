@@ -6,7 +6,7 @@
 #include "game/app/Session.h"
 #include "game/app/StartOptions.h"
 #include "game/config/Locations.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/flow/ErrorHandler.h"
 #include "game/flow/Modes.h"
 #include "game/foundation/StateMachine.h"
@@ -27,7 +27,7 @@ void HandleEnd(const config::Location& location, app::FightEnd end) {
 void HandleHeroDeath() {
   const app::Game& game = App::Game();
   const bool isInDungeon = game.Location()->Mode == config::Mode::Dungeons;
-  const bool isOnWayToBoss = isInDungeon && !app::Session<creatures::Player>().IsInBossRoom();
+  const bool isOnWayToBoss = isInDungeon && !app::Session<creatures::HeroBody>().IsInBossRoom();
   App::FSM().Event(isOnWayToBoss ? Event::PlayerDeath : Event::DefeatedByBoss);
 }
 

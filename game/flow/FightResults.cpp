@@ -6,18 +6,18 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/flow/Modes.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
 #include "game/run/Run.h"
 #include "game/shop/Advertisements.h"
-#include "game/ui/screens/bosses/MazeInterface.h"
+#include "game/ui/screens/bosses/MazeScreen.h"
 #include "game/ui/screens/results/RunScreens.h"
-#include "game/ui/screens/results/VictoryInterface.h"
+#include "game/ui/screens/results/VictoryWindow.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace flow {
@@ -31,11 +31,11 @@ using engine::Translate;
 // A victory unlocks the next dungeon. After the last one, there is none to unlock. So the latest dungeon that the hero
 // can enter is still the one that they have just won.
 static bool IsLastDungeon(const config::Location& location) {
-  return location.Mode == config::Mode::Dungeons && location.Index == App::Data().Hero().AvailableDungeon();
+  return location.Mode == config::Mode::Dungeons && location.Index == App::SavedGame().Hero().AvailableDungeon();
 }
 
 void ShowVictory() {
-  App::Data().ForceSave();
+  App::SavedGame().ForceSave();
   const config::Location& location = *App::Game().Location();
   ui::Victory victory = RowOf(location).victory;
   if (IsLastDungeon(location)) victory.next = "uilabel_victoryview_button_again";
@@ -44,7 +44,7 @@ void ShowVictory() {
 
 // The reward is waiting at the portals, so there is no result screen.
 void ShowPortalVictory() {
-  App::Data().ForceSave();
+  App::SavedGame().ForceSave();
   app::Session<ui::RunScreens>().ShowEndOfFight([] { App::FSM().Event(Event::PortalVictoryNext); });
 }
 
@@ -52,7 +52,7 @@ void ShowPortalVictory() {
 // values.
 void HideResult() {
   app::Session<ui::RunScreens>().HideResult();
-  if (auto* hero = app::FindInSession<creatures::Player>()) hero->Effects().RemoveAll();
+  if (auto* hero = app::FindInSession<creatures::HeroBody>()) hero->Effects().RemoveAll();
 }
 
 // After beating a boss, the player doesn't have to wait for the next resurrection.
@@ -63,17 +63,17 @@ void EndResurrectionCooldown() {
 // Defeats
 
 void ShowDefeat() {
-  App::Data().ForceSave();
+  App::SavedGame().ForceSave();
   auto& run = app::Session<run::Run>();
   run.ProtectBoss();
   app::Session<ui::RunScreens>().ShowDefeatScreen(RowOf(*App::Game().Location()).defeat);
   const std::string boss = run.Boss() ? run.Boss()->Id() : "";
-  App::Data().Context().analytics.ReportEvent("boss_fight_lost", {{"boss_id", boss}});
+  App::SavedGame().Context().analytics.ReportEvent("boss_fight_lost", {{"boss_id", boss}});
 }
 
 void ReportTowerTry() {
   const int lastCleared = app::Session<model::Tower>().NextFloorIndex() - 1;
-  App::Data().Context().analytics.ReportEvent("tower_try", {{"floor", lastCleared}});
+  App::SavedGame().Context().analytics.ReportEvent("tower_try", {{"floor", lastCleared}});
 }
 
 // The player can press a button to start the dungeon over. If they don't, that happens by itself.
@@ -93,20 +93,20 @@ void EndDefeat() {
 // Skipped fights
 
 static void ShowBlitz(model::Loot won, std::string_view message) {
-  App::Data().ForceSave();
-  app::Session<ui::GuiManager>().ShowPopup<ui::VictoryInterface>(model::VictoryReward{.Loot = std::move(won)}, message);
+  App::SavedGame().ForceSave();
+  app::Session<ui::GuiManager>().ShowPopup<ui::VictoryWindow>(model::VictoryReward{.Loot = std::move(won)}, message);
 }
 
 void ShowTowerBlitz() {
-  const model::LootRecipient recipient = app::Session<creatures::Player>().LootRecipient();
+  const model::LootRecipient recipient = app::Session<creatures::HeroBody>().LootRecipient();
   ShowBlitz(app::Session<model::Tower>().DoBlitz(recipient),
             Translate("uilabel_victoryview_towerblitzresultwindowmessage"));
 }
 
 void ShowMazeBlitz() {
   auto& maze = app::Session<model::Maze>();
-  const int boss = app::Session<ui::GuiManager>().GetWindow<ui::MazeInterface>().Chosen();
-  const model::LootRecipient recipient = app::Session<creatures::Player>().LootRecipient();
+  const int boss = app::Session<ui::GuiManager>().GetWindow<ui::MazeScreen>().Chosen();
+  const model::LootRecipient recipient = app::Session<creatures::HeroBody>().LootRecipient();
   const config::MazeLocation skipped(maze.Bosses().at(static_cast<size_t>(boss)), boss);
   ShowBlitz(maze.BlitzBoss(boss, recipient),
             Translate("uilabel_victoryview_bossslainformat", skipped.EnemyName(), Translate(skipped.LocaleID)));

@@ -9,7 +9,7 @@ namespace flow {
 
 void ForceUpdatePresenter::Describe(engine::Description<ForceUpdatePresenter>& d) {
   OPTIONAL_FIELDS(goToStoreButton);
-  OPERATIONS(AskAgain, GoToStore);
+  FUNCTIONS(AskAgain, GoToStore);
 }
 
 void ForceUpdatePresenter::Init(AppContext& context) {

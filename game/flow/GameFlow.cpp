@@ -1,18 +1,18 @@
 #include "game/flow/GameFlow.h"
 
-#include "game/account/ProfileManager.h"
+#include "game/account/SaveSync.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/States.h"
-#include "game/flow/GameServices.h"
+#include "game/flow/AppServices.h"
 #include "game/flow/LocationLoading.h"
 #include "game/flow/States.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/Context.h"
-#include "game/model/account/Data.h"
-#include "game/online/ForceUpdateModel.h"
-#include "game/presentation/texts/LocalizationModel.h"
+#include "game/model/account/SavedGame.h"
+#include "game/online/VersionCheck.h"
+#include "game/presentation/texts/Localisation.h"
 #include "game/presentation/texts/UpdateTexts.h"
 #include "services/RemoteServer.h"
 #include "services/Store.h"
@@ -23,11 +23,11 @@ using app::App;
 using app::Event;
 
 static void ReportState(std::optional<app::State> from, app::State to) {
-  App::Data().Context().analytics.ReportEvent("fsm_enter_state",
-                                              {{"new_state_id", foundation::StateName(to)},
-                                               {"new_state_numeric_id", -1},  // none
-                                               {"previous_state_id", from ? foundation::StateName(*from) : ""},
-                                               {"state_machine_name", App::FSM().Name()}});
+  App::SavedGame().Context().analytics.ReportEvent("fsm_enter_state",
+                                                   {{"new_state_id", foundation::StateName(to)},
+                                                    {"new_state_numeric_id", -1},  // none
+                                                    {"previous_state_id", from ? foundation::StateName(*from) : ""},
+                                                    {"state_machine_name", App::FSM().Name()}});
 }
 
 GameFlow& GameFlow::Instance() {
@@ -35,7 +35,7 @@ GameFlow& GameFlow::Instance() {
 }
 
 void GameFlow::AppInit() {
-  MakeGameServices(*context);
+  MakeAppServices(*context);
   App::Services().Add(MakeStates(stateRows, *this));
   Listen(App::FSM().OnStateChanged, ReportState);
   App::FSM().ChangeState(app::State::Init);  // the other states follow by themselves
@@ -52,12 +52,12 @@ void GameFlow::ListenToProgram() {
 }
 
 void GameFlow::ListenToServer() {
-  auto& account = App::Service<account::ProfileManager>();
+  auto& saveSync = App::Service<account::SaveSync>();
   // The game can only replace the save while it starts.
-  Listen(account.OnRestartNeeded, [] { App::FSM().Event(Event::RestartGame); });
+  Listen(saveSync.OnRestartNeeded, [] { App::FSM().Event(Event::RestartGame); });
   // After the restart, the player is asked to update the game.
-  Listen(account.OnOutdated, [this] {
-    context->forceUpdate.RequireUpdate();
+  Listen(saveSync.OnOutdated, [this] {
+    context->versionCheck.RequireUpdate();
     App::FSM().Event(Event::RestartGame);
   });
   // The player can't go on without an external server. The built-in one isn't needed: the game goes on without it.
@@ -65,7 +65,7 @@ void GameFlow::ListenToServer() {
     if (context->network.IsRemote()) App::FSM().Event(Event::StopGame);
   });
   // The server's save has replaced the one on this device, but lacks a purchase.
-  Listen(App::Service<model::Data>().OnPurchaseLost,
+  Listen(App::Service<model::SavedGame>().OnPurchaseLost,
          [](const std::string& id) { App::Service<services::Store>().Redeliver(id); });
 }
 
@@ -76,7 +76,7 @@ engine::Routine GameFlow::CheckForTextUpdates() {
   if (address.empty()) co_return;
   try {
     const auto source = std::make_shared<services::RemoteServer>(address);
-    presentation::UpdateTexts(*this, source, &App::Service<presentation::LocalizationModel>());
+    presentation::UpdateTexts(*this, source, &App::Service<presentation::Localisation>());
   } catch (const std::exception& error) {
     LOG_WARNING("Can't check for corrected texts: {}", error.what());
   }
@@ -84,9 +84,9 @@ engine::Routine GameFlow::CheckForTextUpdates() {
 
 // Runs late, after everything else has changed its data in this frame.
 void GameFlow::OnLateUpdate() {
-  auto* data = App::Services().Find<model::Data>();
-  if (!data) return;
-  data->Update();
+  auto* savedGame = App::Services().Find<model::SavedGame>();
+  if (!savedGame) return;
+  savedGame->Update();
   presence.Update();
 }
 

@@ -7,28 +7,28 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "game/config/Locations.h"
-#include "game/config/StuffManager.h"
-#include "game/config/StuffTables.h"
-#include "game/creatures/hero/Player.h"
+#include "game/config/TableLookups.h"
+#include "game/config/Tables.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/navigation/NavData.h"
+#include "game/flow/CreateHeroBody.h"
 #include "game/flow/ErrorHandler.h"
-#include "game/flow/HeroBody.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/LoadingQueue.h"
-#include "game/model/account/Data.h"
-#include "game/model/loot/Balance.h"
-#include "game/presentation/sound/MusicManager.h"
+#include "game/model/account/SavedGame.h"
+#include "game/model/loot/RunLoot.h"
+#include "game/presentation/sound/GameSounds.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/run/KillReward.h"
 #include "game/run/Run.h"
-#include "game/run/items/LootableItem.h"
-#include "game/run/pools/ItemsResourcePool.h"
-#include "game/run/pools/MonstersResourcePool.h"
-#include "game/run/pools/RoomsResourcePool.h"
-#include "game/ui/screens/ingame/IngameInterface.h"
-#include "game/ui/screens/ingame/NotificationsView.h"
+#include "game/run/items/LootDrop.h"
+#include "game/run/pools/MonsterPool.h"
+#include "game/run/pools/RoomItemPool.h"
+#include "game/run/pools/RoomPool.h"
+#include "game/ui/screens/hud/NotificationsView.h"
+#include "game/ui/screens/hud/RunHud.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/world/payloads/AttackPayloadManager.h"
@@ -47,15 +47,15 @@ engine::PerWorld<engine::Ref<engine::Scene>> scene;  // null before the first ru
 
 // Sets what the location changes for the hero, their loot and the monsters.
 void PrepareFight(const config::Location& location) {
-  model::Character& hero = App::Data().Hero();
+  model::Hero& hero = App::SavedGame().Hero();
   // A new run starts without scrolls for the portal. But in the first lessons of the tutorial, nobody has to find any:
   // the hero's experience counts instead, which isn't lost with a run.
-  const bool isBeginner = App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider);
+  const bool isBeginner = App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience);
   hero.CurrentScrolls = isBeginner ? run::BeginnerScrolls(hero, location.ScrollsAmount) : 0;
 
-  auto& balance = app::Session<model::Balance>();
-  balance.VictoryReward = {};
-  balance.LootManager.SetLevel(std::min(location.Level, hero.Level()));
+  auto& runLoot = app::Session<model::RunLoot>();
+  runLoot.VictoryReward = {};
+  runLoot.LootRules.SetLevel(std::min(location.Level, hero.Level()));
 }
 
 engine::Routine UnloadScene(engine::Component&) {
@@ -72,13 +72,13 @@ void InitRun() {
   run.Owner().SetActive(true);
   game.Services.AddUnowned(run);
   run.Init({.game = game,
-            .resources = App::Service<assets::ResourceManager>(),
-            .stuff = App::Service<config::StuffTables>(),
+            .templates = App::Service<assets::Templates>(),
+            .tables = App::Service<config::Tables>(),
             .gates = App::Service<app::Gates>(),
             .sound = App::Service<presentation::SoundHandler>(),
-            .rooms = (*scene)->Need<run::RoomsResourcePool>(),
-            .items = (*scene)->Need<run::ItemsResourcePool>(),
-            .monsters = (*scene)->Need<run::MonstersResourcePool>()});
+            .rooms = (*scene)->Need<run::RoomPool>(),
+            .items = (*scene)->Need<run::RoomItemPool>(),
+            .monsters = (*scene)->Need<run::MonsterPool>()});
   game.IsInLocation = true;
   App::FSM().Event(Event::LocationLoadingComplete);
 }
@@ -90,15 +90,16 @@ void Load(const config::Location& location) {
 
   queue.Add(300, "loading_messages_rooms",
             [theme = location.Theme, isArena = location.Layout == config::Layout::ArenaRoom] {
-              return (*scene)->Need<run::RoomsResourcePool>().Load(theme, isArena);
+              return (*scene)->Need<run::RoomPool>().Load(theme, isArena);
             });
-  queue.Add(300, "loading_messages_items", [] { return (*scene)->Need<run::ItemsResourcePool>().Load(); });
+  queue.Add(300, "loading_messages_items", [] { return (*scene)->Need<run::RoomItemPool>().Load(); });
   if (!location.MonsterSignatures.empty()) {
-    const config::StuffManager stuff(App::Service<config::StuffTables>());
-    queue.Add(300, "loading_messages_monsters",
-              [kinds = stuff.ClampMonsterSignatures(location.MonsterSignatures), counts = stuff.GetMonstersCounts()] {
-                return (*scene)->Need<run::MonstersResourcePool>().Load(kinds, counts);
-              });
+    const config::TableLookups lookups(App::Service<config::Tables>());
+    queue.Add(
+        300, "loading_messages_monsters",
+        [kinds = lookups.ClampMonsterSignatures(location.MonsterSignatures), counts = lookups.GetMonstersCounts()] {
+          return (*scene)->Need<run::MonsterPool>().Load(kinds, counts);
+        });
   }
   queue.Add(300, "loading_messages_level", InitRun);
   queue.Start();
@@ -110,10 +111,10 @@ void LoadLocation() {
   try {
     EndRun();
     app::Game& game = App::Game();
-    game.SetDungeon(App::Service<config::StuffTables>().Dungeons.At(App::Data().Hero().CurrentDungeon()));
+    game.SetDungeon(App::Service<config::Tables>().Dungeons.At(App::SavedGame().Hero().CurrentDungeon()));
     PrepareFight(*game.Location());
-    presentation::MusicManager::StopAllEffects();
-    presentation::MusicManager::StopAllMusic();
+    presentation::GameSounds::StopAllEffects();
+    presentation::GameSounds::StopAllMusic();
     Load(*game.Location());
   } catch (const std::exception& error) {
     App::Service<ErrorHandler>().Handle(error.what());
@@ -124,7 +125,7 @@ void EndRun() {
   app::Game& game = App::Game();
   if (creatures::NavData* nav = creatures::NavData::Instance()) {
     nav->ReleaseAgents();
-    nav->ReleasePlayerAgent();
+    nav->ReleaseHeroAgent();
   }
   game.Fight.Leave();
   game.IsInLocation = false;
@@ -132,13 +133,13 @@ void EndRun() {
   app::Session<world::AttackPayloadManager>().DestroyPayloadsImmediate();
   if (auto* run = app::FindInSession<run::Run>()) run->ReleaseRooms();
 
-  if (auto* hero = app::FindInSession<creatures::Player>()) hero->Owner().DestroyNow();
+  if (auto* hero = app::FindInSession<creatures::HeroBody>()) hero->Owner().DestroyNow();
   CreateHeroBody();
   app::Session<ui::RunScreens>().Hud().View<ui::NotificationsView>().RemoveAll();
 }
 
 void CollectLoot() {
-  if (App::HasGame()) run::LootableItem::CollectAll();
+  if (App::HasGame()) run::LootDrop::CollectAll();
 }
 
 }  // namespace flow

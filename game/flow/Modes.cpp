@@ -9,10 +9,10 @@
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/arena/Arena.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
-#include "game/model/loot/Balance.h"
+#include "game/model/account/SavedGame.h"
+#include "game/model/loot/RunLoot.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
@@ -29,19 +29,19 @@ using model::LootRecipient;
 namespace {
 
 model::Loot WinDungeon(const Location& location, const LootRecipient&) {
-  model::Character& hero = App::Data().Hero();
+  model::Hero& hero = App::SavedGame().Hero();
   hero.CompleteDungeon(location.Index);
   hero.ReportDeed(model::Deed::BeatDungeonBoss, location.Index + 1);
-  return std::move(app::Session<model::Balance>().VictoryReward.Loot);  // already received when the boss died
+  return std::move(app::Session<model::RunLoot>().VictoryReward.Loot);  // already received when the boss died
 }
 model::Loot WinTower(const Location& location, const LootRecipient& recipient) {
   auto won = app::Session<model::Tower>().OnFloorCleared(*location.AsTower(), recipient);
-  App::Data().Hero().ReportDeed(model::Deed::ClearTowerFloor);
+  App::SavedGame().Hero().ReportDeed(model::Deed::ClearTowerFloor);
   return won;
 }
 model::Loot WinMaze(const Location& location, const LootRecipient& recipient) {
   auto won = app::Session<model::Maze>().OnBossDefeated(location.Index, recipient);
-  App::Data().Hero().ReportDeed(model::Deed::BeatMazeBoss);
+  App::SavedGame().Hero().ReportDeed(model::Deed::BeatMazeBoss);
   return won;
 }
 const auto& AsPortal(const Location& location) {
@@ -52,7 +52,7 @@ model::Loot WinPortal(const Location& location, const LootRecipient& recipient) 
   return {};
 }
 void LosePortal(const Location& location) {
-  app::Session<model::InvasionPortals>().OnPlayerDefeated(AsPortal(location));
+  app::Session<model::InvasionPortals>().OnHeroDefeated(AsPortal(location));
 }
 
 // The game server grants the reward.
@@ -138,8 +138,8 @@ const ModeRow& RowOf(const Location& location) {
 void ApplyFightResult(const Location& location, app::FightEnd end) {
   const ModeRow& row = RowOf(location);
   if (end == app::FightEnd::Won)
-    app::Session<model::Balance>().VictoryReward.Loot =
-        row.win(location, app::Session<creatures::Player>().LootRecipient());
+    app::Session<model::RunLoot>().VictoryReward.Loot =
+        row.win(location, app::Session<creatures::HeroBody>().LootRecipient());
   else if (row.lose)
     row.lose(location);
 }

@@ -1,9 +1,9 @@
 #pragma once
 #include "game/app/States.h"
 #include "game/config/Locations.h"
-#include "game/model/loot/LootInfo.h"
-#include "game/ui/screens/results/DefeatedInterface.h"
-#include "game/ui/screens/results/VictoryInterface.h"
+#include "game/model/loot/LootPiece.h"
+#include "game/ui/screens/results/DefeatWindow.h"
+#include "game/ui/screens/results/VictoryWindow.h"
 
 namespace app {
 enum class FightEnd;

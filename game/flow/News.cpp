@@ -12,16 +12,16 @@
 #include "game/flow/SaveWarning.h"
 #include "game/foundation/Preference.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
 #include "game/tutorial/Tutorial.h"
-#include "game/ui/screens/menu/HallPlace.h"
-#include "game/ui/screens/menu/MenuView.h"
-#include "game/ui/screens/offers/SpecialOfferView.h"
-#include "game/ui/screens/results/RewardView.h"
+#include "game/ui/screens/hall/HallPlace.h"
+#include "game/ui/screens/hall/HallScreen.h"
+#include "game/ui/screens/offers/SpecialOfferWindow.h"
+#include "game/ui/screens/results/RewardWindow.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/MessageWindowView.h"
+#include "game/ui/windows/MessageWindow.h"
 #include "game/wheel/Wheel.h"
 #include "services/OfferWall.h"
 
@@ -50,7 +50,7 @@ bool ShowSaveWarningInHall() {
 bool ShowRewards() {
   auto& rewards = app::Session<account::Rewards>();
   if (auto given = rewards.TakeUnseen(online::RewardPlacement::MainMenu)) {
-    Gui().ShowPopup<ui::RewardView>(std::move(*given));
+    Gui().ShowPopup<ui::RewardWindow>(std::move(*given));
     return true;
   }
   return rewards.IsUpdating();
@@ -90,22 +90,22 @@ const NewPlace newPlaces[] = {
 void Introduce(const NewPlace& place) {
   const auto goThere = [&place] { App::FSM().Event(place.event); };
   const auto pointOutSign = [&place] {
-    const engine::Object& sign = Gui().GetWindow<ui::MenuView>().Owner().Child(place.sign);
+    const engine::Object& sign = Gui().GetWindow<ui::HallScreen>().Owner().Child(place.sign);
     sign.Need<ui::HallPlace>().AttractAttention(place.state);
   };
-  Gui().ShowPopup<ui::MessageWindowView>(ui::MessageWindow{.Title = place.name,
-                                                           .Description = place.text,
-                                                           .ConfirmButtonText = "newplace_go",
-                                                           .CancelButtonText = "newplace_later",
-                                                           .OnConfirm = goThere,
-                                                           .OnCancel = pointOutSign,
-                                                           .OnClose = pointOutSign});
+  Gui().ShowPopup<ui::MessageWindow>(ui::Message{.Title = place.name,
+                                                 .Description = place.text,
+                                                 .ConfirmButtonText = "newplace_go",
+                                                 .CancelButtonText = "newplace_later",
+                                                 .OnConfirm = goThere,
+                                                 .OnCancel = pointOutSign,
+                                                 .OnClose = pointOutSign});
 }
 
 bool ShowNewPlace() {
   if (App::StartOptions().StartsInFight()) return false;  // the hero is only there for this fight
   for (const NewPlace& place : newPlaces) {
-    const bool hasJustReachedLevel = App::Data().Hero().Level() == place.firstLevel();
+    const bool hasJustReachedLevel = App::SavedGame().Hero().Level() == place.firstLevel();
     if (!hasJustReachedLevel || !place.isOpen() || place.wasIntroduced.Get()) continue;
     place.wasIntroduced.Set(true);
     Introduce(place);
@@ -120,16 +120,17 @@ constexpr bool (*news[])() = {GoBackToBattle, ShowOfflineReport, ShowSaveWarning
 void ShowOffer() {
   const bool isHeroSaved = !App::StartOptions().StartsInFight();
   const bool canBuy = isHeroSaved && app::Session<shop::Shop>().IsStoreOpen();
-  const config::SpecialProductsMap* offer = canBuy ? app::Session<shop::SpecialOffers>().StartNextOffer() : nullptr;
+  const config::SpecialProductsRow* offer = canBuy ? app::Session<shop::SpecialOffers>().StartNextOffer() : nullptr;
   if (offer)
-    Gui().ShowPopup<ui::SpecialOfferView>(*offer);
+    Gui().ShowPopup<ui::SpecialOfferWindow>(*offer);
   else
     Gui().ReportAction(app::actions::NoOffer);
 }
 
 bool CanShowNews() {
-  const bool isHallOnTop = Gui().Top() == &Gui().GetWindow<ui::MenuView>();
-  const bool isInLesson = App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);  // the tutorial darkens the hall
+  const bool isHallOnTop = Gui().Top() == &Gui().GetWindow<ui::HallScreen>();
+  const bool isInLesson =
+      App::Service<app::Gates>().Applies(app::LessonRule::ScreenIsDark);  // the tutorial darkens the hall
   return isHallOnTop && !isInLesson;
 }
 
@@ -158,7 +159,7 @@ engine::Routine ShowNews(engine::Component&) {
     while (!CanShowNews()) co_await engine::NextFrame();
 
     const bool hasNews = std::ranges::any_of(news, [](auto show) { return show(); });
-    const bool mayOffer = App::Service<app::Gates>().IsOpen(app::Gate::CanShowSpecialOffer);
+    const bool mayOffer = App::Service<app::Gates>().IsOpen(app::Feature::SpecialOffers);
     if (!hasNews && !hasOffered && mayOffer) {
       hasOffered = true;
       ShowOffer();

@@ -6,12 +6,12 @@
 #include "game/app/States.h"
 #include "game/flow/LocationLoading.h"
 #include "game/flow/Modes.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
 #include "game/run/Run.h"
-#include "game/ui/screens/ingame/IngameInterface.h"
-#include "game/ui/screens/ingame/NotificationsView.h"
+#include "game/ui/screens/hud/NotificationsView.h"
+#include "game/ui/screens/hud/RunHud.h"
 #include "game/ui/screens/results/RunScreens.h"
 
 namespace flow {
@@ -22,7 +22,7 @@ using app::State;
 // After a fight in a dungeon
 
 static void ChooseLatestDungeon() {
-  model::Character& hero = App::Data().Hero();
+  model::Hero& hero = App::SavedGame().Hero();
   hero.SetCurrentDungeon(hero.AvailableDungeon());
 }
 
@@ -66,14 +66,14 @@ State GoToNextMazeBoss() {
 // `CustomLocation` is still the maze with this boss, so the same fight is loaded again.
 State TryMazeBossAgain() {
   const int numberFrom1 = App::Game().Location()->Index + 1;
-  App::Data().Context().analytics.ReportEvent("maze_boss_try", {{"location", numberFrom1}});
+  App::SavedGame().Context().analytics.ReportEvent("maze_boss_try", {{"location", numberFrom1}});
   return State::LocationLoading;
 }
 
 // After any defeat
 
 State Resurrect() {
-  app::Session<run::Run>().ResurrectPlayer();
+  app::Session<run::Run>().ResurrectHero();
   // The hero comes back without buffs, so the HUD must not show any.
   app::Session<ui::RunScreens>().Hud().View<ui::NotificationsView>().RemoveAll();
   return State::Game;

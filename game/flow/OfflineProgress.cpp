@@ -8,15 +8,15 @@
 #include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/flow/ServerTime.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
-#include "game/model/loot/LootManager.h"
+#include "game/model/account/SavedGame.h"
+#include "game/model/loot/LootRules.h"
 #include "game/model/modes/OfflineMode.h"
 #include "game/shop/Advertisements.h"
-#include "game/ui/screens/results/OfflineProgressView.h"
-#include "game/ui/screens/wheel/WheelInterface.h"
+#include "game/ui/screens/results/OfflineProgressWindow.h"
+#include "game/ui/screens/wheel/WheelScreen.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace flow {
@@ -36,17 +36,17 @@ model::OfflineMode& OfflineMode() {
 
 // New players have no hall yet where they could read a report.
 bool HasHall() {
-  return App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
+  return App::Service<app::Gates>().IsOpen(app::Feature::Hall);
 }
 
 // Whether the player can be taken to the hall without missing anything.
 bool CanInterruptPlayer() {
-  const bool isInLesson = !App::Service<app::Gates>().IsOpen(app::Gate::CanContinueWithOfflineResult);
+  const bool isInLesson = !App::Service<app::Gates>().IsOpen(app::Feature::OfflineReport);
   const bool isWatchingVideo = app::Session<shop::Advertisements>().IsRunning();
-  const bool isWaitingForPrize = app::Session<ui::GuiManager>().GetWindow<ui::WheelInterface>().IsTurning();
+  const bool isWaitingForPrize = app::Session<ui::GuiManager>().GetWindow<ui::WheelScreen>().IsTurning();
   if (isInLesson || isWatchingVideo || isWaitingForPrize) return false;
 
-  const auto& hero = app::Session<creatures::Player>();
+  const auto& hero = app::Session<creatures::HeroBody>();
   const bool isFighting = App::Game().IsInLocation && hero.IsAlive();
   if (!isFighting) return true;
   return hero.IsInOrdinaryRoom() && !hero.IsBetweenRooms();  // not during a boss fight, in the tower or in a portal
@@ -74,8 +74,8 @@ void InitOfflineProgress() {
   unseenReport->reset();
   app::Game& game = App::Game();
   const auto& gates = App::Service<app::Gates>();
-  const auto isGoldOnly = [&gates] { return !gates.IsOpen(app::Gate::IsSpawnMobLoot); };  // early in the tutorial
-  auto& offline = game.Services.Make<model::OfflineMode>(App::Data().Player(), isGoldOnly);
+  const auto isGoldOnly = [&gates] { return !gates.IsOpen(app::Feature::LootOfMonsters); };  // early in the tutorial
+  auto& offline = game.Services.Make<model::OfflineMode>(App::SavedGame().Account(), isGoldOnly);
   game.Listen(App::OnUpdated(), [&offline](float) { offline.UpdateLastPlayed(); });
   game.Listen(App::OnResume(), [&game] { HandleReturn(game); });
 }
@@ -91,8 +91,8 @@ bool GrantOfflineProgress() {
   // The tutorial has to know this before the hero gets a new level, which may bring a lesson.
   if (getsReport && isInHall) app::Session<ui::GuiManager>().ReportAction(app::actions::OfflineReportDue);
 
-  model::OfflineResult result = OfflineMode().ApplyOfflineResult(app::Session<creatures::Player>().LootRecipient());
-  if (wasLongAway) App::Data().ForceSave();
+  model::OfflineResult result = OfflineMode().ApplyOfflineResult(app::Session<creatures::HeroBody>().LootRecipient());
+  if (wasLongAway) App::SavedGame().ForceSave();
   if (!getsReport) return false;
   if (unseenReport->has_value()) result.Add(std::move(**unseenReport));
   *unseenReport = std::move(result);
@@ -103,7 +103,7 @@ bool ShowOfflineReport() {
   if (!unseenReport->has_value()) return false;
   model::OfflineResult shown = std::move(**unseenReport);
   unseenReport->reset();
-  app::Session<ui::GuiManager>().ShowPopup<ui::OfflineProgressView>(std::move(shown));
+  app::Session<ui::GuiManager>().ShowPopup<ui::OfflineProgressWindow>(std::move(shown));
   return true;
 }
 

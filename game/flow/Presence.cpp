@@ -1,13 +1,13 @@
 #include "game/flow/Presence.h"
 
 #include "engine/input/Input.h"
-#include "game/account/ProfileManager.h"
+#include "game/account/SaveSync.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/StartOptions.h"
 #include "game/flow/OfflineProgress.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 
 namespace flow {
 
@@ -20,7 +20,7 @@ bool Presence::IsAway() const {
 // Call this whenever the player does something.
 void Presence::NoticePlayer() {
   // If they were away until now, the hero has won experience without them. The game server doesn't count that.
-  App::Data().Player().Away().NoticeInput(IsAway());
+  App::SavedGame().Account().Away().NoticeInput(IsAway());
   lastNoticed = engine::DateTime::UtcNow();
 }
 
@@ -29,12 +29,12 @@ void Presence::NoticePlayer() {
 void Presence::Suspend() {
   NoticePlayer();   // they have just left this window
   BeginTimeAway();  // from now on, the hero earns offline progress
-  App::Data().ForceSave();
-  App::Service<account::ProfileManager>().EndSession();  // sends the save
+  App::SavedGame().ForceSave();
+  App::Service<account::SaveSync>().EndSession();  // sends the save
 }
 
 static engine::Routine StartServerSession(engine::Component&) {
-  const auto started = App::Service<account::ProfileManager>().StartSession();
+  const auto started = App::Service<account::SaveSync>().StartSession();
   co_await started;
   const bool isRemote = App::Service<online::NetworkClient>().IsRemote();
   if (started.Failed() && isRemote) App::FSM().Event(app::Event::StopGame);
@@ -49,7 +49,7 @@ void Presence::Resume() {
   if (wasLongPause)
     StartServerSession(host);
   else
-    App::Service<account::ProfileManager>().ContinueSession();
+    App::Service<account::SaveSync>().ContinueSession();
 }
 
 // The player does nothing for five minutes, and returns
@@ -61,14 +61,14 @@ void Presence::Update() {
   if (isAway == wasAway) return;
   wasAway = isAway;
 
-  auto& account = App::Service<account::ProfileManager>();
-  const bool canPlayElsewhere = account.IsSessionOpen() && App::Service<online::NetworkClient>().IsRemote();
+  auto& saveSync = App::Service<account::SaveSync>();
+  const bool canPlayElsewhere = saveSync.IsSessionOpen() && App::Service<online::NetworkClient>().IsRemote();
   if (!canPlayElsewhere) return;
   if (isAway) {
-    account.SendSave();
+    saveSync.SendSave();
   } else {
-    account.SendSave();  // again, because the hero has fought on without the player
-    account.Sync();      // asks for a newer save
+    saveSync.SendSave();  // again, because the hero has fought on without the player
+    saveSync.Sync();      // asks for a newer save
   }
 }
 

@@ -3,10 +3,10 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/config/TaskRecords.h"
-#include "game/model/account/Data.h"
-#include "game/presentation/reminders/NotificationsScheduler.h"
+#include "game/model/account/SavedGame.h"
+#include "game/presentation/reminders/ReminderScheduler.h"
 #include "game/shop/SpecialOffers.h"
 
 namespace flow {
@@ -14,12 +14,12 @@ namespace flow {
 using app::App;
 
 static presentation::ReminderSources FindReminders() {
-  const auto& stuff = App::Service<config::StuffTables>();
-  presentation::ReminderSources found{.daily = stuff.DailyNotifications, .lastPlayed = App::Data().Hero().Class};
+  const auto& tables = App::Service<config::Tables>();
+  presentation::ReminderSources found{.daily = tables.DailyNotifications, .lastPlayed = App::SavedGame().Hero().Class};
   const auto& offers = app::Session<shop::SpecialOffers>();
-  for (const config::SpecialOffersMap* offer : offers.ActiveOffers())
+  for (const config::SpecialOffersRow* offer : offers.ActiveOffers())
     found.offers.push_back(engine::DateTime::LocalNow() + offers.LeftTime(*offer));
-  if (const auto& promotions = stuff.PromotionsList.Promotions) {
+  if (const auto& promotions = tables.PromotionsList.Promotions) {
     for (const config::Promotion& promotion : *promotions) {
       const auto& days = promotion.Schedule.DaysOfTheWeek;
       found.promotions.insert(found.promotions.end(), days.begin(), days.end());
@@ -31,7 +31,7 @@ static presentation::ReminderSources FindReminders() {
 void ScheduleReminders() {
   app::Game& game = App::Game();
   auto& reminders =
-      game.Services.Make<presentation::NotificationsScheduler>(App::Service<services::Notifications>(), FindReminders);
+      game.Services.Make<presentation::ReminderScheduler>(App::Service<services::Notifications>(), FindReminders);
   game.Listen(App::OnUpdated(), [&reminders](float delta) { reminders.RescheduleOnCooldown(delta); });
   game.Listen(app::Session<shop::SpecialOffers>().OnOffersModified, [&reminders] { reminders.Schedule(); });
 }

@@ -3,8 +3,8 @@
 #include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Scene.h"
-#include "game/account/ProfileManager.h"
 #include "game/account/Rewards.h"
+#include "game/account/SaveSync.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -12,15 +12,15 @@
 #include "game/app/Session.h"
 #include "game/app/StartOptions.h"
 #include "game/arena/Arena.h"
-#include "game/assets/ResourceManager.h"
-#include "game/combat/factories/CreatureFactory.h"
-#include "game/config/StuffTables.h"
+#include "game/assets/Templates.h"
+#include "game/combat/factories/StatsFactory.h"
+#include "game/config/Tables.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/devtools/DungeonWalk.h"
 #include "game/devtools/panels/Panels.h"
+#include "game/flow/CreateHeroBody.h"
 #include "game/flow/Day.h"
 #include "game/flow/EndOfFight.h"
-#include "game/flow/HeroBody.h"
 #include "game/flow/OfflineProgress.h"
 #include "game/flow/Reminders.h"
 #include "game/flow/SaveWarning.h"
@@ -28,8 +28,8 @@
 #include "game/flow/StartHero.h"
 #include "game/loading/LoadingQueue.h"
 #include "game/model/Context.h"
-#include "game/model/account/Data.h"
-#include "game/model/loot/Balance.h"
+#include "game/model/account/SavedGame.h"
+#include "game/model/loot/RunLoot.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
@@ -38,7 +38,7 @@
 #include "game/model/tasks/Task.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
-#include "game/presentation/sound/MusicManager.h"
+#include "game/presentation/sound/GameSounds.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/run/items/PropsThemes.h"
 #include "game/shop/Advertisements.h"
@@ -66,12 +66,12 @@ namespace {
 void SetUpGame(engine::Scene& scene) {
   auto& game = scene.Need<app::Game>();
   game.Init();
-  const auto& stuff = App::Service<config::StuffTables>();
-  game.Services.Make<combat::CreatureFactory>(stuff);
-  game.Services.Make<model::Balance>(stuff, App::Service<engine::Random>());
+  const auto& tables = App::Service<config::Tables>();
+  game.Services.Make<combat::StatsFactory>(tables);
+  game.Services.Make<model::RunLoot>(tables, App::Service<engine::Random>());
   auto& payloads = game.Services.Make<world::AttackPayloadManager>();
   game.Listen(App::OnUpdated(), [&payloads](float) { payloads.Update(); });
-  game.Services.Make<world::ItemEvents>();
+  game.Services.Make<world::RoomItemEvents>();
   game.Services.Make<creatures::MonsterEvents>();
   game.Services.Make<shop::Payments>();
 }
@@ -83,21 +83,21 @@ void SetUpInterface(engine::Scene& scene) {
 }
 
 void SelectHero() {
-  const auto& stuff = App::Service<config::StuffTables>();
+  const auto& tables = App::Service<config::Tables>();
   const app::StartOptions& start = App::StartOptions();
   if (start.StartsInFight())
-    MakeStartHero(App::Data().Player(), stuff, start);
+    MakeStartHero(App::SavedGame().Account(), tables, start);
   else
-    ChooseHero(App::Data().Player(), stuff, start.hero);
-  if (auto fight = RequestedFight(stuff, start)) App::Game().CustomLocation = std::move(fight);
+    ChooseHero(App::SavedGame().Account(), tables, start.hero);
+  if (auto fight = RequestedFight(tables, start)) App::Game().CustomLocation = std::move(fight);
   // The loot of skipped fights depends on this, and the player may skip one before having fought at all.
-  app::Session<model::Balance>().LootManager.SetLevel(App::Data().Hero().Level());
+  app::Session<model::RunLoot>().LootRules.SetLevel(App::SavedGame().Hero().Level());
 }
 
 void PrepareDungeons() {
   app::Game& game = App::Game();
   auto& particles = game.Owner().Add<presentation::ParticlesManager>();
-  particles.Init(App::Service<assets::ResourceManager>());
+  particles.Init(App::Service<assets::Templates>());
   game.Services.AddUnowned(particles);
   if (auto* camera = game.Owner().GetInSubtree<presentation::CameraControl>()) game.Services.AddUnowned(*camera);
   game.Services.Make<run::PropsThemes>(run::PropsThemes::Load());
@@ -115,30 +115,30 @@ void BeginSession() {
 
 void LoadSounds() {
   auto& sounds = App::Service<presentation::SoundHandlerLoader>();
-  sounds.LoadCommonSoundHandlers(App::Data().Hero().Class);
-  presentation::MusicManager::Ready(sounds);
+  sounds.LoadCommonSoundHandlers(App::SavedGame().Hero().Class);
+  presentation::GameSounds::Ready(sounds);
 }
 
 template <class Mode>
 void MakeMode() {
-  App::Game().Services.Make<Mode>(App::Data().Player(), app::Session<model::Balance>().LootManager);
+  App::Game().Services.Make<Mode>(App::SavedGame().Account(), app::Session<model::RunLoot>().LootRules);
 }
 
 void MakeVideos() {
   app::Game& game = App::Game();
-  auto& videos = game.Services.Make<shop::Advertisements>(App::Data().Player(), App::Service<config::StuffTables>(),
+  auto& videos = game.Services.Make<shop::Advertisements>(App::SavedGame().Account(), App::Service<config::Tables>(),
                                                           App::Service<services::Videos>());
   game.Listen(App::OnUpdated(), [&videos] { videos.Update(engine::Time::RealDelta()); });
 }
 
 void MakeWheel() {
-  App::Game().Services.Make<wheel::Wheel>(App::Service<model::Data>());
+  App::Game().Services.Make<wheel::Wheel>(App::Service<model::SavedGame>());
 }
 
 void MakeTasks() {
-  App::Game().Services.Make<model::DailyQuests>(App::Data().Player()).TryToUpdateDailyQuests();
-  App::Game().Services.Make<model::Achievements>(App::Data().Player());
-  App::Data().Hero().ReportDeed(model::Deed::StartGame);
+  App::Game().Services.Make<model::DailyQuests>(App::SavedGame().Account()).TryToUpdateDailyQuests();
+  App::Game().Services.Make<model::Achievements>(App::SavedGame().Account());
+  App::SavedGame().Hero().ReportDeed(model::Deed::StartGame);
   CheckForNewDayHourly(App::Game());
 }
 
@@ -146,35 +146,35 @@ void MakeTasks() {
 void MakeShop() {
   app::Game& game = App::Game();
   auto& shop =
-      game.Services.Make<shop::Shop>(App::Service<model::Data>(), app::Session<shop::Payments>(),
+      game.Services.Make<shop::Shop>(App::Service<model::SavedGame>(), app::Session<shop::Payments>(),
                                      App::Service<services::Store>(), App::Service<app::Gates>(), game.GameRnd.Next());
   game.Listen(App::OnUpdated(), [&shop] { shop.Purchases.Update(engine::Time::RealDelta()); });
 }
 
 void MakeOffers() {
   auto& shop = app::Session<shop::Shop>();
-  App::Game().Services.Make<shop::SpecialOffers>(App::Data().Player(), shop.Special);
+  App::Game().Services.Make<shop::SpecialOffers>(App::SavedGame().Account(), shop.Special);
   ScheduleReminders();
 }
 
 void MakeRewards() {
   app::Game& game = App::Game();
   auto& rewards = game.Services.Make<account::Rewards>(App::Service<online::NetworkClient>(),
-                                                       App::Service<model::Data>(), app::Session<shop::Shop>());
+                                                       App::Service<model::SavedGame>(), app::Session<shop::Shop>());
   game.Listen(App::OnUpdated(), [&rewards] { rewards.Update(); });
 }
 
 void MakeArena() {
   app::Game& game = App::Game();
-  auto& arena = game.Services.Make<arena::Arena>(App::Service<online::NetworkClient>(), App::Service<model::Data>(),
-                                                 app::Session<account::Rewards>());
+  auto& arena = game.Services.Make<arena::Arena>(App::Service<online::NetworkClient>(),
+                                                 App::Service<model::SavedGame>(), app::Session<account::Rewards>());
   game.Listen(App::OnUpdated(), [&arena] { arena.Update(); });
 
   // The server names the opponents in the language that it knows from the account.
   game.Listen(engine::OnLanguageChanged(), [&arena] {
-    auto& account = App::Service<account::ProfileManager>();
-    if (!account.IsSessionOpen()) return;
-    account.Sync();
+    auto& saveSync = App::Service<account::SaveSync>();
+    if (!saveSync.IsSessionOpen()) return;
+    saveSync.Sync();
     arena.Reload();
   });
 }
@@ -192,7 +192,7 @@ void MakeScreens() {
 
 void ReportWindows(ui::GuiManager& gui) {
   gui.Listen(gui.OnWindow, [](std::string_view name, bool opens) {
-    if (opens) App::Data().Context().analytics.ReportEvent("screen_opened", {{"screen_id", name}});
+    if (opens) App::SavedGame().Context().analytics.ReportEvent("screen_opened", {{"screen_id", name}});
   });
 }
 

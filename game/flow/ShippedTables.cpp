@@ -4,7 +4,7 @@
 #include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 #include "game/app/App.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/TablesFile.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/MD5.h"
 #include "game/foundation/Preference.h"
@@ -14,7 +14,7 @@
 namespace flow {
 
 using app::App;
-using config::StuffStorage;
+using config::TablesFile;
 
 static std::filesystem::path ShippedFile() {
   return engine::BuiltContentFolder() / "Config";
@@ -25,24 +25,24 @@ void InstallShippedTables() {
   presentation::StringFromEnum::LoadJSON(
       engine::ReadContent(engine::BuiltContentFolder() / "JSONEnum"));  // the texts for values in tables
   const std::string shippedTables = engine::ReadContent(ShippedFile());
-  auto& storage = App::Service<StuffStorage>();
+  auto& storage = App::Service<TablesFile>();
 
   // A server's tables are outdated as soon as the game ships with different ones, or uses another server. To notice
   // that, a preference remembers the checksum of the shipped tables and the address of the server.
   static const foundation::Preference<std::string> lastTablesAndServer{"shipped_tables"};
   const std::string tablesAndServer =
       foundation::CreateMD5(shippedTables) + App::Service<online::NetworkClient>().Server->Address();
-  const bool hasServersTables = StuffStorage::Timestamp() > StuffStorage::shippedTimestamp;
+  const bool hasServersTables = TablesFile::Timestamp() > TablesFile::shippedTimestamp;
   const bool areOutdated = tablesAndServer != lastTablesAndServer.Get();
   if (hasServersTables && !areOutdated) return;
 
   const bool areInstalled = storage.HasSaved(shippedTables);  // usually, since the first start
-  if (!areInstalled) storage.Save(shippedTables, StuffStorage::shippedTimestamp);
+  if (!areInstalled) storage.Save(shippedTables, TablesFile::shippedTimestamp);
   lastTablesAndServer.Set(tablesAndServer);
 }
 
 bool AreServersTablesInUse() {
-  return exists(ShippedFile()) && !App::Service<StuffStorage>().HasSaved(engine::ReadContent(ShippedFile()));
+  return exists(ShippedFile()) && !App::Service<TablesFile>().HasSaved(engine::ReadContent(ShippedFile()));
 }
 
 void HandleServersTablesError(const std::string& error) {
@@ -52,7 +52,7 @@ void HandleServersTablesError(const std::string& error) {
     LOG_ERROR("The server's tables have failed and are tried once more: {}", error);
   } else {
     LOG_ERROR("The server's tables have failed again and are replaced with the shipped ones: {}", error);
-    App::Service<StuffStorage>().ReplaceServersTables(engine::ReadContent(ShippedFile()));
+    App::Service<TablesFile>().ReplaceServersTables(engine::ReadContent(ShippedFile()));
   }
 }
 

@@ -4,23 +4,23 @@
 #include "engine/core/Time.h"
 #include "engine/data/ServiceSettings.h"
 #include "engine/scene/World.h"
-#include "game/account/ProfileManager.h"
+#include "game/account/SaveSync.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/StartOptions.h"
 #include "game/assets/Bundles.h"
 #include "game/assets/LoadBundles.h"
-#include "game/assets/ResourceManager.h"
-#include "game/config/StuffStorage.h"
+#include "game/assets/Templates.h"
+#include "game/config/TablesFile.h"
 #include "game/flow/SaveWarning.h"
 #include "game/flow/Session.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/LoadingQueue.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/tutorial/Tutorial.h"
-#include "game/ui/screens/menu/CharacterSelectionWindow.h"
+#include "game/ui/screens/hall/CharacterSelectionWindow.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/windows/GuiManager.h"
 #include "services/RemoteServer.h"
@@ -45,7 +45,7 @@ void HandleLoginError(const std::string& error) {
   if (!isRemote) {
     LOG_ERROR("The game continues without its server: {}", error);
   } else if (error == outdatedGame) {
-    App::Service<account::ProfileManager>().OnOutdated.Raise();
+    App::Service<account::SaveSync>().OnOutdated.Raise();
   } else {
     LOG_ERROR("Can't log in to the game server: {}", error);
     App::FSM().Event(Event::StopGame);
@@ -70,11 +70,11 @@ engine::Routine CheckConnection(engine::Component&) {
 }
 
 engine::Routine StartSession(engine::Component&) {
-  auto& account = App::Service<account::ProfileManager>();
+  auto& saveSync = App::Service<account::SaveSync>();
 
-  const bool isRegistered = account.Player().has_value();
+  const bool isRegistered = saveSync.Player().has_value();
   if (isRegistered) {
-    const auto started = account.StartSession();
+    const auto started = saveSync.StartSession();
     co_await started;
     if (started.Succeeded()) co_return;
     if (started.Error() != unknownPlayer) {
@@ -84,13 +84,13 @@ engine::Routine StartSession(engine::Component&) {
     // The server has lost the player's data. It gets them back with a new registration, which includes the save.
   }
 
-  const auto registered = account.Register();
+  const auto registered = saveSync.Register();
   co_await registered;
   if (registered.Failed()) HandleLoginError(registered.Error());
 }
 
 engine::Routine Sync(engine::Component&) {
-  const auto synced = App::Service<account::ProfileManager>().Sync();
+  const auto synced = App::Service<account::SaveSync>().Sync();
   co_await synced;
   if (synced.Failed()) HandleLoginError(synced.Error());
 }
@@ -100,7 +100,7 @@ engine::Routine Sync(engine::Component&) {
 void LogIn() {
   if (App::StartOptions().StartsInFight()) return;
   LoadingQueue& queue = LoadingQueue::Instance();
-  queue.Add(1, "loading_login", [] { App::Data().LoadLocalSave(); });
+  queue.Add(1, "loading_login", [] { App::SavedGame().LoadLocalSave(); });
   queue.Add(1, "loading_login", [&queue] { return CheckConnection(queue); });
   queue.Add(100, "loading_login", [&queue] { return StartSession(queue); });
   queue.Add(100, "sync_module_message", [&queue] { return Sync(queue); });
@@ -119,7 +119,7 @@ void LoadBundles() {
   try {
     const assets::BundleDownload download{.source = std::make_shared<services::RemoteServer>(ContentAddress()),
                                           .bundles = App::Service<assets::Bundles>(),
-                                          .resources = App::Service<assets::ResourceManager>(),
+                                          .templates = App::Service<assets::Templates>(),
                                           .analytics = App::Service<online::Analytics>()};
     LoadingQueue& queue = LoadingQueue::Instance();
     queue.Add(300, "loading_messages_bundles", [=, &queue] { return assets::LoadBundles(queue, download); });
@@ -130,8 +130,9 @@ void LoadBundles() {
 
 void LoadTables() {
   LoadingQueue& queue = LoadingQueue::Instance();
-  queue.Add(20, "loading_messages_stuff", [] { App::Service<config::StuffStorage>().Load(); });
-  if (!App::StartOptions().StartsInFight()) queue.Add(100, "loading_messages_saves", [] { App::Data().ParseSave(); });
+  queue.Add(20, "loading_messages_stuff", [] { App::Service<config::TablesFile>().Load(); });
+  if (!App::StartOptions().StartsInFight())
+    queue.Add(100, "loading_messages_saves", [] { App::SavedGame().ParseSave(); });
   queue.Add(1, "loading_messages_saves", [] { App::FSM().Event(Event::LoadingComplete); });
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/PerWorld.h"
 #include "engine/scene/World.h"
-#include "game/account/Reports.h"
+#include "game/analytics/Reports.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -12,7 +12,7 @@
 #include "game/app/StartOptions.h"
 #include "game/app/States.h"
 #include "game/config/Locations.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/flow/Day.h"
 #include "game/flow/ErrorHandler.h"
 #include "game/flow/FightResults.h"
@@ -26,27 +26,27 @@
 #include "game/flow/Startup.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/LoadingQueue.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/tasks/Task.h"
-#include "game/presentation/sound/MusicManager.h"
+#include "game/presentation/sound/GameSounds.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/run/Run.h"
 #include "game/shop/Shop.h"
 #include "game/tutorial/Tutorial.h"
-#include "game/ui/screens/arena/ArenaInterface.h"
-#include "game/ui/screens/bosses/InvasionPortalsInterface.h"
-#include "game/ui/screens/bosses/MazeInterface.h"
-#include "game/ui/screens/craft/CraftView.h"
-#include "game/ui/screens/items/EquipmentInterface.h"
-#include "game/ui/screens/items/InventoryInterface.h"
-#include "game/ui/screens/menu/MenuView.h"
+#include "game/ui/screens/arena/ArenaScreen.h"
+#include "game/ui/screens/bosses/InvasionPortalsScreen.h"
+#include "game/ui/screens/bosses/MazeScreen.h"
+#include "game/ui/screens/craft/CraftScreen.h"
+#include "game/ui/screens/hall/HallScreen.h"
+#include "game/ui/screens/items/EquipmentScreen.h"
+#include "game/ui/screens/items/InventoryScreen.h"
 #include "game/ui/screens/results/RunScreens.h"
-#include "game/ui/screens/results/VictoryInterface.h"
+#include "game/ui/screens/results/VictoryWindow.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
-#include "game/ui/screens/shop/ShopInterface.h"
-#include "game/ui/screens/skills/SkillsInterface.h"
-#include "game/ui/screens/tower/TowerInterface.h"
-#include "game/ui/screens/wheel/WheelInterface.h"
+#include "game/ui/screens/shop/ShopScreen.h"
+#include "game/ui/screens/skills/SkillsScreen.h"
+#include "game/ui/screens/tower/TowerScreen.h"
+#include "game/ui/screens/wheel/WheelScreen.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace flow {
@@ -54,7 +54,7 @@ namespace flow {
 using app::App;
 using app::Event;
 using app::State;
-using presentation::MusicManager;
+using presentation::GameSounds;
 
 namespace {
 
@@ -66,8 +66,8 @@ namespace {
 void ReplaceAll(const char* scene) {
   CollectLoot();
   BeginTimeAway();
-  App::Data().ForceSave();
-  if (auto* reports = App::Services().Find<account::Reports>()) reports->Finish();
+  App::SavedGame().ForceSave();
+  if (auto* reports = App::Services().Find<analytics::Reports>()) reports->Finish();
   loading::LoadingQueue::Instance().Stop();
   engine::World::Current().ReplaceScenes(scene);
 }
@@ -94,7 +94,7 @@ State AfterLogin() {
 }
 State AfterLoading() {
   if (App::StartOptions().StartsInFight()) return State::MenuLoading;
-  const bool isNewPlayer = App::Data().Player().Characters().empty() && !App::StartOptions().hero;
+  const bool isNewPlayer = App::SavedGame().Account().Heroes().empty() && !App::StartOptions().hero;
   const bool choosesHero = isNewPlayer || *wantsOtherHero;
   *wantsOtherHero = false;
   return choosesHero ? State::CharacterSelection : State::MenuLoading;
@@ -107,26 +107,26 @@ State AfterMenuLoading() {
 
 void ShowIngame() {
   App::Service<presentation::SoundHandler>().ScaleSfx(1);
-  app::Session<creatures::Player>().DeathProtection().UncoverRun();
+  app::Session<creatures::HeroBody>().DeathProtection().UncoverRun();
   app::Session<ui::RunScreens>().ShowHud();
 }
 void HideIngame() {
-  app::Session<creatures::Player>().DeathProtection().CoverRun();
+  app::Session<creatures::HeroBody>().DeathProtection().CoverRun();
   app::Session<ui::RunScreens>().HideHud();
 }
 // Bosses have their own music, which also plays after a resurrection.
 void PlayRunMusic() {
-  if (app::Session<creatures::Player>().IsInBossRoom())
-    MusicManager::PlayBossFightMusic();
+  if (app::Session<creatures::HeroBody>().IsInBossRoom())
+    GameSounds::PlayBossFightMusic();
   else
-    MusicManager::PlayBattleMusic();
+    GameSounds::PlayBattleMusic();
   app::Session<run::Run>().RestartItemSounds();
 }
 
 // Players who can't change their gear yet see their skills instead.
 State OpenBag() {
   app::Session<ui::GuiManager>().ReportAction(app::actions::InventoryPressed);
-  const bool canChangeGear = App::Service<app::Gates>().IsOpen(app::Gate::IsSlotInteractive);
+  const bool canChangeGear = App::Service<app::Gates>().IsOpen(app::Feature::ItemsInBag);
   return canChangeGear ? State::Equipment : State::Skills;
 }
 
@@ -140,16 +140,16 @@ State AfterDefeat() {
 
 // The hall and the screens around it
 
-void ShowPlayerInterface() {
+void ShowScreenFrame() {
   App::Service<presentation::SoundHandler>().ScaleSfx(0.35f);
-  app::Session<ui::GuiManager>().ShowPlayerInterface();
+  app::Session<ui::GuiManager>().ShowScreenFrame();
   app::Session<shop::Shop>().Purchases.BeginDelivery();
 }
 // Also closes everything that was opened on top.
-void HidePlayerInterface() {
+void HideScreenFrame() {
   app::Session<shop::Shop>().Purchases.PauseDelivery();
   app::Session<ui::GuiManager>().CloseAll();
-  app::Session<ui::GuiManager>().HidePlayerInterface();
+  app::Session<ui::GuiManager>().HideScreenFrame();
 }
 
 template <class T>
@@ -159,7 +159,7 @@ void ShowScreen() {
 
 void ShowHall() {
   CheckForNewDay();
-  ShowScreen<ui::MenuView>();
+  ShowScreen<ui::HallScreen>();
   const bool hasReport = GrantOfflineProgress();
   if (!hasReport) app::Session<ui::GuiManager>().ReportAction(app::actions::NoOfflineProgress);
 
@@ -171,13 +171,13 @@ void ShowHall() {
 }
 State CloseWindowsInHall() {
   auto& gui = app::Session<ui::GuiManager>();
-  gui.CloseAbove(gui.GetWindow<ui::MenuView>());
+  gui.CloseAbove(gui.GetWindow<ui::HallScreen>());
   return State::Menu;  // which goes on
 }
 
 State GoIntoBattle() {
   app::Game& game = App::Game();
-  const bool canContinueRun = game.IsInLocation && app::Session<creatures::Player>().IsAlive() && !game.Fight.IsWon();
+  const bool canContinueRun = game.IsInLocation && app::Session<creatures::HeroBody>().IsAlive() && !game.Fight.IsWon();
   if (canContinueRun) return State::Game;
   // The run is over, so a new one begins. It takes place in the hero's dungeon, even if this was a special fight.
   if (game.IsInLocation) game.CustomLocation.reset();
@@ -195,17 +195,17 @@ void ShowArena() {
     game.CustomLocation.reset();
     EndRun();
   }
-  ShowScreen<ui::ArenaInterface>();
+  ShowScreen<ui::ArenaScreen>();
 }
 State GoIntoArena() {
-  App::Data().Hero().ReportDeed(model::Deed::FightInArena);
+  App::SavedGame().Hero().ReportDeed(model::Deed::FightInArena);
   return State::LocationLoading;
 }
 
 // In several states
 
 void HideNotification() {
-  app::Session<ui::GuiManager>().HideNotification();
+  app::Session<ui::GuiManager>().HideToast();
 }
 void CloseWindows() {
   app::Session<ui::GuiManager>().CloseAll();
@@ -230,7 +230,7 @@ const StateRow Any = {.transitions = {{Event::StopGame, State::ConnectionLost},
 
 // A hero has been chosen, and everything is loaded that they need.
 const StateRow Session = {.base = &Any,
-                          .music = MusicManager::PlayMusicMenu,
+                          .music = GameSounds::PlayMusicMenu,
                           .transitions = {{Event::ShowShop, State::Shop},
                                           {Event::LoadLocation, State::LocationLoading},
                                           {Event::BossDefeated, AfterVictory},
@@ -245,8 +245,8 @@ const StateRow Screen = {.base = &Session,
                                          {Event::ShowEquipment, State::Equipment},
                                          {Event::ShowInventory, State::Inventory},
                                          {Event::ShowSkills, State::Skills}},
-                         .enter = ShowPlayerInterface,
-                         .exit = HidePlayerInterface};
+                         .enter = ShowScreenFrame,
+                         .exit = HideScreenFrame};
 
 const StateRow SkippedFight = {.base = &Session, .exit = CloseWindows};
 
@@ -295,7 +295,7 @@ const std::vector<StateRow> stateRows = {
     // The end of the session. After a lost connection or an error, the player sees a message and decides when to
     // restart.
     {.state = State::ConnectionLost,
-     .music = MusicManager::StopAllMusic,
+     .music = GameSounds::StopAllMusic,
      .transitions = {{Event::Reconnect, State::Reloading}},
      .enter = StopGame},
     {.state = State::Reloading, .base = &bases::Any, .enter = RestartGame},
@@ -320,32 +320,32 @@ const std::vector<StateRow> stateRows = {
                      {Event::ShowWheel, State::Wheel}},
      .enter = ShowHall,
      .routine = ShowNews},
-    {.state = State::Equipment, .base = &bases::Screen, .enter = ShowScreen<ui::EquipmentInterface>},
-    {.state = State::Inventory, .base = &bases::Screen, .enter = ShowScreen<ui::InventoryInterface>},
-    {.state = State::Skills, .base = &bases::Screen, .enter = ShowScreen<ui::SkillsInterface>},
-    {.state = State::Craft, .base = &bases::Screen, .enter = ShowScreen<ui::CraftView>},
+    {.state = State::Equipment, .base = &bases::Screen, .enter = ShowScreen<ui::EquipmentScreen>},
+    {.state = State::Inventory, .base = &bases::Screen, .enter = ShowScreen<ui::InventoryScreen>},
+    {.state = State::Skills, .base = &bases::Screen, .enter = ShowScreen<ui::SkillsScreen>},
+    {.state = State::Craft, .base = &bases::Screen, .enter = ShowScreen<ui::CraftScreen>},
     {.state = State::Shop,
      .base = &bases::Screen,
-     .music = MusicManager::PlayMusicShop,
-     .enter = ShowScreen<ui::ShopInterface>,
+     .music = GameSounds::PlayMusicShop,
+     .enter = ShowScreen<ui::ShopScreen>,
      .exit = LeaveShop},
     {.state = State::Tower,
      .base = &bases::Screen,
      .transitions = {{Event::GoIntoTower, GoToNextFloor}, {Event::BlitzTower, State::TowerBlitz}},
-     .enter = ShowScreen<ui::TowerInterface>},
+     .enter = ShowScreen<ui::TowerScreen>},
     {.state = State::Maze,
      .base = &bases::Screen,
      .transitions = {{Event::GoIntoMaze, State::LocationLoading}, {Event::BlitzMaze, State::MazeBlitz}},
-     .enter = ShowScreen<ui::MazeInterface>},
+     .enter = ShowScreen<ui::MazeScreen>},
     {.state = State::InvasionPortals,
      .base = &bases::Screen,
      .transitions = {{Event::GoIntoPortal, State::LocationLoading}},
-     .enter = ShowScreen<ui::InvasionPortalsInterface>},
+     .enter = ShowScreen<ui::InvasionPortalsScreen>},
     {.state = State::Arena,
      .base = &bases::Screen,
      .transitions = {{Event::GoIntoArena, GoIntoArena}},
      .enter = ShowArena},
-    {.state = State::Wheel, .base = &bases::Screen, .enter = ShowScreen<ui::WheelInterface>},
+    {.state = State::Wheel, .base = &bases::Screen, .enter = ShowScreen<ui::WheelScreen>},
 
     // Skipped fights
     {.state = State::TowerBlitz,

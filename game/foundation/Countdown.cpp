@@ -2,7 +2,7 @@
 
 namespace foundation {
 
-engine::Routine StartTimer(engine::Component&, const engine::Clock* clock, ModelItem<int64_t>* cooldown,
+engine::Routine StartTimer(engine::Component&, const engine::Clock* clock, Observable<int64_t>* cooldown,
                            int64_t endTimestamp, std::function<void()> doOnComplete) {
   int64_t secondsLeft = endTimestamp - clock->Time().UnixSeconds();
   if (secondsLeft < 0) co_return;

@@ -12,7 +12,7 @@
 #define LOG_INFO(...) FOUNDATION_VERBOSE(Log, foundation::Log::Prefix(__PRETTY_FUNCTION__) + fmt::format(__VA_ARGS__))
 #define LOG_WARNING(...) FOUNDATION_VERBOSE(Warning, fmt::format(__VA_ARGS__))
 
-// These always write. Info messages start with the calling function: "TimeManager.UpdateTime: ...".
+// These always write. Info messages start with the calling function: "GameClock.UpdateTime: ...".
 #define LOG_RELEASE_INFO(...) \
   engine::WriteLog(engine::LogKind::Log, foundation::Log::Prefix(__PRETTY_FUNCTION__) + fmt::format(__VA_ARGS__))
 #define LOG_ERROR(...) engine::WriteLog(engine::LogKind::Error, fmt::format(__VA_ARGS__))
@@ -26,7 +26,7 @@ namespace foundation {
 
 struct Log {
   inline static bool isVerbose = false;
-  // Turns the compiler's "void online::TimeManager::UpdateTime()" into "TimeManager.UpdateTime: ".
+  // Turns the compiler's "void online::GameClock::UpdateTime()" into "GameClock.UpdateTime: ".
   static std::string Prefix(std::string_view function);
 };
 

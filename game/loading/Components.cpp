@@ -1,8 +1,8 @@
 #include "game/Components.h"
 
 #include "engine/scene/ComponentClass.h"
-#include "game/loading/LoadingInterface.h"
+#include "game/loading/LoadingScreen.h"
 
 void loading::RegisterLoading() {
-  engine::Register<LoadingInterface, LoadingQueue>();
+  engine::Register<LoadingScreen, LoadingQueue>();
 }

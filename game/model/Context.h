@@ -5,14 +5,14 @@
 #include "game/online/Analytics.h"
 
 namespace config {
-struct StuffTables;
+struct Tables;
 }
 
 namespace model {
 
-// The services that heroes and items depend on. `Data` owns the one for the game.
+// The services that heroes and items depend on. `SavedGame` owns the one for the game.
 struct Context {
-  const config::StuffTables& stuff;
+  const config::Tables& tables;
   const engine::Clock& clock;
   engine::Random& random;
   const online::Analytics& analytics;

@@ -5,10 +5,10 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/config/MonsterRecords.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/navigation/NavData.h"
-#include "game/model/loot/Balance.h"
+#include "game/model/loot/RunLoot.h"
 #include "game/presentation/effects/EliteLook.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/run/CircularSpawn.h"
@@ -22,7 +22,7 @@ using presentation::ParticlesManager;
 using world::Has;
 using world::MainMonsterSpawnPoint;
 using world::Room;
-using world::RoomInfo;
+using world::RoomNode;
 
 namespace {
 
@@ -32,15 +32,15 @@ constexpr MonsterType obeliskPack[] = {MonsterType::Melee, MonsterType::Melee, M
 constexpr float obeliskMonsterRadius = 0.6f;
 
 // The centre of the room that the hero comes from, in the frame of this room.
-Vector2 PositionOfPreviousRoom(const RoomInfo& info) {
-  const RoomInfo* previous = info.IsMain ? info.ToPrevMainRoom.To : info.ToParentRoom.To;
+Vector2 PositionOfPreviousRoom(const RoomNode& node) {
+  const RoomNode* previous = node.IsMain ? node.ToPrevMainRoom.To : node.ToParentRoom.To;
   if (!previous || !previous->Room()) return {0, -100};  // as if the hero came from the south
-  return info.Room()->WorldToLocal(previous->Room()->Position());
+  return node.Room()->WorldToLocal(previous->Room()->Position());
 }
 
 // Divides the monsters of a tower floor into packs of the same size. Only the last pack may be smaller.
 std::vector<std::vector<MonsterType>> MakeTowerPacks(const config::TowerLocation& floor, size_t count) {
-  const std::vector<MonsterType> all = model::Balance::GetGroupsOfMonstersForTower(floor, static_cast<int>(count));
+  const std::vector<MonsterType> all = model::RunLoot::GetGroupsOfMonstersForTower(floor, static_cast<int>(count));
   const size_t packSize = (all.size() + count - 1) / count;  // rounded up
   std::vector<std::vector<MonsterType>> packs(count);
   for (size_t i = 0; i < all.size(); ++i) packs[i / packSize].push_back(all[i]);
@@ -80,7 +80,7 @@ std::vector<PlacedMonster> PlacePack(const std::vector<MonsterType>& pack, const
 }  // namespace
 
 EnemiesGenerator::EnemiesGenerator(const RunContext& context) : context(context), monsters(context) {
-  for (const config::MobPackGenerationMap& row : context.stuff.MobPackGeneration) {
+  for (const config::MobPackGenerationRow& row : context.tables.MobPackGeneration) {
     PackTypes& pack = packs.emplace_back();
     const auto add = [&](MonsterType type, int count) { pack.insert(pack.end(), static_cast<size_t>(count), type); };
     // PlacePack() puts the first ones nearest to the entrance. These should be the melee monsters.
@@ -92,13 +92,13 @@ EnemiesGenerator::EnemiesGenerator(const RunContext& context) : context(context)
   currentPackIndex = static_cast<size_t>(context.game.GameRnd.Next(static_cast<int>(packs.size())));
 }
 
-void EnemiesGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
-  Room& room = *roomInfo.Room();
+void EnemiesGenerator::Spawn(const RoomNode& node, int seed) {
+  Room& room = *node.Room();
   const bool isAtStart = filledRooms < roomsAtStart;
   const bool isBonusOrTower = Has(room.Type(), Room::Types::Bonus);  // a tower room also counts as a bonus room
   ++filledRooms;
-  Filling filling{.entranceDoor = roomInfo.EntranceDoorIndex(),
-                  .entrance = PositionOfPreviousRoom(roomInfo),
+  Filling filling{.entranceDoor = node.EntranceDoorIndex(),
+                  .entrance = PositionOfPreviousRoom(node),
                   .immediately = isAtStart || isBonusOrTower,
                   .random = engine::Random(seed),
                   .towerPacks = {}};

@@ -6,7 +6,7 @@ namespace presentation {
 struct EliteMaterial;
 }
 namespace world {
-class RoomInfo;
+class RoomNode;
 }
 
 namespace run {
@@ -25,7 +25,7 @@ class EnemiesGenerator : public engine::Referable {
   explicit EnemiesGenerator(const RunContext& context);
 
   // The room has its own seed, so that random draws elsewhere don't affect it.
-  void Spawn(const world::RoomInfo& roomInfo, int seed);
+  void Spawn(const world::RoomNode& node, int seed);
   void SpawnEliteEnemies(world::Room& room, engine::Vector2 localPosition);  // the guards of an obelisk
 
  private:

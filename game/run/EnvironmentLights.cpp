@@ -4,7 +4,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 
 namespace run {
 
@@ -21,14 +21,14 @@ std::optional<int> NumberIn(std::string_view name) {
 
 void EnvironmentLights::LoadEnvironments(config::Theme theme) {
   const std::string folder = "prefabs/levels/light/" + engine::Lowered(engine::NameOf(theme));
-  for (const std::string& path : resources.TemplatesIn(folder)) {
+  for (const std::string& path : templates.TemplatesIn(folder)) {
     const std::string name = path.substr(path.rfind('/') + 1);
     const bool isStatic = name.find("static_env") != std::string::npos;
     if (!isStatic && name.find("walking_env") == std::string::npos) continue;
     const auto number = NumberIn(name);
     if (!number) continue;
     Lights& lights = isStatic ? staticObjects : walkingObjects;
-    if (!lights.emplace(*number, &resources.Load(path)).second)
+    if (!lights.emplace(*number, &templates.Load(path)).second)
       throw std::runtime_error(fmt::format("Two lights in {} have the number {}", folder, *number));
   }
   if (staticObjects.empty()) throw std::runtime_error("No static env found in " + folder);

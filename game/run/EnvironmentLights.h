@@ -6,7 +6,7 @@
 #include "game/config/Theme.h"
 
 namespace assets {
-class ResourceManager;
+class Templates;
 }
 
 namespace run {
@@ -17,8 +17,7 @@ enum class EnvironmentLight { Static, Walking };
 // same number; number 0 replaces a missing walking light.
 class EnvironmentLights {
  public:
-  EnvironmentLights(assets::ResourceManager& resources, engine::Random& random)
-      : resources(resources), random(random) {}
+  EnvironmentLights(assets::Templates& templates, engine::Random& random) : templates(templates), random(random) {}
   void LoadEnvironments(config::Theme theme);
 
   // Call it once for each light of a pair. The first call picks a pair at random, the second uses the same one.
@@ -27,7 +26,7 @@ class EnvironmentLights {
  private:
   using Lights = std::map<int, engine::Object*>;  // templates by number
 
-  assets::ResourceManager& resources;
+  assets::Templates& templates;
   engine::Random& random;
   Lights staticObjects, walkingObjects;
   int pair = 0;  // number of the current pair

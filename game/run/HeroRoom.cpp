@@ -7,7 +7,7 @@
 #include "game/app/Session.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/navigation/NavData.h"
-#include "game/presentation/sound/MusicManager.h"
+#include "game/presentation/sound/GameSounds.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/world/rooms/Room.h"
 
@@ -37,7 +37,7 @@ void HeroRoom::AnnounceItems(Room& room) {
     if (std::ranges::find(kinds, item->Kind()) == kinds.end()) kinds.push_back(item->Kind());
     if (!item->IsAvailable()) continue;
     isAnyAvailable = true;
-    app::Session<world::ItemEvents>().OnNear.Raise(*item, true);
+    app::Session<world::RoomItemEvents>().OnNear.Raise(*item, true);
   }
   if (!isAnyAvailable) return;
   context.sound.RaiseEvent("Notification_OnNewInteractive");
@@ -61,12 +61,12 @@ void HeroRoom::Leave(Room& room) {
   StopListening();
   for (InteractiveRoomItem* item : room.InteractiveItems()) {
     context.sound.RaiseEvent(fmt::format("{}_Stop", engine::NameOf(item->Kind())));
-    app::Session<world::ItemEvents>().OnNear.Raise(*item, false);
+    app::Session<world::RoomItemEvents>().OnNear.Raise(*item, false);
   }
   for (creatures::BaseMonster* monster : creatures::MonstersIn(room).All()) {
     monster->DetachAgent();  // others will reuse the agent
     // Its effects stand still until the hero returns. So a fire would be heard all the time, even at the boss.
-    presentation::MusicManager::StopAllEffectsOn(monster->Owner());
+    presentation::GameSounds::StopAllEffectsOn(monster->Owner());
   }
   if (!navigation) return;
   navigation->ReleaseAgents();

@@ -7,16 +7,16 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
-#include "game/combat/PlayerModel.h"
+#include "game/combat/HeroStats.h"
 #include "game/config/Locations.h"
-#include "game/config/StuffTables.h"
-#include "game/creatures/hero/Player.h"
+#include "game/config/Tables.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/model/Context.h"
-#include "game/model/account/Data.h"
-#include "game/model/loot/Balance.h"
+#include "game/model/account/SavedGame.h"
+#include "game/model/loot/RunLoot.h"
 #include "game/model/save/Save.h"
-#include "game/run/items/LootableItem.h"
+#include "game/run/items/LootDrop.h"
 
 namespace run {
 
@@ -30,9 +30,9 @@ int ExperienceForKill(float experience, float multiplier, int levelsAbove) {
   return static_cast<int>(std::ceil(factor * static_cast<float>(all)));
 }
 
-int BeginnerScrolls(const model::Character& hero, int needed) {
+int BeginnerScrolls(const model::Hero& hero, int needed) {
   constexpr int level = 3;
-  const auto& experience = App::Service<config::StuffTables>().LevelingExperience;
+  const auto& experience = App::Service<config::Tables>().LevelingExperience;
   const float start = experience.At(1), end = experience.At(level);
   const float progress = std::clamp((static_cast<float>(hero.Experience) - start) / (end - start), 0.0f, 1.0f);
   return static_cast<int>(static_cast<float>(needed) * progress);
@@ -46,8 +46,8 @@ KillReward DecideReward(const Kill& kill, const config::Location& location, cons
   reward.endsFight = location.MustKillAll ? kill.isLastInRoom : kill.isBoss;
 
   // New players don't find any loot until a lesson explains it. The boss of the tutorial comes earlier, but has some.
-  reward.isForTutorialBoss = kill.isBoss && gates.IsOpen(app::Gate::IsFirstBossTutorial);
-  const bool findsLoot = gates.IsOpen(app::Gate::IsSpawnMobLoot) || reward.isForTutorialBoss;
+  reward.isForTutorialBoss = kill.isBoss && gates.Applies(app::LessonRule::FirstBossIsSpecial);
+  const bool findsLoot = gates.IsOpen(app::Feature::LootOfMonsters) || reward.isForTutorialBoss;
   const bool isPaidLater = kill.isBoss && location.RewardsAfterFight;  // by the game mode, when the fight is over
   reward.hasLoot = findsLoot && !isPaidLater;
   reward.hasScroll = findsLoot && !kill.isBoss && kill.isLastOfPack && kill.needsScrolls;
@@ -56,7 +56,7 @@ KillReward DecideReward(const Kill& kill, const config::Location& location, cons
 
 namespace {
 
-Kill KillOf(const BaseMonster& monster, const model::Character& hero) {
+Kill KillOf(const BaseMonster& monster, const model::Hero& hero) {
   const auto enemies = creatures::MonstersIn(*monster.CurrentRoom()).All();
   return {.isBoss = monster.IsBoss,
           .isLastOfPack = monster.Pack && monster.Pack->IsLast(monster),
@@ -67,8 +67,8 @@ Kill KillOf(const BaseMonster& monster, const model::Character& hero) {
 // Experience
 
 // Returns how much the hero has gained.
-int AddExperience(model::Character& hero, const BaseMonster& monster, bool isTutorialBoss) {
-  const model::ActionPause pause(App::Data().Player());  // gains from fights aren't actions of the player
+int AddExperience(model::Hero& hero, const BaseMonster& monster, bool isTutorialBoss) {
+  const model::ActionPause pause(App::SavedGame().Account());  // gains from fights aren't actions of the player
   if (isTutorialBoss) {
     constexpr int levels = 1;  // exactly one, however much that takes
     const int before = hero.Experience;
@@ -76,24 +76,25 @@ int AddExperience(model::Character& hero, const BaseMonster& monster, bool isTut
     return hero.Experience - before;
   }
   const app::Game& game = monster.Game();
-  const bool isLevelBased = App::Service<config::StuffTables>().UniqueConstants.EnableLevelBasedExperience;
+  const bool isLevelBased = App::Service<config::Tables>().UniqueConstants.EnableLevelBasedExperience;
   const int levelsAbove = isLevelBased ? hero.Level() - game.Location()->Level : 0;
-  const float multiplier = app::Session<creatures::Player>().PlayerParameters()->GetExpMultiplier();
-  const int gained = ExperienceForKill(monster.Parameters().Experience, multiplier, levelsAbove);
+  const float multiplier = app::Session<creatures::HeroBody>().HeroStats()->GetExpMultiplier();
+  const int gained = ExperienceForKill(monster.Stats().Experience, multiplier, levelsAbove);
   hero.AddExperience(gained);
   return gained;
 }
 
-void GrantExperience(model::Character& hero, const BaseMonster& monster, const KillReward& reward) {
+void GrantExperience(model::Hero& hero, const BaseMonster& monster, const KillReward& reward) {
   const int gained = AddExperience(hero, monster, reward.isForTutorialBoss);
   // While another screen covers the run, the player doesn't see what the hero gains, and gets a report later.
-  if (app::Session<creatures::Player>().DeathProtection().IsRunCovered()) App::Data().Player().Away().Add(gained);
-  if (reward.isPartOfVictory) app::Session<model::Balance>().VictoryReward.Experience += gained;
+  if (app::Session<creatures::HeroBody>().DeathProtection().IsRunCovered())
+    App::SavedGame().Account().Away().Add(gained);
+  if (reward.isPartOfVictory) app::Session<model::RunLoot>().VictoryReward.Experience += gained;
 }
 
 // Before their first boss, heroes earn their scrolls with experience. See `BeginnerScrolls`.
-void UpdateBeginnerScrolls(model::Character& hero, app::Game& game) {
-  const bool isBeforeFirstBoss = App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider);
+void UpdateBeginnerScrolls(model::Hero& hero, app::Game& game) {
+  const bool isBeforeFirstBoss = App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience);
   const int needed = game.Location()->ScrollsAmount;
   if (!isBeforeFirstBoss || hero.CurrentScrolls >= needed) return;
   hero.CurrentScrolls = BeginnerScrolls(hero, needed);
@@ -103,20 +104,20 @@ void UpdateBeginnerScrolls(model::Character& hero, app::Game& game) {
 // Loot
 
 void DropBossLoot(const BaseMonster& boss, bool isTutorialBoss) {
-  auto& balance = app::Session<model::Balance>();
-  const model::LootRecipient recipient = app::Session<creatures::Player>().LootRecipient();
-  model::Loot& loot = balance.VictoryReward.Loot;  // a reference, because the victory screen shows it as well
-  loot = isTutorialBoss ? balance.LootManager.GetLootFirstBoss(recipient)
-                        : balance.LootManager.GetDungeonBossLoot(*boss.Game().Location(), recipient);
-  LootableItem::GiveAndShowDrop(loot, boss.Position());
+  auto& runLoot = app::Session<model::RunLoot>();
+  const model::LootRecipient recipient = app::Session<creatures::HeroBody>().LootRecipient();
+  model::Loot& loot = runLoot.VictoryReward.Loot;  // a reference, because the victory screen shows it as well
+  loot = isTutorialBoss ? runLoot.LootRules.GetLootFirstBoss(recipient)
+                        : runLoot.LootRules.GetDungeonBossLoot(*boss.Game().Location(), recipient);
+  LootDrop::GiveAndShowDrop(loot, boss.Position());
 }
 
 void DropMonsterLoot(const BaseMonster& monster, bool hasScroll) {
   model::Loot loot =
-      app::Session<model::Balance>().LootManager.SpendSavings(app::Session<creatures::Player>().LootRecipient());
-  if (hasScroll) loot.push_back(model::ScrollLootInfo(1));
+      app::Session<model::RunLoot>().LootRules.SpendSavings(app::Session<creatures::HeroBody>().LootRecipient());
+  if (hasScroll) loot.push_back(model::ScrollLoot(1));
   const bool isKeptIfBagIsFull = hasScroll;  // for the gear next to it
-  LootableItem::Drop(loot, monster.Position(), isKeptIfBagIsFull);
+  LootDrop::Drop(loot, monster.Position(), isKeptIfBagIsFull);
 }
 
 void DropLoot(const BaseMonster& monster, const KillReward& reward) {
@@ -131,15 +132,15 @@ void DropLoot(const BaseMonster& monster, const KillReward& reward) {
 
 void RewardKill(BaseMonster& monster) {
   app::Game& game = monster.Game();
-  if (monster.IsBoss && !app::Session<creatures::Player>().IsAlive()) return;
-  model::Character& hero = App::Data().Hero();
+  if (monster.IsBoss && !app::Session<creatures::HeroBody>().IsAlive()) return;
+  model::Hero& hero = App::SavedGame().Hero();
   const KillReward reward = DecideReward(KillOf(monster, hero), *game.Location(), App::Service<app::Gates>());
   GrantExperience(hero, monster, reward);
   UpdateBeginnerScrolls(hero, game);
 
   // The worth of all kills adds up until it is enough for gold or gear. A monster's worth is its experience.
-  const int worth = static_cast<int>(monster.Parameters().Experience);
-  app::Session<model::Balance>().LootManager.Savings.Add(worth, app::Session<creatures::Player>().LootRecipient());
+  const int worth = static_cast<int>(monster.Stats().Experience);
+  app::Session<model::RunLoot>().LootRules.Savings.Add(worth, app::Session<creatures::HeroBody>().LootRecipient());
 
   if (monster.IsBoss) {
     hero.Context().analytics.ReportEvent(

@@ -10,7 +10,7 @@ namespace creatures {
 class BaseMonster;
 }
 namespace model {
-class Character;
+class Hero;
 }
 
 namespace run {
@@ -44,6 +44,6 @@ int ExperienceForKill(float experience, float multiplier, int levelsAbove);
 // Scrolls open the portal to the boss. Usually, the last monster of each pack drops one. But before their first boss,
 // heroes don't find any and earn them with experience instead. This is how many such a hero has: none at level 1, and
 // all that are `needed` at level 3.
-int BeginnerScrolls(const model::Character& hero, int needed);
+int BeginnerScrolls(const model::Hero& hero, int needed);
 
 }  // namespace run

@@ -6,17 +6,17 @@
 
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/combat/Monster.h"
-#include "game/combat/factories/CreatureFactory.h"
+#include "game/combat/MonsterStats.h"
+#include "game/combat/factories/StatsFactory.h"
 #include "game/config/MonsterRecords.h"
-#include "game/config/StuffManager.h"
-#include "game/creatures/hero/Player.h"
+#include "game/config/TableLookups.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/ArenaOpponent.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/Log.h"
 #include "game/model/modes/ArenaLocation.h"
 #include "game/online/ArenaRecords.h"
-#include "game/run/pools/MonstersResourcePool.h"
+#include "game/run/pools/MonsterPool.h"
 #include "game/world/rooms/Room.h"
 
 namespace run {
@@ -28,15 +28,15 @@ namespace {
 
 // The monster looks in a random direction until it notices the hero.
 void Place(creatures::BaseMonster& monster, Room& room, engine::Vector2 position, engine::Random& random) {
-  monster.Hero = app::Session<creatures::Player>();
+  monster.Hero = app::Session<creatures::HeroBody>();
   monster.Owner().SetPosition(room.LocalToWorld(position));
   monster.Owner().SetRotation(engine::Rotation::Euler(0, static_cast<float>(random.Next(360)), 0));
   monster.ListIn(MonstersIn(room)).push_back(monster);
 }
 
-void Place(creatures::BaseMonster& monster, const std::shared_ptr<combat::Monster>& stats, Room& room,
+void Place(creatures::BaseMonster& monster, const std::shared_ptr<combat::MonsterStats>& stats, Room& room,
            engine::Vector2 position, engine::Random& random) {
-  monster.SetParameters(stats);
+  monster.SetStats(stats);
   monster.Owner().SetScale(random.Range(stats->MinScale, stats->MaxScale));
   Place(monster, room, position, random);
 }
@@ -49,7 +49,7 @@ void ReportSpawnFailure(const RunContext& context, const std::string& name, cons
 
 engine::Routine PlaceBoss(Room& room, RunContext context, engine::Random random) {
   const config::Location& location = *context.game.Location();
-  auto& factory = app::Session<combat::CreatureFactory>();
+  auto& factory = app::Session<combat::StatsFactory>();
   try {
     const std::string address = factory.GetMonsterParameter(location.Boss, location.Level).ResourcesPath;
     const auto spawning = context.monsters->SpawnBoss(address);
@@ -88,13 +88,13 @@ engine::Routine PlaceOpponent(Room& room, RunContext context, std::shared_ptr<co
 MonsterSpawner::MonsterSpawner(const RunContext& context)
     : context(context),
       signatures(
-          config::StuffManager(context.stuff).ClampMonsterSignatures(context.game.Location()->MonsterSignatures)) {}
+          config::TableLookups(context.tables).ClampMonsterSignatures(context.game.Location()->MonsterSignatures)) {}
 
 MonsterSpawner::PooledMonster MonsterSpawner::TakeFromPool(config::MonsterType type) {
   const auto signature = std::ranges::find(signatures, type, &config::MonsterSignature::Type);
   if (signature == signatures.end())
     throw std::runtime_error(fmt::format("The location has no monsters of type {}", engine::NameOf(type)));
-  const auto ids = config::StuffManager(context.stuff).GetMonsterIds(type, signature->Class);
+  const auto ids = config::TableLookups(context.tables).GetMonsterIds(type, signature->Class);
   return {ids.at(0), context.monsters->GetMonster(signature->Class, type)};
 }
 
@@ -102,7 +102,7 @@ creatures::BaseMonster& MonsterSpawner::Spawn(config::MonsterType type, Room& ro
                                               engine::Random& random) {
   const PooledMonster pooled = TakeFromPool(type);
   const config::Location& location = *context.game.Location();
-  auto& factory = app::Session<combat::CreatureFactory>();
+  auto& factory = app::Session<combat::StatsFactory>();
   const config::TowerLocation* floor = location.AsTower();
   const auto stats = floor ? factory.GetTowerMonster(pooled.id, location.Level, *floor)
                            : factory.GetMonster(pooled.id, location.Level);
@@ -114,7 +114,7 @@ creatures::BaseMonster& MonsterSpawner::Spawn(config::MonsterType type, Room& ro
 creatures::BaseMonster& MonsterSpawner::SpawnElite(config::MonsterType type, Room& room, engine::Vector2 position,
                                                    engine::Random& random) {
   const PooledMonster pooled = TakeFromPool(type);
-  const auto stats = app::Session<combat::CreatureFactory>().GetEliteMonster(pooled.id, context.game.Location()->Level);
+  const auto stats = app::Session<combat::StatsFactory>().GetEliteMonster(pooled.id, context.game.Location()->Level);
   Place(pooled.monster, stats, room, position, random);
   pooled.monster.SpawnAlarmed(room);
   return pooled.monster;

@@ -3,18 +3,18 @@
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/run/pools/ItemsResourcePool.h"
-#include "game/run/pools/MonstersResourcePool.h"
-#include "game/run/pools/RoomsResourcePool.h"
+#include "game/run/pools/MonsterPool.h"
+#include "game/run/pools/RoomItemPool.h"
+#include "game/run/pools/RoomPool.h"
 #include "game/world/floorplan/RoomGraph.h"
 
 namespace run {
 
-using world::ItemSlot;
 using world::PlacedRooms;
 using world::Room;
-using world::RoomInfo;
 using world::RoomItem;
+using world::RoomItemSlot;
+using world::RoomNode;
 using world::RoomRotation;
 using world::RoomTypes;
 
@@ -36,13 +36,13 @@ Room& RoomGenerator::GetRoom(RoomTypes type, engine::Vector2 position) {
   return room;
 }
 
-void RoomGenerator::FillRoom(const RoomInfo& roomInfo, bool isEnemiesRequired) {
-  Room& room = *roomInfo.Room();
-  itemsGenerator.Spawn(roomInfo, context.game.WorldRnd.Next());
+void RoomGenerator::FillRoom(const RoomNode& node, bool isEnemiesRequired) {
+  Room& room = *node.Room();
+  itemsGenerator.Spawn(node, context.game.WorldRnd.Next());
   if (room.IsBossRoom())
     SpawnBoss(room, context);
   else if (enemiesGenerator && isEnemiesRequired)
-    enemiesGenerator->Spawn(roomInfo, context.game.WorldRnd.Next());
+    enemiesGenerator->Spawn(node, context.game.WorldRnd.Next());
   room.IsEmpty = false;
 }
 
@@ -54,7 +54,7 @@ void RoomGenerator::PutBack(Room& room) {
 // All monsters have to go, dead or alive, so that none wakes up when the room is reused.
 void RoomGenerator::Clear(Room& room) {
   for (creatures::BaseMonster* monster : creatures::MonstersIn(room).All()) context.monsters->Put(*monster);
-  for (ItemSlot& slot : room.items) {
+  for (RoomItemSlot& slot : room.items) {
     RoomItem* item = slot.SpawnedItem.Get();
     if (!item) continue;
     if (slot.IsStatic())

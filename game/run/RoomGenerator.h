@@ -2,7 +2,7 @@
 #include <memory>
 
 #include "game/run/EnemiesGenerator.h"
-#include "game/run/items/ItemsGenerator.h"
+#include "game/run/items/RoomItemsGenerator.h"
 
 namespace run {
 
@@ -14,7 +14,7 @@ class RoomGenerator {
   world::Room& GetRoom(const world::RoomRotation& roomRotation, engine::Vector2 position, float height);
   world::Room& GetRoom(world::RoomTypes type, engine::Vector2 position);  // a special room
 
-  void FillRoom(const world::RoomInfo& roomInfo, bool isEnemiesRequired = true);
+  void FillRoom(const world::RoomNode& node, bool isEnemiesRequired = true);
   void PutBack(world::Room& room);  // returns the room and everything in it to the pools
 
   EnemiesGenerator* Enemies() const { return enemiesGenerator.get(); }  // null in a location without monsters
@@ -23,7 +23,7 @@ class RoomGenerator {
   void Clear(world::Room& room);
 
   RunContext context;
-  ItemsGenerator itemsGenerator;
+  RoomItemsGenerator itemsGenerator;
   std::unique_ptr<EnemiesGenerator> enemiesGenerator;
 };
 

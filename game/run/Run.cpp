@@ -4,11 +4,11 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
-#include "game/assets/ResourceManager.h"
-#include "game/combat/Creature.h"
+#include "game/assets/Templates.h"
+#include "game/combat/CreatureStats.h"
 #include "game/config/Locations.h"
 #include "game/creatures/companion/Companion.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/run/EnvironmentLights.h"
@@ -17,8 +17,8 @@
 #include "game/run/RoomGenerator.h"
 #include "game/run/WorldGenerator.h"
 #include "game/run/items/ItemUse.h"
-#include "game/run/pools/MonstersResourcePool.h"
-#include "game/run/pools/RoomsResourcePool.h"
+#include "game/run/pools/MonsterPool.h"
+#include "game/run/pools/RoomPool.h"
 #include "game/world/items/RoomItem.h"
 #include "game/world/rooms/ExitDoor.h"
 #include "game/world/scenery/Bedrock.h"
@@ -30,8 +30,8 @@ using world::Door;
 using world::DoorPoint;
 using world::ExitDoor;
 using world::Room;
-using world::RoomInfo;
 using world::RoomItem;
+using world::RoomNode;
 using world::RoomTypes;
 
 namespace {
@@ -62,10 +62,10 @@ void Run::Init(const RunContext& newContext) {
   game.Services.AddUnowned(placedRooms);
   ListenToEvents();
   const config::Theme theme = game.Location()->Theme;
-  player = app::Session<creatures::Player>();
+  hero = app::Session<creatures::HeroBody>();
   worldGenerator = Owner().Need<WorldGenerator>();
   if (auto* rock = Owner().Get<Bedrock>()) rock->SetTheme(theme);
-  lights = std::make_unique<EnvironmentLights>(context->resources, game.GameRnd);
+  lights = std::make_unique<EnvironmentLights>(context->templates, game.GameRnd);
   lights->LoadEnvironments(theme);
   roomGenerator = std::make_unique<RoomGenerator>(placedRooms, *context);
   heroRoom = std::make_unique<HeroRoom>(*context, Owner().Get<creatures::NavData>());
@@ -81,8 +81,8 @@ void Run::ListenToEvents() {
   auto& monsters = app::Session<creatures::MonsterEvents>();
   Listen(monsters.OnKilled, RewardKill);
   Listen(monsters.OnBodyGone, [this](creatures::BaseMonster& monster) { ReturnToPool(monster); });
-  Listen(app::Session<world::ItemEvents>().OnOpened,
-         [this](RoomItem& item) { UseItem(item, roomGenerator->Enemies()); });
+  Listen(app::Session<world::RoomItemEvents>().OnOpened,
+         [this](RoomItem& item) { UseRoomItem(item, roomGenerator->Enemies()); });
   Listen(context->game.RequestBonusRoom, [this] { PlaceSpecialRoom(placedRooms.BonusRoom, RoomTypes::Bonus); });
 }
 
@@ -101,42 +101,42 @@ Room& Run::PlaceFirstRooms() {
   const bool startsAtBoss = location.IsBossFight;
   if (startsAtBoss) return PlaceSpecialRoom(placedRooms.BossRoom, RoomTypes::Boss);
 
-  RoomsResourcePool& rooms = *context->rooms;
+  RoomPool& rooms = *context->rooms;
   worldGenerator->Init(placedRooms, *roomGenerator, rooms.CommonRooms(), rooms.MinimalRoom(), context->game.WorldRnd,
                        roomsBehindHero, roomsAheadOfHero);
   PlaceSpecialRoom(placedRooms.BossRoom, RoomTypes::Boss);
   return *placedRooms.MainPath[roomsBehindHero].Room();
 }
 
-Room& Run::PlaceSpecialRoom(std::unique_ptr<RoomInfo>& info, RoomTypes type) {
-  if (info) RemoveRoom(*info);
-  info = std::make_unique<RoomInfo>(roomGenerator->GetRoom(type, SpecialRoomPosition(type)));
-  roomGenerator->FillRoom(*info);
-  return *info->Room();
+Room& Run::PlaceSpecialRoom(std::unique_ptr<RoomNode>& node, RoomTypes type) {
+  if (node) RemoveRoom(*node);
+  node = std::make_unique<RoomNode>(roomGenerator->GetRoom(type, SpecialRoomPosition(type)));
+  roomGenerator->FillRoom(*node);
+  return *node->Room();
 }
 
 void Run::SpawnHero(Room& start) {
-  player->Owner().SetPosition(start.PlayerSpawn().Position());
-  player->Spawn(start);
-  lights->InstantiateEnvironmentLight(EnvironmentLight::Walking, player->Owner());
+  hero->Owner().SetPosition(start.HeroSpawn().Position());
+  hero->Spawn(start);
+  lights->InstantiateEnvironmentLight(EnvironmentLight::Walking, hero->Owner());
   HandleRoomChange(nullptr, &start);  // called directly, because the run wasn't listening yet
 
   // The companion listens to the same event as soon as it has spawned. The run must be notified before it, because it
   // loads the navigation mesh of each new room, which the companion needs.
-  Listen(player->RoomChanged, [this](Room* oldRoom, Room* newRoom) { HandleRoomChange(oldRoom, newRoom); });
+  Listen(hero->RoomChanged, [this](Room* oldRoom, Room* newRoom) { HandleRoomChange(oldRoom, newRoom); });
   if (auto* companion = app::FindInSession<creatures::Companion>()) companion->Spawn();
 }
 
 void Run::CreateBossLight() {
-  const engine::Object& light = context->resources.Load("Prefabs/Levels/Light/Boss");
-  const bool inBossRoom = player->CurrentRoom() && player->CurrentRoom()->IsBossRoom();
+  const engine::Object& light = context->templates.Load("Prefabs/Levels/Light/Boss");
+  const bool inBossRoom = hero->CurrentRoom() && hero->CurrentRoom()->IsBossRoom();
   bossLight = engine::Instantiate(light, &Owner(), [&](engine::Object& copy) { copy.SetActive(inBossRoom); });
 }
 
 void Run::OnUpdate() {
   if (!context || !context->game.Fight.IsTimeOver()) return;
-  const bool isTowerLesson = context->gates.IsOpen(app::Gate::IsInTowerTutorial);
-  if (!isTowerLesson) player->ForceStop();  // new players may take their time
+  const bool isTowerLesson = context->gates.Applies(app::LessonRule::TowerHasNoTimeLimit);
+  if (!isTowerLesson) hero->ForceStop();  // new players may take their time
 }
 
 void Run::HandleRoomChange(Room* oldRoom, Room* newRoom) {
@@ -156,7 +156,7 @@ void Run::SetUpHeroRoom(Room& room) {
   doorAhead = FindDoorAhead(room);
   const bool isBonusRoom = room.Type() == Room::Types::Bonus;
   if (isBonusRoom)
-    heroRoom->Enter(room, &room.PlayerSpawn());  // the hero leaves it where they came in
+    heroRoom->Enter(room, &room.HeroSpawn());  // the hero leaves it where they came in
   else
     heroRoom->Enter(room, doorAhead.get());
 }
@@ -184,14 +184,14 @@ void Run::UpdateBedrock(float height) {
   Bedrock* rock = Owner().Get<Bedrock>();
   if (!rock) return;
   std::vector<engine::Rect> rects;
-  const auto add = [&](const RoomInfo& info) {
-    if (info.Room()) rects.push_back(info.Room()->RoomRect());
+  const auto add = [&](const RoomNode& node) {
+    if (node.Room()) rects.push_back(node.Room()->RoomRect());
   };
   for (const auto& mainRoom : placedRooms.MainPath) {
     add(*mainRoom);
-    for (const RoomInfo* branch : mainRoom->AllBranches()) add(*branch);
+    for (const RoomNode* branch : mainRoom->AllBranches()) add(*branch);
   }
-  for (const RoomInfo* specialRoom : placedRooms.SpecialRooms()) add(*specialRoom);
+  for (const RoomNode* specialRoom : placedRooms.SpecialRooms()) add(*specialRoom);
   rock->Surround(std::move(rects), height);
 }
 
@@ -199,17 +199,17 @@ void Run::ReleaseRooms() {
   while (!placedRooms.MainPath.IsEmpty()) RemoveRoom(*placedRooms.MainPath.Dequeue());
 }
 
-void Run::RemoveRoom(RoomInfo& info) {
-  std::vector<RoomInfo*> removed = info.AllBranches();
-  removed.push_back(&info);
-  for (const RoomInfo* each : removed) {
+void Run::RemoveRoom(RoomNode& node) {
+  std::vector<RoomNode*> removed = node.AllBranches();
+  removed.push_back(&node);
+  for (const RoomNode* each : removed) {
     if (each->Room()) roomGenerator->PutBack(*each->Room());
     if (worldGenerator) worldGenerator->RemoveRect(each->ID);
   }
 }
 
 void Run::RestartItemSounds() const {
-  if (player->CurrentRoom()) heroRoom->RestartItemSounds(*player->CurrentRoom());
+  if (hero->CurrentRoom()) heroRoom->RestartItemSounds(*hero->CurrentRoom());
 }
 
 creatures::BaseMonster* Run::Boss() const {
@@ -224,12 +224,12 @@ bool Run::IsBossAlive() const {
 }
 
 void Run::ProtectBoss() {
-  if (IsBossAlive()) Boss()->Parameters().Invulnerable = true;
+  if (IsBossAlive()) Boss()->Stats().Invulnerable = true;
 }
 
-void Run::ResurrectPlayer() {
-  PlayerWasResurrected = true;
-  player->Resurrect();
+void Run::ResurrectHero() {
+  HeroWasResurrected = true;
+  hero->Resurrect();
   context->game.Fight.HeroResurrected();
   if (IsBossAlive()) Boss()->ContinueFight();
 }

@@ -8,7 +8,7 @@
 
 namespace creatures {
 class BaseMonster;
-class Player;
+class HeroBody;
 }  // namespace creatures
 namespace world {
 class ExitDoor;
@@ -58,14 +58,14 @@ class Run : public engine::Component {
   // The boss
   creatures::BaseMonster* Boss() const;  // null before it spawns and after it dies
   bool IsBossAlive() const;
-  void ProtectBoss();                 // makes a living boss invulnerable until the fight goes on
-  void ResurrectPlayer();             // also makes a living boss resume the fight
-  bool PlayerWasResurrected = false;  // in this run
+  void ProtectBoss();               // makes a living boss invulnerable until the fight goes on
+  void ResurrectHero();             // also makes a living boss resume the fight
+  bool HeroWasResurrected = false;  // in this run
 
  private:
   void ListenToEvents();
   world::Room& PlaceFirstRooms();  // returns the one where the hero starts
-  world::Room& PlaceSpecialRoom(std::unique_ptr<world::RoomInfo>& info, world::RoomTypes type);
+  world::Room& PlaceSpecialRoom(std::unique_ptr<world::RoomNode>& node, world::RoomTypes type);
   void SpawnHero(world::Room& start);
   void CreateBossLight();
 
@@ -75,12 +75,12 @@ class Run : public engine::Component {
   void AdvanceMainPath(const world::Room& currentRoom);
   void UpdateBedrock(float height);
 
-  void RemoveRoom(world::RoomInfo& info);  // and its branches
+  void RemoveRoom(world::RoomNode& node);  // and its branches
   void ReturnToPool(creatures::BaseMonster& monster);
 
   std::optional<RunContext> context;
   world::PlacedRooms placedRooms;
-  engine::Ref<creatures::Player> player;
+  engine::Ref<creatures::HeroBody> hero;
   engine::Ref<WorldGenerator> worldGenerator;
   engine::Ref<engine::Object> bossLight;
   std::unique_ptr<RoomGenerator> roomGenerator;

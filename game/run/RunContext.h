@@ -6,10 +6,10 @@ class Game;
 class Gates;
 }  // namespace app
 namespace assets {
-class ResourceManager;
+class Templates;
 }
 namespace config {
-struct StuffTables;
+struct Tables;
 }
 namespace presentation {
 class SoundHandler;
@@ -17,20 +17,20 @@ class SoundHandler;
 
 namespace run {
 
-class ItemsResourcePool;
-class MonstersResourcePool;
-class RoomsResourcePool;
+class RoomItemPool;
+class MonsterPool;
+class RoomPool;
 
 // The services and data that a run depends on.
 struct RunContext {
   app::Game& game;
-  assets::ResourceManager& resources;
-  const config::StuffTables& stuff;
+  assets::Templates& templates;
+  const config::Tables& tables;
   const app::Gates& gates;
   presentation::SoundHandler& sound;
-  engine::Ref<RoomsResourcePool> rooms;
-  engine::Ref<ItemsResourcePool> items;
-  engine::Ref<MonstersResourcePool> monsters;
+  engine::Ref<RoomPool> rooms;
+  engine::Ref<RoomItemPool> items;
+  engine::Ref<MonsterPool> monsters;
 };
 
 }  // namespace run

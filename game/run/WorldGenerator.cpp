@@ -9,12 +9,12 @@ using world::DirectedEdge;
 using world::FloorPlan;
 using world::PlacedRooms;
 using world::RoomFile;
-using world::RoomInfo;
+using world::RoomNode;
 
 namespace {
 
 // The height at which the door sills of the room and of the one before it are level.
-float HeightOf(const RoomInfo& room) {
+float HeightOf(const RoomNode& room) {
   const DirectedEdge& back = room.IsMain ? room.ToPrevMainRoom : room.ToParentRoom;
   if (!back.To) return 0;
   return back.To->Room()->Position().y + back.ToDoor->Height - back.FromDoor->Height;
@@ -32,7 +32,7 @@ void WorldGenerator::Init(PlacedRooms& newPlacedRooms, RoomGenerator& newGenerat
   plan->PlanFirstRoom();
   // One room more than are placed: the last one always remains a plan, because the next one will be attached to it.
   for (int i = 0; i < count; ++i) plan->PlanNextRoom();
-  placedRooms->PlayerInitRoomID = plan->PlannedRooms()[roomsBehindHero].ID;
+  placedRooms->HeroStartRoomID = plan->PlannedRooms()[roomsBehindHero].ID;
   for (int i = 0; i < count; ++i) PlaceNextRoom();
 }
 
@@ -42,12 +42,12 @@ void WorldGenerator::AddRoom() {
 }
 
 void WorldGenerator::PlaceNextRoom() {
-  RoomInfo& room = placedRooms->MainPath.Enqueue(plan->TakeRoom());
+  RoomNode& room = placedRooms->MainPath.Enqueue(plan->TakeRoom());
   Place(room);
-  for (RoomInfo* branch : room.AllBranches()) Place(*branch);
+  for (RoomNode* branch : room.AllBranches()) Place(*branch);
 }
 
-void WorldGenerator::Place(RoomInfo& room) {
+void WorldGenerator::Place(RoomNode& room) {
   room.SetRoom(generator->GetRoom(*room.RoomRotation, plan->CenterOf(room), HeightOf(room)));
   if (room.IsMain)
     generator->FillRoom(room, placedRooms->HeroWalksInto(room));

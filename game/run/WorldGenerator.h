@@ -25,7 +25,7 @@ class WorldGenerator : public engine::Component {
 
  private:
   void PlaceNextRoom();
-  void Place(world::RoomInfo& room);
+  void Place(world::RoomNode& room);
 
   // Both belong to the run, and are set as soon as a main path begins.
   world::PlacedRooms* placedRooms = nullptr;

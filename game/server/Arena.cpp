@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/foundation/Numbers.h"
 #include "game/server/ArenaFights.h"
 #include "game/server/FightReward.h"
@@ -33,7 +33,7 @@ void Arena::Save() const {
 }
 
 void Arena::RefillTokens(const RequestInfo& info) {
-  const config::ArenaConfig& config = info.stuff.ArenaConfig;
+  const config::ArenaConfig& config = info.tables.ArenaConfig;
   record.fightTokens.Refill(FreeFightTokens(config), now.UnixMilliseconds());
   record.refreshTokens.Refill(FreeRefreshTokens(config), now.UnixMilliseconds());
 }
@@ -104,7 +104,7 @@ online::FightRewardDto Arena::End(const RequestInfo& info, const std::string& op
   online::FightRewardDto reward;
   const std::optional<int> opponent = FindOpponent(record, opponentId);  // nullopt if it has been replaced
   const bool isCounted = opponent && EndFight(record, *opponent, result);
-  if (isCounted) reward = TakeFightReward(record, result, info.requestId, info.stuff);
+  if (isCounted) reward = TakeFightReward(record, result, info.requestId, info.tables);
   AddHandled({.id = info.requestId, .fight = reward});
   Save();
   return reward;
@@ -115,12 +115,12 @@ online::SeasonDto Arena::GetSeason(const std::string& language) const {
 }
 
 online::ArenaDto Arena::ToDto(const RequestInfo& info) const {
-  const config::ArenaConfig& config = info.stuff.ArenaConfig;
+  const config::ArenaConfig& config = info.tables.ArenaConfig;
   return {.Tokens = {.FightTokens = record.fightTokens.count,
                      .RefreshTokens = record.refreshTokens.count,
                      .RefillRefreshTokensTime = record.refreshTokens.NextRefill(FreeRefreshTokens(config)),
                      .RefillFightTokensTime = record.fightTokens.NextRefill(FreeFightTokens(config))},
-          .Bots = MakeOpponentSet(record, name, hero, info.stuff, info.language),
+          .Bots = MakeOpponentSet(record, name, hero, info.tables, info.language),
           .LastModified = now.UnixMilliseconds()};
 }
 

@@ -4,7 +4,7 @@
 #include "game/server/ArenaRecord.h"
 
 namespace config {
-struct StuffTables;
+struct Tables;
 }
 
 namespace server {
@@ -22,7 +22,7 @@ class Arena {
         const std::string& prizeSuffix, engine::DateTime now);
 
   struct RequestInfo {
-    const config::StuffTables& stuff;  // the data tables
+    const config::Tables& tables;  // the data tables
     std::string requestId, language;
   };
   online::ArenaDto GetState(const RequestInfo& info, int heroLevel);

@@ -4,12 +4,12 @@
 #include <functional>
 
 #include "game/combat/Duel.h"
-#include "game/combat/PlayerModel.h"
+#include "game/combat/HeroStats.h"
 #include "game/combat/factories/AttackFactory.h"
-#include "game/combat/factories/CreatureFactory.h"
-#include "game/config/CharactersStuff.h"
+#include "game/combat/factories/StatsFactory.h"
+#include "game/config/HeroLookups.h"
 #include "game/model/account/TypicalHero.h"
-#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/Equipment.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/OpponentGear.h"
 
@@ -36,31 +36,31 @@ double RelativeDuration(const Matchup& matchup) {
   return (matchup.Hero == CharacterType::Dwarf ? ofDwarf : ofDrow) * (1 + perStar * (matchup.Stars - 20));
 }
 
-std::shared_ptr<combat::PlayerModel> StatsOf(CharacterType type, int level, const std::vector<online::SkillDto>& skills,
-                                             const model::EquipmentInfo& gear, const config::StuffTables& stuff) {
-  auto stats = combat::CreatureFactory(stuff).CreateHero(online::ToId(type), level);
+std::shared_ptr<combat::HeroStats> StatsOf(CharacterType type, int level, const std::vector<online::SkillDto>& skills,
+                                           const model::Equipment& gear, const config::Tables& tables) {
+  auto stats = combat::StatsFactory(tables).CreateHero(online::ToId(type), level);
   for (const auto& [id, skillLevel] : skills)
-    stats->Skills.push_back(combat::AttackFactory(stuff).GetGameSkill(id, skillLevel));
+    stats->Skills.push_back(combat::AttackFactory(tables).GetGameSkill(id, skillLevel));
   stats->UpdateGear(gear);
   return stats;
 }
 
 // Puts the gear of a typical hero into `gear`, and returns their stats.
-std::shared_ptr<combat::PlayerModel> TypicalHero(CharacterType type, int level, model::EquipmentInfo& gear,
-                                                 const config::StuffTables& stuff) {
-  const config::CharactersStuff heroes(stuff);
+std::shared_ptr<combat::HeroStats> TypicalHero(CharacterType type, int level, model::Equipment& gear,
+                                               const config::Tables& tables) {
+  const config::HeroLookups heroes(tables);
   const std::string id = online::ToId(type);
   const model::Wearer wearer{heroes.GetPlayerClass(id), heroes.GetPlayerGender(id)};
-  model::EquipTypicalGear(gear, wearer, level, stuff);
+  model::EquipTypicalGear(gear, wearer, level, tables);
   std::vector<online::SkillDto> skills;
-  for (const std::string& skill : model::TypicalSkills(wearer.Class, stuff))
-    skills.push_back({skill, model::HighestSkillLevel(skill, level, stuff)});
-  return StatsOf(type, level, skills, gear, stuff);
+  for (const std::string& skill : model::TypicalSkills(wearer.Class, tables))
+    skills.push_back({skill, model::HighestSkillLevel(skill, level, tables)});
+  return StatsOf(type, level, skills, gear, tables);
 }
 
 // Raises an attribute from 0 until the condition is met, and returns how much of it the gear must provide. This is
 // negative if the opponent has too much of it even without any gear. The result is less than 1 point too low.
-float Adjust(combat::PlayerModel& stats, AttributeEnum type, const std::function<bool()>& isEnough) {
+float Adjust(combat::HeroStats& stats, AttributeEnum type, const std::function<bool()>& isEnough) {
   const float withoutGear = stats.GetAttributeBaseValue(type, stats.Level);
   const auto set = [&](float value) {
     stats.AddAttributeBaseValue(type, stats.Level, value);
@@ -86,11 +86,11 @@ void AddToGear(online::ArenaBotDto& opponent, AttributeEnum type, float value) {
 
 }  // namespace
 
-void MakeFair(online::ArenaBotDto& opponent, const Matchup& matchup, const config::StuffTables& stuff) {
-  model::EquipmentInfo heroGear(stuff), opponentGear(stuff);  // must outlive the stats
-  const auto hero = TypicalHero(matchup.Hero, matchup.Level, heroGear, stuff);
-  model::EquipOpponent(opponentGear, opponent.Slots, stuff);
-  const auto stats = StatsOf(opponent.Type, opponent.Level, opponent.Skills, opponentGear, stuff);
+void MakeFair(online::ArenaBotDto& opponent, const Matchup& matchup, const config::Tables& tables) {
+  model::Equipment heroGear(tables), opponentGear(tables);  // must outlive the stats
+  const auto hero = TypicalHero(matchup.Hero, matchup.Level, heroGear, tables);
+  model::EquipOpponent(opponentGear, opponent.Slots, tables);
+  const auto stats = StatsOf(opponent.Type, opponent.Level, opponent.Skills, opponentGear, tables);
 
   const auto isStrongEnough = [&] { return SecondsToDefeat(*hero, *stats) <= heroLasts; };
   AddToGear(opponent, AttributeEnum::Strength, Adjust(*stats, AttributeEnum::Strength, isStrongEnough));

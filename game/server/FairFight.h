@@ -15,6 +15,6 @@ namespace server {
 // |    20 | 70 %                |
 // |    40 | 50 %                |
 // |    60 | 35 %                |
-void MakeFair(online::ArenaBotDto& opponent, const Matchup& matchup, const config::StuffTables& stuff);
+void MakeFair(online::ArenaBotDto& opponent, const Matchup& matchup, const config::Tables& tables);
 
 }  // namespace server

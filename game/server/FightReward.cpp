@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/server/ArenaFights.h"
 #include "game/server/Season.h"
 
@@ -12,8 +12,8 @@ namespace {
 
 // One crystal, and the gold that a hero earns in 90 seconds. Restocking the market costs 120 seconds' worth of gold, so
 // this is 3/4 of that price.
-online::RewardDto RewardOfVictory(int heroLevel, const std::string& fightId, const config::StuffTables& stuff) {
-  const int* restockPrice = stuff.ShopRefreshPrices.Find(stuff.Levels.Clamp(heroLevel));
+online::RewardDto RewardOfVictory(int heroLevel, const std::string& fightId, const config::Tables& tables) {
+  const int* restockPrice = tables.ShopRefreshPrices.Find(tables.Levels.Clamp(heroLevel));
   return {.Id = "fight-" + fightId,
           .Container = {.Hard = online::HardResourceDto{1},
                         .Soft = online::SoftResourceDto{restockPrice ? *restockPrice * 3 / 4 : 0}},
@@ -32,9 +32,9 @@ online::LeagueEnterRewardDto RewardOfLeague(int league, const std::string& fight
 }  // namespace
 
 online::FightRewardDto TakeFightReward(ArenaRecord& arena, online::ArenaFightResultEnum result,
-                                       const std::string& fightId, const config::StuffTables& stuff) {
+                                       const std::string& fightId, const config::Tables& tables) {
   online::FightRewardDto reward{.FightResult = result};
-  if (result == heroWon) reward.FightWinReward = RewardOfVictory(arena.level, fightId, stuff);
+  if (result == heroWon) reward.FightWinReward = RewardOfVictory(arena.level, fightId, tables);
 
   const int highestLeague = LeagueAt(arena.mostStars);
   if (LeagueAt(arena.stars) > highestLeague) reward.LeagueEnterReward = RewardOfLeague(LeagueAt(arena.stars), fightId);

@@ -2,7 +2,7 @@
 #include "game/server/ArenaRecord.h"
 
 namespace config {
-struct StuffTables;
+struct Tables;
 }
 
 namespace server {
@@ -13,6 +13,6 @@ namespace server {
 //
 // `fightId` is unique. It becomes part of the ids of the rewards.
 online::FightRewardDto TakeFightReward(ArenaRecord& arena, online::ArenaFightResultEnum result,
-                                       const std::string& fightId, const config::StuffTables& stuff);
+                                       const std::string& fightId, const config::Tables& tables);
 
 }  // namespace server

@@ -12,7 +12,7 @@ std::string OfferedTables::ReadFile(const RequestContext& context, const std::st
   return context.ReadConfigFile<std::string>("Config." + version, asText).value_or("");
 }
 
-const config::StuffTables& OfferedTables::Of(const RequestContext& context, const std::string& version) {
+const config::Tables& OfferedTables::Of(const RequestContext& context, const std::string& version) {
   std::string file = ReadFile(context, version);
   if (file.empty()) return shipped();
 
@@ -20,7 +20,7 @@ const config::StuffTables& OfferedTables::Of(const RequestContext& context, cons
   if (known.file != file) {
     known = {.file = std::move(file)};
     try {
-      known.tables = std::make_unique<config::StuffTables>(config::MakeTables(engine::LZ4::Decompress(known.file)));
+      known.tables = std::make_unique<config::Tables>(config::MakeTables(engine::LZ4::Decompress(known.file)));
     } catch (const std::exception& error) {  // games ignore such tables, too
       engine::WriteLog(engine::LogKind::Error, fmt::format("Config.{}: {}", version, error.what()));
     }

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 
 namespace server {
 
@@ -14,16 +14,16 @@ struct RequestContext;
 // "Config.0.1.0" for version 0.1.0 of the game. Without this file, the server uses those that ship with the game.
 class OfferedTables {
  public:
-  using Shipped = std::function<const config::StuffTables&()>;
+  using Shipped = std::function<const config::Tables&()>;
   explicit OfferedTables(Shipped shipped) : shipped(std::move(shipped)) {}
 
   static std::string ReadFile(const RequestContext& context, const std::string& version);  // empty if there is none
-  const config::StuffTables& Of(const RequestContext& context, const std::string& version);
+  const config::Tables& Of(const RequestContext& context, const std::string& version);
 
  private:
   struct Unpacked {
     std::string file;
-    std::unique_ptr<const config::StuffTables> tables;  // null if the file can't be read
+    std::unique_ptr<const config::Tables> tables;  // null if the file can't be read
   };
   const Shipped shipped;
   std::map<std::string, Unpacked> unpacked;  // by version; kept because unpacking takes a while

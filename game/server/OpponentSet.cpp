@@ -1,7 +1,7 @@
 #include "game/server/OpponentSet.h"
 
 #include "engine/data/Signer.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/server/Names.h"
 #include "game/server/Opponents.h"
 
@@ -34,9 +34,9 @@ int LevelsBelow(int index, int stars) {
 }  // namespace
 
 std::vector<online::ArenaBotDto> MakeOpponentSet(const ArenaRecord& arena, const std::string& arenaName,
-                                                 online::CharacterType hero, const config::StuffTables& stuff,
+                                                 online::CharacterType hero, const config::Tables& tables,
                                                  const std::string& language) {
-  const int heroLevel = stuff.Levels.Clamp(arena.level);
+  const int heroLevel = tables.Levels.Clamp(arena.level);
   const int firstSeed = SeedOf(arena, arenaName, hero);
   std::vector<online::ArenaBotDto> opponents;
   for (int index = 0; index < opponentCount; ++index) {
@@ -44,7 +44,7 @@ std::vector<online::ArenaBotDto> MakeOpponentSet(const ArenaRecord& arena, const
     const auto type = static_cast<online::CharacterType>(seed % 2);  // both classes in every set
     const Matchup matchup{
         .Hero = hero, .Opponent = type, .Level = heroLevel - LevelsBelow(index, arena.stars), .Stars = arena.stars};
-    online::ArenaBotDto opponent = MakeOpponent(stuff, matchup, seed);
+    online::ArenaBotDto opponent = MakeOpponent(tables, matchup, seed);
     opponent.Id = OpponentIdOf(arena, index);
     // Every other seed is for this class, so half of it counts through all names. Those of a set still differ.
     opponent.Name = InventedName(type, seed / 2, language);

@@ -6,7 +6,7 @@
 #include "game/server/ArenaRecord.h"
 
 namespace config {
-struct StuffTables;
+struct Tables;
 }
 
 namespace server {
@@ -19,7 +19,7 @@ constexpr int opponentCount = 3;
 
 // `arenaName` is the name of the record's file.
 std::vector<online::ArenaBotDto> MakeOpponentSet(const ArenaRecord& arena, const std::string& arenaName,
-                                                 online::CharacterType hero, const config::StuffTables& stuff,
+                                                 online::CharacterType hero, const config::Tables& tables,
                                                  const std::string& language);
 
 // Returns the index of an opponent in the current set; nullopt if it is from an earlier one.

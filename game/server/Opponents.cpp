@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/core/Random.h"
-#include "game/config/CharactersStuff.h"
+#include "game/config/HeroLookups.h"
 #include "game/model/account/TypicalHero.h"
-#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/Equipment.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/server/FairFight.h"
 
@@ -18,8 +18,8 @@ namespace {
 
 // Turns a slot of a typical hero into one of an opponent. It is only half as sharp and has neither strength nor
 // endurance, because `MakeFair` adds as much of them as the opponent needs.
-online::SlotDto MakeSlot(const model::SlotInfo& typical) {
-  online::SlotDto slot{.Quality = typical.Quality / 2, .SlotType = typical.SlotType};
+online::SlotDto MakeSlot(const model::GearSlot& typical) {
+  online::SlotDto slot{.Quality = typical.Sharpness / 2, .SlotType = typical.SlotType};
   const auto& gear = typical.Held();
   if (!gear) return slot;  // only below level 9
 
@@ -42,18 +42,18 @@ void WeakenWeapon(online::SlotDto& slot, const model::Wearer& wearer, int level,
 
 }  // namespace
 
-online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, Matchup matchup, int seed) {
-  matchup.Level = std::max(1, stuff.Levels.Clamp(matchup.Level));
+online::ArenaBotDto MakeOpponent(const config::Tables& tables, Matchup matchup, int seed) {
+  matchup.Level = std::max(1, tables.Levels.Clamp(matchup.Level));
   const int level = matchup.Level;
   online::ArenaBotDto opponent{.Id = std::to_string(seed), .Type = matchup.Opponent, .Level = level};
 
-  const config::CharactersStuff heroes(stuff);
+  const config::HeroLookups heroes(tables);
   const std::string heroId = online::ToId(matchup.Opponent);
   const model::Wearer wearer{heroes.GetPlayerClass(heroId), heroes.GetPlayerGender(heroId)};
-  const model::ItemFactory items(stuff);
-  model::EquipmentInfo typicalGear(stuff);
+  const model::ItemFactory items(tables);
+  model::Equipment typicalGear(tables);
   for (const auto& gear : items.GetStartGear(wearer)) typicalGear.PutOn(gear);
-  model::EquipTypicalGear(typicalGear, wearer, level, stuff);
+  model::EquipTypicalGear(typicalGear, wearer, level, tables);
 
   for (const auto& [slotType, typical] : typicalGear.Cells()) {
     online::SlotDto& slot = opponent.Slots.emplace_back(MakeSlot(typical));
@@ -62,10 +62,10 @@ online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, Matchup match
   // Two or three lower than a hero can have. Otherwise, many opponents would be too strong even without any strength.
   const int skillLevel = std::max(1, (level - 3) / 2);
   engine::Random random(seed);
-  for (const std::string& skill : stuff.PlayerAttacks.GetArenaOpponentSkillIDs(wearer.Class, level, random))
-    opponent.Skills.push_back({skill, std::min(stuff.PlayerAttacks.GetSkillMaxLevel(skill), skillLevel)});
+  for (const std::string& skill : tables.PlayerAttacks.GetArenaOpponentSkillIDs(wearer.Class, level, random))
+    opponent.Skills.push_back({skill, std::min(tables.PlayerAttacks.GetSkillMaxLevel(skill), skillLevel)});
 
-  MakeFair(opponent, matchup, stuff);
+  MakeFair(opponent, matchup, tables);
   return opponent;
 }
 

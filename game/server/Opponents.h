@@ -2,7 +2,7 @@
 #include "game/online/ArenaRecords.h"
 
 namespace config {
-struct StuffTables;
+struct Tables;
 }
 
 namespace server {
@@ -18,6 +18,6 @@ struct Matchup {
 // Generates the opponent: a hero with random skills and typical gear for their level, but as strong as `MakeFair` says.
 //
 // The same seed always gives the same opponent. It has no name yet.
-online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, Matchup matchup, int seed);
+online::ArenaBotDto MakeOpponent(const config::Tables& tables, Matchup matchup, int seed);
 
 }  // namespace server

@@ -26,7 +26,7 @@ void ClearTimeDependentData(model::save::PlayerSave& save) {
   save.PlayerTimers.Clear();
   save.LastUpdate = {};
   save.LastEntryDate = save.DailyEntryCounter = 0;
-  for (model::save::Character& hero : save.Characters) {
+  for (model::save::Hero& hero : save.Characters) {
     hero.LastUpdate = {};
     hero.LastEntryDate = hero.DailyEntryCounter = 0;
     hero.AdsData.Clear();
@@ -51,7 +51,7 @@ Progress ProgressOf(const std::string& text) {
                     .rewards = save.GrantedRewards};
   if (progress.rewards.size() > maxRewards)
     progress.rewards.erase(progress.rewards.begin(), progress.rewards.end() - maxRewards);
-  for (const model::save::Character& hero : save.Characters) {
+  for (const model::save::Hero& hero : save.Characters) {
     progress.experience += Limited(hero.Experience);
     progress.lastPlayed = std::max(progress.lastPlayed, hero.LastUpdate);
   }

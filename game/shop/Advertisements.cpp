@@ -5,10 +5,10 @@
 
 #include "engine/audio/Audio.h"
 #include "game/config/ShopRecords.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/foundation/Log.h"
 #include "game/model/Context.h"
-#include "game/model/account/Player.h"
+#include "game/model/account/Account.h"
 #include "game/model/save/Save.h"
 #include "game/model/tasks/Task.h"
 #include "game/shop/CurrencyPacks.h"
@@ -26,9 +26,9 @@ void PauseSound(bool isPaused) {
 
 }  // namespace
 
-Advertisement::Advertisement(Advertisements& ads, const config::AdvertisementMap& map)
-    : Map(map), ads(ads), timer(ads.account.Timers.GetOrCreateTimer(map.ID + "_timer")) {
-  timer.SetMaxDuration(std::chrono::seconds(map.Cooldown));
+Advertisement::Advertisement(Advertisements& ads, const config::AdvertisementRow& row)
+    : Row(row), ads(ads), timer(ads.account.Timers.GetOrCreateTimer(row.ID + "_timer")) {
+  timer.SetMaxDuration(std::chrono::seconds(row.Cooldown));
 }
 
 bool Advertisement::IsAvailable() const {
@@ -40,26 +40,26 @@ engine::TimeSpan Advertisement::LeftTime() const {
 }
 
 int Advertisement::ViewsLeft() const {
-  if (Map.ViewsPerDay < 1) return std::numeric_limits<int>::max();
-  model::Character& hero = ads.account.GetSelectedCharacter();
-  const model::save::DailyAdData* views = hero.Record().AdsData.Find(Map.ID);
+  if (Row.ViewsPerDay < 1) return std::numeric_limits<int>::max();
+  model::Hero& hero = ads.account.SelectedHero();
+  const model::save::DailyAdData* views = hero.Record().AdsData.Find(Row.ID);
   const bool isCounted = views && views->LastDayAdWatchedTag == hero.Context().Today();
-  return Map.ViewsPerDay - (isCounted ? views->ViewsCount : 0);
+  return Row.ViewsPerDay - (isCounted ? views->ViewsCount : 0);
 }
 
 void Advertisement::Show(std::function<void()> onWatched) {
   if (ads.running) return;
   if (!IsAvailable()) return ads.OnUnavailable.Raise(*this);
-  ads.account.GetSelectedCharacter().Context().analytics.ReportEvent("screen_opened",
-                                                                     {{"screen_id", "WatchVideoAd " + Map.ID}});
+  ads.account.SelectedHero().Context().analytics.ReportEvent("screen_opened",
+                                                             {{"screen_id", "WatchVideoAd " + Row.ID}});
   Report("started");
-  ads.running.emplace(*this, std::move(onWatched), ads.videos.Show(Map.Placement), timeout);
+  ads.running.emplace(*this, std::move(onWatched), ads.videos.Show(Row.Placement), timeout);
   ads.OnStarted.RaiseSafely();
 }
 
 void Advertisement::Report(std::string_view event, bool isRewarded) const {
-  ads.account.GetSelectedCharacter().Context().analytics.ReportEvent(
-      "video_ad", {{"video_ad_id", Map.ID}, {"video_ad_event", event}, {"video_ad_rewarded", isRewarded}});
+  ads.account.SelectedHero().Context().analytics.ReportEvent(
+      "video_ad", {{"video_ad_id", Row.ID}, {"video_ad_event", event}, {"video_ad_rewarded", isRewarded}});
 }
 
 void Advertisement::EndCooldown() {
@@ -68,36 +68,35 @@ void Advertisement::EndCooldown() {
 }
 
 void Advertisement::HandleWatched() {
-  model::Character& hero = ads.account.GetSelectedCharacter();
-  if (Map.Cooldown > 0) timer.Start(std::chrono::seconds(Map.Cooldown));
-  if (Map.ViewsPerDay > 0) {
+  model::Hero& hero = ads.account.SelectedHero();
+  if (Row.Cooldown > 0) timer.Start(std::chrono::seconds(Row.Cooldown));
+  if (Row.ViewsPerDay > 0) {
     const int today = hero.Context().Today();
-    model::save::DailyAdData& views = hero.Record().AdsData.GetOrCreate(Map.ID);
+    model::save::DailyAdData& views = hero.Record().AdsData.GetOrCreate(Row.ID);
     if (views.LastDayAdWatchedTag != today) views = {.LastDayAdWatchedTag = today};
     ++views.ViewsCount;
     hero.Context().MarkChanged();
   }
-  if (Map.Currency == config::AdvertismentCurrency::Crystals) ads.account.ChangeHard(Map.Reward, "ad_reward");
-  if (Map.Currency == config::AdvertismentCurrency::Gold) hero.ChangeSoft(Map.Reward, "ad_reward");
+  if (Row.Currency == config::VideoReward::Crystals) ads.account.ChangeCrystals(Row.Reward, "ad_reward");
+  if (Row.Currency == config::VideoReward::Gold) hero.ChangeGold(Row.Reward, "ad_reward");
   hero.ReportDeed(model::Deed::WatchVideo);
 }
 
-Advertisements::Advertisements(model::Player& account, const config::StuffTables& stuff, services::Videos& videos)
+Advertisements::Advertisements(model::Account& account, const config::Tables& tables, services::Videos& videos)
     : account(account),
       videos(videos),
-      Refresh(*this, stuff.Advertisements.At("shop_refresh_ad")),
-      ReturnSkillPoints(*this, stuff.Advertisements.At("return_skill_points_ad")),
-      Resurrection(*this, stuff.Advertisements.At("resurection_battle_ad")),
-      Blitz(*this, stuff.Advertisements.At("blitz_ad")),
-      DoubleOfflineReward(*this, stuff.Advertisements.At("double_offline_reward_ad")),
-      FightEscapedBoss(*this, stuff.Advertisements.At("fight_escaped_boss_ad")),
-      RouletteSpin(*this, stuff.Advertisements.At("roulette_spin_ad")),
-      ArenaFightToken(*this, stuff.Advertisements.At("fight_arena_token_ad")),
-      ArenaRefreshToken(*this, stuff.Advertisements.At("refresh_arena_token_ad")),
-      InsufficientGold(*this, stuff.Advertisements.At("insufficient_gold_ad")) {
-  for (const auto& [id, map] : stuff.Advertisements) {
-    const bool isInShop =
-        map.Currency == config::AdvertismentCurrency::Crystals || map.Currency == config::AdvertismentCurrency::Gold;
+      Refresh(*this, tables.Advertisements.At("shop_refresh_ad")),
+      ReturnSkillPoints(*this, tables.Advertisements.At("return_skill_points_ad")),
+      Resurrection(*this, tables.Advertisements.At("resurection_battle_ad")),
+      Blitz(*this, tables.Advertisements.At("blitz_ad")),
+      DoubleOfflineReward(*this, tables.Advertisements.At("double_offline_reward_ad")),
+      FightEscapedBoss(*this, tables.Advertisements.At("fight_escaped_boss_ad")),
+      RouletteSpin(*this, tables.Advertisements.At("roulette_spin_ad")),
+      ArenaFightToken(*this, tables.Advertisements.At("fight_arena_token_ad")),
+      ArenaRefreshToken(*this, tables.Advertisements.At("refresh_arena_token_ad")),
+      InsufficientGold(*this, tables.Advertisements.At("insufficient_gold_ad")) {
+  for (const auto& [id, map] : tables.Advertisements) {
+    const bool isInShop = map.Currency == config::VideoReward::Crystals || map.Currency == config::VideoReward::Gold;
     if (isInShop) Shop.emplace_back(*this, map);
   }
 }
@@ -113,14 +112,14 @@ void Advertisements::Update(float delta) {
   PauseSound(true);  // every time, because returning from another window resumes it
 }
 
-Advertisement* Advertisements::FindPaying(config::AdvertismentCurrency reward) {
-  const auto found = std::ranges::find(Shop, reward, [](const Advertisement& ad) { return ad.Map.Currency; });
+Advertisement* Advertisements::FindPaying(config::VideoReward reward) {
+  const auto found = std::ranges::find(Shop, reward, [](const Advertisement& ad) { return ad.Row.Currency; });
   return found == Shop.end() ? nullptr : &*found;
 }
 
 Advertisement* Advertisements::FindInPlaceOf(const CurrencyPack& pack) {
   // For crystals, there is only a video that pays a few of them, whatever the pack contains.
-  if (pack.TypeItem == config::ShopItemMapType::Crystal) return FindPaying(config::AdvertismentCurrency::Crystals);
+  if (pack.Currency == config::PackCurrency::Crystal) return FindPaying(config::VideoReward::Crystals);
 
   // For gold, the video pays as much as the pack contains. So there is none in place of expensive packs.
   constexpr int highestPrice = 5;  // in crystals
@@ -143,7 +142,7 @@ void Advertisements::End() {
   }
   if (!hasAnswer) {
     const bool hasTimedOut = !ended.video.Done();
-    LOG_RELEASE_INFO("The video for {} failed: {}", ended.ad.Map.ID, hasTimedOut ? "timeout" : ended.video.Error());
+    LOG_RELEASE_INFO("The video for {} failed: {}", ended.ad.Row.ID, hasTimedOut ? "timeout" : ended.video.Error());
     OnUnavailable.Raise(ended.ad);
   }
 }

@@ -9,12 +9,12 @@
 #include "game/config/Currency.h"
 
 namespace config {
-struct AdvertisementMap;
-struct StuffTables;
+struct AdvertisementRow;
+struct Tables;
 }  // namespace config
 namespace model {
-class Player;
-class PTimer;
+class Account;
+class SavedTimer;
 }  // namespace model
 namespace services {
 class Videos;
@@ -29,9 +29,9 @@ struct CurrencyPack;
 // per day.
 class Advertisement {
  public:
-  Advertisement(Advertisements& ads, const config::AdvertisementMap& map);
+  Advertisement(Advertisements& ads, const config::AdvertisementRow& row);
 
-  const config::AdvertisementMap& Map;
+  const config::AdvertisementRow& Row;
   bool IsAvailable() const;
   engine::TimeSpan LeftTime() const;  // of the cooldown
   int ViewsLeft() const;              // today
@@ -45,25 +45,25 @@ class Advertisement {
   void Report(std::string_view event, bool isRewarded = false) const;
 
   Advertisements& ads;
-  model::PTimer& timer;
+  model::SavedTimer& timer;
 };
 
 // All places for video ads. Only one video runs at a time. Until it has ended, the game is muted, and the player can't
 // do anything else.
 class Advertisements {
   // Declared first, because the advertisements below use them when they are created.
-  model::Player& account;
+  model::Account& account;
   services::Videos& videos;
 
  public:
-  Advertisements(model::Player& account, const config::StuffTables& stuff, services::Videos& videos);
+  Advertisements(model::Account& account, const config::Tables& tables, services::Videos& videos);
   ~Advertisements();
   void Update(float delta);  // call every frame, in real time: the run is paused in the meantime
 
   Advertisement Refresh, ReturnSkillPoints, Resurrection, Blitz, DoubleOfflineReward, FightEscapedBoss, RouletteSpin,
       ArenaFightToken, ArenaRefreshToken, InsufficientGold;
-  std::vector<Advertisement> Shop;                                 // the ones that pay crystals or gold
-  Advertisement* FindPaying(config::AdvertismentCurrency reward);  // in the shop; null if there is none
+  std::vector<Advertisement> Shop;                        // the ones that pay crystals or gold
+  Advertisement* FindPaying(config::VideoReward reward);  // in the shop; null if there is none
   // A video that the player can watch instead of buying this pack. Null for large packs of gold.
   Advertisement* FindInPlaceOf(const CurrencyPack& pack);
 

@@ -3,13 +3,13 @@
 #include <cmath>
 
 #include "game/config/ShopRecords.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/foundation/Log.h"
 
 namespace shop {
 
-std::vector<CurrencyPack> GetGoldPacks(const config::StuffTables& stuff, int heroLevel) {
-  const auto* levelRow = stuff.ShopCurrenciesMultiplier.Find(heroLevel);
+std::vector<CurrencyPack> GetGoldPacks(const config::Tables& tables, int heroLevel) {
+  const auto* levelRow = tables.ShopCurrenciesMultiplier.Find(heroLevel);
   if (!levelRow)
     LOG_ERROR("ShopCurrenciesMultiplier has no level {}: selling gold packs without a multiplier", heroLevel);
   const float multiplier = levelRow ? levelRow->Multiplier : 1;
@@ -17,9 +17,9 @@ std::vector<CurrencyPack> GetGoldPacks(const config::StuffTables& stuff, int her
     return static_cast<int>(multiplier * static_cast<float>(amount));
   };
   std::vector<CurrencyPack> packs;
-  for (const config::ShopItemMap& row : stuff.CurrencyForIngameProducts) {
+  for (const config::ShopItemRow& row : tables.GoldPacks) {
     packs.push_back({.Id = row.Name,
-                     .TypeItem = row.Type,
+                     .Currency = row.Type,
                      .Quantity = multiplied(row.Amount),
                      .CrossedOutQuantity = multiplied(row.CrossedOutAmount),
                      .Price = row.Price});
@@ -27,11 +27,11 @@ std::vector<CurrencyPack> GetGoldPacks(const config::StuffTables& stuff, int her
   return packs;
 }
 
-std::vector<CurrencyPack> GetCrystalPacks(const config::StuffTables& stuff) {
+std::vector<CurrencyPack> GetCrystalPacks(const config::Tables& tables) {
   std::vector<CurrencyPack> packs;
-  for (const config::ShopCurrencyMap& row : stuff.CurrencyForRealProducts) {
+  for (const config::ShopCurrencyRow& row : tables.CrystalPacks) {
     packs.push_back(
-        {.Id = row.Key, .TypeItem = row.Type, .Quantity = row.Quantity, .CrossedOutQuantity = row.CrossedOutQuantity});
+        {.Id = row.Key, .Currency = row.Type, .Quantity = row.Quantity, .CrossedOutQuantity = row.CrossedOutQuantity});
   }
   return packs;
 }
@@ -47,7 +47,7 @@ float GetCrystalsToGoldGoodRate(const std::vector<CurrencyPack>& packs, int miss
 CurrencyPack OfferGold(const std::vector<CurrencyPack>& packs, int missing) {
   const float perCrystal = GetCrystalsToGoldGoodRate(packs, missing);
   return {.Id = insufficientOffer,
-          .TypeItem = config::ShopItemMapType::Gold,
+          .Currency = config::PackCurrency::Gold,
           .Quantity = missing,
           .Price = static_cast<int>(std::ceil(static_cast<float>(missing) / perCrystal)),
           .Reason = insufficientOffer};

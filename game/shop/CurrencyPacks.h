@@ -6,7 +6,7 @@
 #include "game/config/Currency.h"
 
 namespace config {
-struct StuffTables;
+struct Tables;
 }
 
 namespace shop {
@@ -16,7 +16,7 @@ constexpr const char* insufficientOffer = "insufficient_offer";  // `Reason` of 
 // Gold sold for crystals, or crystals sold for real money.
 struct CurrencyPack {
   std::string Id;  // also the product id in the store
-  config::ShopItemMapType TypeItem{};
+  config::PackCurrency Currency{};
   int Quantity = 0;
   int CrossedOutQuantity = 0;                  // what it would contain without a bonus; 0 if there is no bonus
   int Price = 0;                               // in crystals; 0 if sold for real money
@@ -24,8 +24,8 @@ struct CurrencyPack {
   std::string_view Reason = "store_purchase";  // for analytics
 };
 
-std::vector<CurrencyPack> GetGoldPacks(const config::StuffTables& stuff, int heroLevel);  // larger at higher levels
-std::vector<CurrencyPack> GetCrystalPacks(const config::StuffTables& stuff);
+std::vector<CurrencyPack> GetGoldPacks(const config::Tables& tables, int heroLevel);  // larger at higher levels
+std::vector<CurrencyPack> GetCrystalPacks(const config::Tables& tables);
 
 // Gold per crystal, as in the largest pack that contains less than the missing amount.
 float GetCrystalsToGoldGoodRate(const std::vector<CurrencyPack>& packs, int missing);

@@ -16,9 +16,9 @@ namespace shop {
 //   luck 1    .05    .15    .25    .75         1.20
 //   luck 2    .10    .30    .50    .30         1.20
 //   luck 5    .25    .75    .20      0         1.20
-float RollDiscount(std::vector<config::ShopDiscountChanceMap> discounts, float luck, engine::Random& random) {
+float RollDiscount(std::vector<config::ShopDiscountChanceRow> discounts, float luck, engine::Random& random) {
   if (discounts.empty()) return 0;
-  std::ranges::stable_sort(discounts, {}, &config::ShopDiscountChanceMap::BaseChance);
+  std::ranges::stable_sort(discounts, {}, &config::ShopDiscountChanceRow::BaseChance);
 
   // Without luck, the most common discount and none add up to 1. The rarer discounts come on top.
   const float none = 1 - discounts.back().BaseChance;

@@ -2,34 +2,35 @@
 
 #include "game/app/Gates.h"
 #include "game/config/ShopRecords.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/foundation/Weights.h"
 #include "game/model/Context.h"
-#include "game/model/account/Character.h"
-#include "game/model/items/CraftStuff.h"
+#include "game/model/account/Hero.h"
+#include "game/model/items/ItemPrices.h"
 #include "game/shop/Discounts.h"
-#include "game/shop/MarketItem.h"
+#include "game/shop/MakeMarketItem.h"
 
 namespace shop {
 
 namespace {
 
-using app::Gate;
+using app::Feature;
+using app::LessonRule;
 using config::CurrencyEnum;
 using config::ProductFamily;
-using config::ShopProductMap;
+using config::ShopProductRow;
 
-bool IsGem(const ShopProductMap& product) {
+bool IsGem(const ShopProductRow& product) {
   return product.ProductFamily == ProductFamily::SingleGem || product.ProductFamily == ProductFamily::DoubleGem;
 }
 
 // Three of ten items are rather simple, and the others more valuable. The table has the chances of each product for
 // both cases, in SoftChance and HardChance. Despite these names, any product may cost gold or crystals.
-const ShopProductMap& ChooseProduct(const model::Character& hero, const app::Gates& gates, engine::Random& random) {
+const ShopProductRow& ChooseProduct(const model::Hero& hero, const app::Gates& gates, engine::Random& random) {
   const bool isSimple = random.NextDouble() < 0.3;
-  const bool knowsGems = gates.IsOpen(Gate::WasSocketingTutorPassed);
-  std::vector<std::pair<const ShopProductMap*, float>> candidates;
-  for (const auto& [id, product] : hero.Context().stuff.ShopProducts) {
+  const bool knowsGems = gates.IsOpen(Feature::Gems);
+  std::vector<std::pair<const ShopProductRow*, float>> candidates;
+  for (const auto& [id, product] : hero.Context().tables.ShopProducts) {
     if (hero.Level() < product.MinPlayerLevel) continue;
     if (IsGem(product) && !knowsGems) continue;
     const int chance = isSimple ? product.SoftChance : product.HardChance;
@@ -38,9 +39,9 @@ const ShopProductMap& ChooseProduct(const model::Character& hero, const app::Gat
   return *foundation::WeightedRandom(candidates, random);
 }
 
-model::ShopItem MakeOffer(const ShopProductMap& product, std::shared_ptr<model::Item> item, CurrencyEnum currency,
-                          float discount, const config::StuffTables& stuff) {
-  const int price = model::CraftStuff(stuff).GetShopProductPrice(product.ProductID, item.get(), currency);
+model::MarketOffer MakeOffer(const ShopProductRow& product, std::shared_ptr<model::Item> item, CurrencyEnum currency,
+                             float discount, const config::Tables& tables) {
+  const int price = model::ItemPrices(tables).GetShopProductPrice(product.ProductID, item.get(), currency);
   if (discount > 0) {
     // The player pays a whole number. The offer only stores the discount, so it must be the one that leads to this
     // number.
@@ -52,30 +53,30 @@ model::ShopItem MakeOffer(const ShopProductMap& product, std::shared_ptr<model::
 
 // During the lesson about the shop, the player is told to buy a cheap item, and then to restock. After that, a second
 // item takes the place of the first.
-model::ShopItem MakeOfferForLesson(const model::Character& hero, const app::Gates& gates, engine::Random& random) {
-  const config::StuffTables& stuff = hero.Context().stuff;
-  const bool isSecond = gates.IsOpen(Gate::IsShopTutorGenerateSecond);
-  const ShopProductMap& product = stuff.ShopProducts.At(isSecond ? "tutorial_second_item" : "tutorial_first_item");
+model::MarketOffer MakeOfferForLesson(const model::Hero& hero, const app::Gates& gates, engine::Random& random) {
+  const config::Tables& tables = hero.Context().tables;
+  const bool isSecond = gates.Applies(LessonRule::ShopHasSecondItem);
+  const ShopProductRow& product = tables.ShopProducts.At(isSecond ? "tutorial_second_item" : "tutorial_first_item");
   constexpr float discount = 0.8f;
-  return MakeOffer(product, MakeMarketItem(product, hero, random), CurrencyEnum::Soft, discount, stuff);
+  return MakeOffer(product, MakeMarketItem(product, hero, random), CurrencyEnum::Soft, discount, tables);
 }
 
 }  // namespace
 
-std::vector<model::ShopItem> MakeGoods(const model::Character& hero, const app::Gates& gates, float luck,
-                                       engine::Random& random) {
-  const config::StuffTables& stuff = hero.Context().stuff;
-  std::vector<model::ShopItem> goods;
-  const bool isLesson = gates.IsOpen(Gate::IsShopTutorActive);
+std::vector<model::MarketOffer> MakeGoods(const model::Hero& hero, const app::Gates& gates, float luck,
+                                          engine::Random& random) {
+  const config::Tables& tables = hero.Context().tables;
+  std::vector<model::MarketOffer> goods;
+  const bool isLesson = gates.Applies(LessonRule::ShopHasLessonItem);
   if (isLesson) goods.push_back(MakeOfferForLesson(hero, gates, random));
 
   while (goods.size() < goodsInStock) {
-    const ShopProductMap& product = ChooseProduct(hero, gates, random);
+    const ShopProductRow& product = ChooseProduct(hero, gates, random);
     std::shared_ptr<model::Item> item = MakeMarketItem(product, hero, random);
     const bool costsGold = random.NextDouble() < 0.2;  // otherwise crystals
-    const float discount = RollDiscount(stuff.ShopDiscountChances, luck, random);
+    const float discount = RollDiscount(tables.ShopDiscountChances, luck, random);
     const CurrencyEnum currency = costsGold ? CurrencyEnum::Soft : CurrencyEnum::Hard;
-    goods.push_back(MakeOffer(product, std::move(item), currency, discount, stuff));
+    goods.push_back(MakeOffer(product, std::move(item), currency, discount, tables));
   }
   return goods;
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/model/account/Shop.h"
+#include "game/model/account/MarketStock.h"
 
 namespace app {
 class Gates;
@@ -8,7 +8,7 @@ namespace engine {
 class Random;
 }
 namespace model {
-class Character;
+class Hero;
 }
 
 namespace shop {
@@ -16,7 +16,7 @@ namespace shop {
 constexpr int goodsInStock = 6;
 
 // Generates goods for the hero's market, priced in gold or crystals. Luck, from 1 to 5, makes discounts more likely.
-std::vector<model::ShopItem> MakeGoods(const model::Character& hero, const app::Gates& gates, float luck,
-                                       engine::Random& random);
+std::vector<model::MarketOffer> MakeGoods(const model::Hero& hero, const app::Gates& gates, float luck,
+                                          engine::Random& random);
 
 }  // namespace shop

@@ -1,7 +1,7 @@
 #include "game/shop/OfferComebacks.h"
 
 #include "game/config/ShopRecords.h"
-#include "game/model/account/PlayerTimers.h"
+#include "game/model/account/SavedTimers.h"
 #include "game/model/save/Save.h"
 
 namespace shop {

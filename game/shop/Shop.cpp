@@ -5,7 +5,7 @@
 #include "engine/data/Json.h"
 #include "game/config/ShopRecords.h"
 #include "game/model/Context.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/tasks/Task.h"
 #include "game/shop/Payments.h"
 
@@ -26,13 +26,13 @@ struct PurchaseNote {
 
 }  // namespace
 
-Shop::Shop(model::Data& data, Payments& payments, services::Store& store, const app::Gates& gates, int seed)
-    : Market(data.Player(), payments, gates, seed),
-      Special(data.Hero()),
-      Promotions(data.Player(), data.Context()),
-      Purchases(store, data, [this](const services::Purchase& purchase) { return Grant(purchase); }),
-      account(data.Player()),
-      hero(data.Hero()),
+Shop::Shop(model::SavedGame& savedGame, Payments& payments, services::Store& store, const app::Gates& gates, int seed)
+    : Market(savedGame.Account(), payments, gates, seed),
+      Special(savedGame.Hero()),
+      Promotions(savedGame.Account(), savedGame.Context()),
+      Purchases(store, savedGame, [this](const services::Purchase& purchase) { return Grant(purchase); }),
+      account(savedGame.Account()),
+      hero(savedGame.Hero()),
       payments(payments),
       // A payment may have been waiting for the crystals that were just delivered.
       grantedConnection(Purchases.OnGranted.Connect([&payments] { payments.ChargeWaiting(); })) {}
@@ -42,11 +42,11 @@ bool Shop::IsStoreOpen() const {
 }
 
 std::vector<CurrencyPack> Shop::GetGoldPacks() const {
-  return shop::GetGoldPacks(hero.Context().stuff, hero.Level());
+  return shop::GetGoldPacks(hero.Context().tables, hero.Level());
 }
 
 std::vector<CurrencyPack> Shop::GetCrystalPacks() const {
-  std::vector<CurrencyPack> packs = shop::GetCrystalPacks(hero.Context().stuff);
+  std::vector<CurrencyPack> packs = shop::GetCrystalPacks(hero.Context().tables);
   for (CurrencyPack& pack : packs) {
     const config::Promotion* promotion = Promotions.FindForProduct(pack.Id);
     if (!promotion) continue;
@@ -76,7 +76,7 @@ CurrencyPack Shop::OfferCrystals(int missing) const {
 
 // Paying with gold and crystals. `Payments` runs the action when the player has enough, and the action takes the money.
 
-void Shop::Buy(const model::ShopItem& offer) {
+void Shop::Buy(const model::MarketOffer& offer) {
   const auto sell = [this, offer] {
     Market.Sell(offer);  // also takes the money
     hero.ReportDeed(model::Deed::Buy);
@@ -89,7 +89,7 @@ void Shop::Buy(const model::ShopItem& offer) {
 }
 
 void Shop::Buy(const CurrencyPack& pack) {
-  if (pack.TypeItem == config::ShopItemMapType::Crystal) {
+  if (pack.Currency == config::PackCurrency::Crystal) {
     BuyCrystals(pack);
   } else {
     BuyGold(pack);
@@ -101,8 +101,8 @@ void Shop::BuyGold(const CurrencyPack& pack) {
     // Analytics distinguishes packs from the shop and those offered to a player who lacked gold.
     const bool wasOffered = pack.Reason == insufficientOffer;
     const char* reasonToPay = wasOffered ? insufficientOffer : "in_game_payment";
-    account.ChangeHard(-pack.Price, {reasonToPay, {{"key", pack.Id}}});
-    hero.ChangeSoft(pack.Quantity, {pack.Reason, {{"key", pack.Id}}});
+    account.ChangeCrystals(-pack.Price, {reasonToPay, {{"key", pack.Id}}});
+    hero.ChangeGold(pack.Quantity, {pack.Reason, {{"key", pack.Id}}});
     hero.ReportDeed(model::Deed::Buy);
   };
   payments.Charge({.PaymentID = pack.Id, .Wallet = account.Wallet, .Price = pack.Price, .Action = exchange});
@@ -110,10 +110,12 @@ void Shop::BuyGold(const CurrencyPack& pack) {
 
 void Shop::RefreshMarket() {
   const auto restock = [this] {
-    hero.ChangeSoft(-Market.ShopRefreshPrice(), {"shop_refresh", {{"chance", Market.LuckFactor()}}});
+    hero.ChangeGold(-Market.ShopRefreshPrice(), {"shop_refresh", {{"chance", Market.LuckFactor()}}});
     Market.Refresh();
   };
-  const auto isSameStock = [this, time = hero.Shop.LastRefreshTime] { return time == hero.Shop.LastRefreshTime; };
+  const auto isSameStock = [this, time = hero.MarketStock.LastRefreshTime] {
+    return time == hero.MarketStock.LastRefreshTime;
+  };
   payments.Charge({.PaymentID = "shop_refresh",
                    .Wallet = hero.Wallet,
                    .Price = Market.ShopRefreshPrice(),
@@ -128,7 +130,7 @@ void Shop::BuyCrystals(const CurrencyPack& pack) {
   Purchases.Buy(pack.Id, engine::ToJson(note));
 }
 
-void Shop::Buy(const config::SpecialProductsMap& product) {
+void Shop::Buy(const config::SpecialProductsRow& product) {
   if (Special.WasProductBought(product.ID)) return;
   Purchases.Buy(Special.KeyOf(product), engine::ToJson(PurchaseNote{.Hero = hero.Id}));
 }
@@ -139,10 +141,10 @@ bool Shop::Grant(const services::Purchase& purchase) {
   const auto note = engine::FromJson<PurchaseNote>(purchase.Note);
   const bool isCrystals = note.Crystals > 0;
   if (isCrystals) {
-    account.ChangeHard(note.Crystals, {note.Reason, {{"key", purchase.ProductId}}});
+    account.ChangeCrystals(note.Crystals, {note.Reason, {{"key", purchase.ProductId}}});
     Promotions.Bought(purchase.ProductId, note.Promotion);
   } else {
-    const config::SpecialProductsMap* product = Special.FindByKey(purchase.ProductId);
+    const config::SpecialProductsRow* product = Special.FindByKey(purchase.ProductId);
     if (!product || note.Hero != hero.Id) return false;
     Special.Give(*product);
   }

@@ -1,8 +1,8 @@
 #pragma once
 #include "game/shop/CurrencyPacks.h"
-#include "game/shop/ItemProductsHolder.h"
-#include "game/shop/PromotionsModel.h"
-#include "game/shop/SpecialProductsHolder.h"
+#include "game/shop/Market.h"
+#include "game/shop/Promotions.h"
+#include "game/shop/SpecialProducts.h"
 #include "game/shop/StorePurchases.h"
 
 namespace shop {
@@ -15,11 +15,11 @@ class Payments;
 // - Special: companions and gear sets, for real money
 class Shop {
  public:
-  Shop(model::Data& data, Payments& payments, services::Store& store, const app::Gates& gates, int seed);
+  Shop(model::SavedGame& savedGame, Payments& payments, services::Store& store, const app::Gates& gates, int seed);
 
-  ItemProductsHolder Market;
-  SpecialProductsHolder Special;
-  PromotionsModel Promotions;
+  shop::Market Market;
+  SpecialProducts Special;
+  shop::Promotions Promotions;
   StorePurchases Purchases;  // delivers nothing before `BeginDelivery`
 
   bool IsStoreOpen() const;  // whether anything can be bought with real money
@@ -28,9 +28,9 @@ class Shop {
 
   // These begin a purchase. If the player lacks gold or crystals, it waits while they get some; see Payments. If it
   // costs real money, it waits until the store has been paid; see StorePurchases.
-  void Buy(const model::ShopItem& offer);
+  void Buy(const model::MarketOffer& offer);
   void Buy(const CurrencyPack& pack);
-  void Buy(const config::SpecialProductsMap& product);
+  void Buy(const config::SpecialProductsRow& product);
   void RefreshMarket();  // pays for new goods in the market
 
   // Offers for players who lack this amount
@@ -42,8 +42,8 @@ class Shop {
   void BuyCrystals(const CurrencyPack& pack);
   bool Grant(const services::Purchase& purchase);
 
-  model::Player& account;
-  model::Character& hero;
+  model::Account& account;
+  model::Hero& hero;
   Payments& payments;
   const engine::Connection grantedConnection;
 };

@@ -5,30 +5,30 @@
 #include "game/config/ShopRecords.h"
 #include "game/foundation/MD5.h"
 #include "game/model/Context.h"
-#include "game/model/account/Player.h"
+#include "game/model/account/Account.h"
 #include "game/model/save/Save.h"
-#include "game/shop/SpecialProductsHolder.h"
+#include "game/shop/SpecialProducts.h"
 
 namespace shop {
 
-using config::SpecialOffersMap;
+using config::SpecialOffersRow;
 
 namespace {
 
 // The account saves its timers by their names.
-model::PTimer& GetTimer(model::Player& account, const SpecialOffersMap& row, const char* suffix) {
-  const std::string name = "specialoffer_" + account.GetSelectedCharacter().Id + "_" + row.ID + suffix;
+model::SavedTimer& GetTimer(model::Account& account, const SpecialOffersRow& row, const char* suffix) {
+  const std::string name = "specialoffer_" + account.SelectedHero().Id + "_" + row.ID + suffix;
   return account.Timers.GetOrCreateTimer(foundation::CreateMD5(name));
 }
 
 }  // namespace
 
-SpecialOffer::SpecialOffer(const SpecialOffersMap& row, const config::SpecialProductsMap& product,
-                           model::Player& account, SpecialProductsHolder& products)
+SpecialOffer::SpecialOffer(const SpecialOffersRow& row, const config::SpecialProductsRow& product,
+                           model::Account& account, SpecialProducts& products)
     : Row(row),
       Product(product),
       CooldownTimer(GetTimer(account, row, "_cooldown")),
-      hero(account.GetSelectedCharacter()),
+      hero(account.SelectedHero()),
       products(products),
       runTimer(GetTimer(account, row, "_duration")) {
   runTimer.SetMaxDuration(std::chrono::seconds(std::max(row.Duration, row.RestoreTime)));

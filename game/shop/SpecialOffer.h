@@ -3,13 +3,13 @@
 #include "engine/core/Event.h"
 
 namespace config {
-struct SpecialOffersMap;
-struct SpecialProductsMap;
+struct SpecialOffersRow;
+struct SpecialProductsRow;
 }  // namespace config
 namespace model {
-class Character;
-class Player;
-class PTimer;
+class Hero;
+class Account;
+class SavedTimer;
 namespace save {
 struct SpecialOffer;
 }
@@ -17,7 +17,7 @@ struct SpecialOffer;
 
 namespace shop {
 
-class SpecialProductsHolder;
+class SpecialProducts;
 
 enum class OfferState {
   New,      // not started yet
@@ -30,11 +30,11 @@ enum class OfferState {
 // A discount on a companion or gear set, for a limited time. The time also runs while the game is closed.
 class SpecialOffer : public engine::Listener {
  public:
-  SpecialOffer(const config::SpecialOffersMap& row, const config::SpecialProductsMap& product, model::Player& account,
-               SpecialProductsHolder& products);
+  SpecialOffer(const config::SpecialOffersRow& row, const config::SpecialProductsRow& product, model::Account& account,
+               SpecialProducts& products);
 
-  const config::SpecialOffersMap& Row;
-  const config::SpecialProductsMap& Product;
+  const config::SpecialOffersRow& Row;
+  const config::SpecialProductsRow& Product;
 
   void Start(int seconds);
   void Skip();  // a new offer
@@ -46,16 +46,16 @@ class SpecialOffer : public engine::Listener {
   engine::Event<> OnChanged;   // the offer has started or ended
 
   // For OfferComebacks
-  model::PTimer& CooldownTimer;
+  model::SavedTimer& CooldownTimer;
   model::save::SpecialOffer* FindRecord() const;  // in the hero's save; null if the offer is new
 
  private:
   void End();
   model::save::SpecialOffer& GetOrAddRecord();
 
-  model::Character& hero;
-  SpecialProductsHolder& products;
-  model::PTimer& runTimer;
+  model::Hero& hero;
+  SpecialProducts& products;
+  model::SavedTimer& runTimer;
 };
 
 }  // namespace shop

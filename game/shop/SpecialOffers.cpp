@@ -3,23 +3,23 @@
 #include <algorithm>
 
 #include "game/config/ShopRecords.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/model/Context.h"
-#include "game/model/account/Player.h"
-#include "game/shop/SpecialProductsHolder.h"
+#include "game/model/account/Account.h"
+#include "game/shop/SpecialProducts.h"
 
 namespace shop {
 
 using config::ProductClassEnum;
-using config::SpecialOffersMap;
-using config::SpecialProductsMap;
+using config::SpecialOffersRow;
+using config::SpecialProductsRow;
 
 namespace {
 
 constexpr ProductClassEnum kinds[] = {ProductClassEnum::Companion, ProductClassEnum::SpecialEquipmentSet};
 
 // As long as these two sets have a discount, they beat all others, even those for higher levels.
-bool IsFavourite(const SpecialOffersMap& offer) {
+bool IsFavourite(const SpecialOffersRow& offer) {
   constexpr std::string_view favourites[] = {"special_offer_set_dwarf_tier5_2", "special_offer_set_drow_tier5_2"};
   return offer.Discount > 0 && std::ranges::count(favourites, offer.ID) > 0;
 }
@@ -31,11 +31,11 @@ std::pair<bool, int> Rank(const SpecialOffer& offer) {
 
 }  // namespace
 
-SpecialOffers::SpecialOffers(model::Player& account, SpecialProductsHolder& products) : products(products) {
-  const model::Character& hero = account.GetSelectedCharacter();
-  const config::StuffTables& stuff = hero.Context().stuff;
-  for (const auto& [id, row] : stuff.SpecialOffers) {
-    const SpecialProductsMap& product = stuff.SpecialShopProducts.At(row.SpecialShopProductID);
+SpecialOffers::SpecialOffers(model::Account& account, SpecialProducts& products) : products(products) {
+  const model::Hero& hero = account.SelectedHero();
+  const config::Tables& tables = hero.Context().tables;
+  for (const auto& [id, row] : tables.SpecialOffers) {
+    const SpecialProductsRow& product = tables.SpecialShopProducts.At(row.SpecialShopProductID);
     if (!config::Includes(product.PlayerClass, hero.Class)) continue;
     const auto& offer = offers.emplace_back(std::make_unique<SpecialOffer>(row, product, account, products));
     Listen(offer->OnChanged, [this] { OnOffersModified.RaiseSafely(); });
@@ -46,7 +46,7 @@ SpecialOffers::SpecialOffers(model::Player& account, SpecialProductsHolder& prod
 
 // Suggestions
 
-const SpecialProductsMap* SpecialOffers::StartNextOffer() {
+const SpecialProductsRow* SpecialOffers::StartNextOffer() {
   for (const ProductClassEnum kind : kinds) {
     SpecialOffer* best = FindBest(kind);
     if (!best || suggested.contains(best) || products.WasProductBought(best->Product.ID)) continue;
@@ -81,27 +81,27 @@ void SpecialOffers::SkipLowerOffers(const SpecialOffer& best) {
 
 // Active offers
 
-std::vector<const SpecialOffersMap*> SpecialOffers::ActiveOffers() const {
-  std::vector<const SpecialOffersMap*> active;
+std::vector<const SpecialOffersRow*> SpecialOffers::ActiveOffers() const {
+  std::vector<const SpecialOffersRow*> active;
   for (const ProductClassEnum kind : kinds) {
-    std::vector<const SpecialOffersMap*> ofKind;
+    std::vector<const SpecialOffersRow*> ofKind;
     for (const auto& offer : offers) {
       if (offer->Product.ProductClass == kind && offer->State() == OfferState::Active) ofKind.push_back(&offer->Row);
     }
     // The Hall only shows the first offer of each kind.
-    std::ranges::stable_partition(ofKind, [](const SpecialOffersMap* row) { return IsFavourite(*row); });
+    std::ranges::stable_partition(ofKind, [](const SpecialOffersRow* row) { return IsFavourite(*row); });
     active.insert(active.end(), ofKind.begin(), ofKind.end());
   }
   return active;
 }
 
-const SpecialOffersMap* SpecialOffers::GetActiveOffer(const std::string& productId) const {
+const SpecialOffersRow* SpecialOffers::GetActiveOffer(const std::string& productId) const {
   const auto active = ActiveOffers();
-  const auto found = std::ranges::find(active, productId, &SpecialOffersMap::SpecialShopProductID);
+  const auto found = std::ranges::find(active, productId, &SpecialOffersRow::SpecialShopProductID);
   return found == active.end() ? nullptr : *found;
 }
 
-engine::TimeSpan SpecialOffers::LeftTime(const SpecialOffersMap& row) const {
+engine::TimeSpan SpecialOffers::LeftTime(const SpecialOffersRow& row) const {
   const auto found = std::ranges::find(offers, &row, [](const auto& offer) { return &offer->Row; });
   return found == offers.end() ? engine::TimeSpan() : (*found)->LeftTime();
 }

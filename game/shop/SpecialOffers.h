@@ -19,22 +19,22 @@ namespace shop {
 // that kind, not even a lower one.
 class SpecialOffers : public engine::Listener {
  public:
-  SpecialOffers(model::Player& account, SpecialProductsHolder& products);
+  SpecialOffers(model::Account& account, SpecialProducts& products);
 
   // Returns the product of the next offer to suggest, and starts the offer if it is new. While an offer is active, it
   // is suggested once in each session. Null if there is nothing to suggest.
-  const config::SpecialProductsMap* StartNextOffer();
+  const config::SpecialProductsRow* StartNextOffer();
 
-  std::vector<const config::SpecialOffersMap*> ActiveOffers() const;  // companions first, then favourite sets
-  const config::SpecialOffersMap* GetActiveOffer(const std::string& productId) const;  // null if there is none
-  engine::TimeSpan LeftTime(const config::SpecialOffersMap& offer) const;
+  std::vector<const config::SpecialOffersRow*> ActiveOffers() const;  // companions first, then favourite sets
+  const config::SpecialOffersRow* GetActiveOffer(const std::string& productId) const;  // null if there is none
+  engine::TimeSpan LeftTime(const config::SpecialOffersRow& offer) const;
   engine::Event<> OnOffersModified;
 
  private:
   SpecialOffer* FindBest(config::ProductClassEnum kind) const;
   void SkipLowerOffers(const SpecialOffer& best);
 
-  SpecialProductsHolder& products;
+  SpecialProducts& products;
   std::vector<std::unique_ptr<SpecialOffer>> offers;  // sorted by the level from which their products are sold
   std::optional<OfferComebacks> comebacks;            // starts offers again that have ended
   std::set<const SpecialOffer*> suggested;            // in this session

@@ -9,15 +9,15 @@
 #include "engine/data/Localisation.h"
 #include "game/foundation/Log.h"
 #include "game/model/Context.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/save/Save.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/UsdPrices.h"
 
 namespace shop {
 
-StorePurchases::StorePurchases(services::Store& store, model::Data& data, Grant grant)
-    : store(store), data(data), grant(std::move(grant)) {
+StorePurchases::StorePurchases(services::Store& store, model::SavedGame& savedGame, Grant grant)
+    : store(store), savedGame(savedGame), grant(std::move(grant)) {
   ReportStart();
 }
 
@@ -52,7 +52,7 @@ void StorePurchases::HandleAnswer(const Answer& answer) {
   if (!failure) return Deliver();
 
   const std::string_view reason = engine::NameOf(*failure);
-  data.Context().analytics.ReportEvent("purchase_failed", {{"reason", reason}});
+  savedGame.Context().analytics.ReportEvent("purchase_failed", {{"reason", reason}});
   const bool isKnownToPlayer = *failure == services::PurchaseFailureReason::UserCancelled;
   if (!isKnownToPlayer) OnRefused.Raise("tollanpurchasefailurereasonmessage_" + engine::Lowered(reason));
 }
@@ -68,11 +68,11 @@ void StorePurchases::Deliver() {
   if (!isDelivering) return;
   for (const services::Purchase& purchase : store.PendingPurchases()) {
     // If the game crashed before it could confirm a purchase, the player already has the product.
-    const bool wasGranted = std::ranges::count(data.Player().Record().GrantedPurchases, purchase.Id) > 0;
+    const bool wasGranted = std::ranges::count(savedGame.Account().Record().GrantedPurchases, purchase.Id) > 0;
     const bool isGranted = wasGranted || TryToGrant(purchase);
     if (!isGranted) continue;
 
-    const bool isOnDisk = data.ForceSave();
+    const bool isOnDisk = savedGame.ForceSave();
     if (isOnDisk) store.Confirm(purchase.Id);
     if (!wasGranted) OnGranted.RaiseSafely();
   }
@@ -81,7 +81,7 @@ void StorePurchases::Deliver() {
 bool StorePurchases::TryToGrant(const services::Purchase& purchase) {
   try {
     if (!grant(purchase)) return false;
-    data.Player().Record().GrantedPurchases.push_back(purchase.Id);
+    savedGame.Account().Record().GrantedPurchases.push_back(purchase.Id);
     Report(purchase.ProductId);
     return true;
   } catch (const std::exception& error) {
@@ -93,8 +93,8 @@ bool StorePurchases::TryToGrant(const services::Purchase& purchase) {
 // Analytics
 
 void StorePurchases::ReportStart() const {
-  const std::vector<std::string> products = StoreProducts(data.Context().stuff);
-  const online::Analytics& analytics = data.Context().analytics;
+  const std::vector<std::string> products = StoreProducts(savedGame.Context().tables);
+  const online::Analytics& analytics = savedGame.Context().analytics;
 
   // The first event lists the products. Its status is the word "status"; that isn't a mistake.
   analytics.ReportEvent("iap_initialization",
@@ -107,13 +107,13 @@ void StorePurchases::ReportStart() const {
 
 void StorePurchases::Report(const std::string& productId) const {
   const auto price = store.PriceOf(productId).value_or(services::StorePrice());
-  data.Context().analytics.ReportEvent("product_purchased",
-                                       {{"product_id", productId},
-                                        {"store_specific_id", productId},
-                                        {"product_enabled", true},
-                                        {"localized_price", price.amount},
-                                        {"localized_price_string", GetLocalizedPriceText(productId)},
-                                        {"currency_code", price.currency}});
+  savedGame.Context().analytics.ReportEvent("product_purchased",
+                                            {{"product_id", productId},
+                                             {"store_specific_id", productId},
+                                             {"product_enabled", true},
+                                             {"localized_price", price.amount},
+                                             {"localized_price_string", GetLocalizedPriceText(productId)},
+                                             {"currency_code", price.currency}});
 }
 
 }  // namespace shop

@@ -7,7 +7,7 @@
 #include "services/Store.h"
 
 namespace model {
-class Data;
+class SavedGame;
 }
 
 namespace shop {
@@ -24,7 +24,7 @@ class StorePurchases {
  public:
   using Grant = std::function<bool(const services::Purchase&)>;  // false if it can't be delivered now and has to wait
 
-  StorePurchases(services::Store& store, model::Data& data, Grant grant);
+  StorePurchases(services::Store& store, model::SavedGame& savedGame, Grant grant);
 
   bool IsSold(const std::string& productId) const { return store.PriceOf(productId).has_value(); }
   std::string GetLocalizedPriceText(const std::string& productId) const;
@@ -58,7 +58,7 @@ class StorePurchases {
   void Report(const std::string& productId) const;
 
   services::Store& store;
-  model::Data& data;
+  model::SavedGame& savedGame;
   const Grant grant;
   std::optional<Order> order;  // until the store has answered
   bool isDelivering = false;

@@ -1,25 +1,25 @@
 #include "game/shop/UsdPrices.h"
 
 #include "game/config/ShopRecords.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 
 namespace shop {
 
-std::optional<double> GetUsdPrice(const config::StuffTables& stuff, const std::string& productId) {
-  for (const config::ShopCurrencyMap& pack : stuff.CurrencyForRealProducts) {
+std::optional<double> GetUsdPrice(const config::Tables& tables, const std::string& productId) {
+  for (const config::ShopCurrencyRow& pack : tables.CrystalPacks) {
     if (pack.Key == productId) return pack.PriceUsd;
   }
-  for (const auto& [id, product] : stuff.SpecialShopProducts) {
+  for (const auto& [id, product] : tables.SpecialShopProducts) {
     if (product.Key == productId) return product.PriceUsd;
     if (product.SpecialOffersDiscountKey == productId) return product.DiscountPriceUsd;
   }
   return {};
 }
 
-std::vector<std::string> StoreProducts(const config::StuffTables& stuff) {
+std::vector<std::string> StoreProducts(const config::Tables& tables) {
   std::vector<std::string> products;
-  for (const config::ShopCurrencyMap& pack : stuff.CurrencyForRealProducts) products.push_back(pack.Key);
-  for (const auto& [id, product] : stuff.SpecialShopProducts) {
+  for (const config::ShopCurrencyRow& pack : tables.CrystalPacks) products.push_back(pack.Key);
+  for (const auto& [id, product] : tables.SpecialShopProducts) {
     products.push_back(product.Key);
     if (!product.SpecialOffersDiscountKey.empty()) products.push_back(product.SpecialOffersDiscountKey);
   }

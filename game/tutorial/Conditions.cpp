@@ -6,9 +6,9 @@
 #include "game/app/App.h"
 #include "game/app/Session.h"
 #include "game/config/GearType.h"
-#include "game/model/account/Data.h"
-#include "game/ui/screens/skills/SkillInfoView.h"
-#include "game/ui/screens/skills/SkillsInterface.h"
+#include "game/model/account/SavedGame.h"
+#include "game/ui/screens/skills/SkillInfoWindow.h"
+#include "game/ui/screens/skills/SkillsScreen.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace tutorial {
@@ -18,18 +18,18 @@ using app::App;
 namespace {
 
 const std::string& FirstSkill() {
-  return app::Session<ui::GuiManager>().GetWindow<ui::SkillsInterface>().FirstSkill().GroupID();
+  return app::Session<ui::GuiManager>().GetWindow<ui::SkillsScreen>().FirstSkill().GroupID();
 }
 
 const std::string& ShownSkill() {
-  return app::Session<ui::GuiManager>().GetWindow<ui::SkillInfoView>().Skill();
+  return app::Session<ui::GuiManager>().GetWindow<ui::SkillInfoWindow>().Skill();
 }
 
-bool IsEverySkillEquipped(const model::Character& hero) {
+bool IsEverySkillEquipped(const model::Hero& hero) {
   return std::ranges::all_of(hero.Skills, [](const auto& skill) { return skill->IsEquipped(); });
 }
 
-const model::Socket& FirstSocket(model::Character& hero) {
+const model::Socket& FirstSocket(model::Hero& hero) {
   return hero.Equipment.At(config::GearTypeEnum::Weapon).Sockets.front();
 }
 
@@ -38,7 +38,7 @@ const model::Socket& FirstSocket(model::Character& hero) {
 bool IsTrue(Condition condition) {
   if (condition == Condition::Always) return true;  // even if there is no hero yet
 
-  model::Character& hero = App::Data().Hero();
+  model::Hero& hero = App::SavedGame().Hero();
   switch (condition) {
     case Condition::Always:
       break;

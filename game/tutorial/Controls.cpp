@@ -9,9 +9,9 @@
 #include "game/app/Session.h"
 #include "game/config/SkillDefinitions.h"
 #include "game/ui/common/Hero.h"
-#include "game/ui/common/Stuff.h"
-#include "game/ui/controls/TabsHolder.h"
-#include "game/ui/screens/items/InventoryInterface.h"
+#include "game/ui/common/Tables.h"
+#include "game/ui/controls/Tabs.h"
+#include "game/ui/screens/items/InventoryScreen.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace tutorial {
@@ -22,21 +22,21 @@ namespace {
 bool SelectTab(std::string_view tabsPath, std::string_view name) {
   const engine::Object* row = engine::FindShown(tabsPath);
   if (!row) return false;
-  auto& tabs = row->Need<ui::TabsHolder>();
+  auto& tabs = row->Need<ui::Tabs>();
   if (tabs.Selected() == name) return true;
   tabs.SelectTab(name);
   return false;
 }
 
 std::string_view ElementOf(const model::Skill& skill) {
-  return engine::NameOf(ui::Stuff().PlayerAttacks.GetSkillGroup(skill.Id).DamageType);
+  return engine::NameOf(ui::Tables().PlayerAttacks.GetSkillGroup(skill.Id).DamageType);
 }
 
 engine::Object* FindUnequippedSkill() {
   const auto& skills = ui::Hero().Skills;
   const auto skill = std::ranges::find_if(skills, [](const auto& each) { return !each->IsEquipped(); });
-  if (skill == skills.end() || !SelectTab("SkillsInterface/Content/Main/Tabs", ElementOf(**skill))) return nullptr;
-  return engine::FindShown("SkillsInterface/Content/Main/Cards/" + (*skill)->Id);
+  if (skill == skills.end() || !SelectTab("SkillsScreen/Content/Main/Tabs", ElementOf(**skill))) return nullptr;
+  return engine::FindShown("SkillsScreen/Content/Main/Cards/" + (*skill)->Id);
 }
 
 // If no slot is free, the player replaces the skill in the first one.
@@ -44,7 +44,7 @@ engine::Object* FindFreeSlot() {
   const auto& slots = ui::Hero().EquipSkills;
   const auto free = std::ranges::find_if(slots, [](const auto& slot) { return !slot.Value(); });
   const auto index = free == slots.end() ? 0 : free - slots.begin();
-  return engine::FindShown(fmt::format("SkillsInterface/Content/Slots/{}", index + 1));
+  return engine::FindShown(fmt::format("SkillsScreen/Content/Slots/{}", index + 1));
 }
 
 engine::Object* FindUpgradableTab() {
@@ -52,17 +52,17 @@ engine::Object* FindUpgradableTab() {
   const auto skill =
       std::ranges::find_if(skills, [](const auto& each) { return ui::Hero().IsSkillUpgradeAllowed(each->Id); });
   if (skill == skills.end()) return nullptr;
-  return engine::FindShown(fmt::format("SkillsInterface/Content/Main/Tabs/{}", ElementOf(**skill)));
+  return engine::FindShown(fmt::format("SkillsScreen/Content/Main/Tabs/{}", ElementOf(**skill)));
 }
 
 engine::Object* FindLastGear() {
-  if (!SelectTab("InventoryInterface/Content/Main/Tabs", "Equipment")) return nullptr;
-  return app::Session<ui::GuiManager>().GetWindow<ui::InventoryInterface>().LastCell();
+  if (!SelectTab("InventoryScreen/Content/Main/Tabs", "Equipment")) return nullptr;
+  return app::Session<ui::GuiManager>().GetWindow<ui::InventoryScreen>().LastCell();
 }
 
 engine::Object* FindLegendaryWeapon() {
-  if (!SelectTab("CraftView/Content/Main/Tabs", "Legendary")) return nullptr;
-  return engine::FindShown("CraftView/Content/Main/Cards/Weapon");
+  if (!SelectTab("CraftScreen/Content/Main/Tabs", "Legendary")) return nullptr;
+  return engine::FindShown("CraftScreen/Content/Main/Cards/Weapon");
 }
 
 constexpr std::pair<std::string_view, engine::Object* (*)()> placeholders[] = {{unequippedSkill, FindUnequippedSkill},

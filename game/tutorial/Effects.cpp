@@ -8,13 +8,13 @@
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
-#include "game/model/account/Player.h"
+#include "game/model/account/Account.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
 #include "game/model/save/Save.h"
 #include "game/shop/Shop.h"
-#include "game/ui/screens/settings/RateusWindows.h"
+#include "game/ui/screens/settings/RatingWindow.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace tutorial {
@@ -25,49 +25,49 @@ using config::RarityEnum;
 
 namespace {
 
-void TopUpGold(model::Character& hero, int amount, std::string_view reason) {
-  hero.ChangeSoft(std::max(0, amount - hero.Soft), reason);
+void TopUpGold(model::Hero& hero, int amount, std::string_view reason) {
+  hero.ChangeGold(std::max(0, amount - hero.Gold), reason);
 }
 
 // Pays for what a lesson makes players buy, so that it costs them nothing. If the lesson is repeated, for example after
 // a restart, they only get what they lack. Otherwise, restarts would multiply the gold.
-void GivePresent(model::Character& hero, int gold, std::string_view reason) {
-  std::vector<std::string>& presents = App::Data().Player().Record().Presents;
+void GivePresent(model::Hero& hero, int gold, std::string_view reason) {
+  std::vector<std::string>& presents = App::SavedGame().Account().Record().Presents;
   const bool isRepeated = std::ranges::find(presents, reason) != presents.end();
   if (isRepeated) return TopUpGold(hero, gold, reason);
   presents.emplace_back(reason);
-  hero.ChangeSoft(gold, reason);
+  hero.ChangeGold(gold, reason);
 }
 
-void GivePlainGloves(model::Character& hero) {
-  const model::ItemFactory items(hero.Context().stuff);
+void GivePlainGloves(model::Hero& hero) {
+  const model::ItemFactory items(hero.Context().tables);
   hero.Gain(items.GetGear(GearTypeEnum::Armguard, RarityEnum::Common, 1, {hero.Class, hero.Sex}), "lesson");
 }
 
-void PrepareShop(model::Character& hero) {
-  shop::ItemProductsHolder& market = app::Session<shop::Shop>().Market;
+void PrepareShop(model::Hero& hero) {
+  shop::Market& market = app::Session<shop::Shop>().Market;
   market.ResetLuck();
   market.ReplaceItems();
   GivePresent(hero, market.GetProducts().front().LowestPrice() + market.ShopRefreshPrice(),
               "tutorial_shop_add_gold_without_offline_result");
 }
 
-void GiveCraftingMaterials(model::Character& hero) {
-  const model::CraftStuff craft(hero.Context().stuff);
-  const int gold = craft.GetCraftingCost(GearTypeEnum::Weapon, RarityEnum::Legendary, hero.Level()).Soft;
+void GiveCraftingMaterials(model::Hero& hero) {
+  const model::ItemPrices itemPrices(hero.Context().tables);
+  const int gold = itemPrices.GetCraftingCost(GearTypeEnum::Weapon, RarityEnum::Legendary, hero.Level()).Gold;
   GivePresent(hero, gold, "tutorial_craft_add_resources");
   model::Workshop(hero).AddResourcesToCraftItem(GearTypeEnum::Weapon, RarityEnum::Legendary, hero.Level());
 }
 
-void GiveGemAndGold(model::Character& hero) {
+void GiveGemAndGold(model::Hero& hero) {
   constexpr std::string_view reason = "tutorial_socceting_add_resources";
-  hero.Gain(*model::ItemFactory(hero.Context().stuff).GetGem(model::Gem::GemTypeEnum::Strength, 1), reason);
-  const model::SlotInfo& weapon = hero.Equipment.At(GearTypeEnum::Weapon);
+  hero.Gain(*model::ItemFactory(hero.Context().tables).GetGem(model::Gem::GemTypeEnum::Strength, 1), reason);
+  const model::GearSlot& weapon = hero.Equipment.At(GearTypeEnum::Weapon);
   const bool isOpen = weapon.Sockets.front().WasUnlocked;
-  if (!isOpen) GivePresent(hero, model::CraftStuff(hero.Context().stuff).SocketSlotRequiredSoft(weapon), reason);
+  if (!isOpen) GivePresent(hero, model::ItemPrices(hero.Context().tables).SocketPrice(weapon), reason);
 }
 
-void FillPortal(model::Character& hero) {
+void FillPortal(model::Hero& hero) {
   hero.CurrentScrolls = App::Game().Location()->ScrollsAmount;
   App::Game().OnScrollFound.Raise();
 }
@@ -75,7 +75,7 @@ void FillPortal(model::Character& hero) {
 }  // namespace
 
 void Apply(Effect effect) {
-  model::Character& hero = App::Data().Hero();
+  model::Hero& hero = App::SavedGame().Hero();
   switch (effect) {
     case Effect::None:
       return;
@@ -103,7 +103,7 @@ void Apply(Effect effect) {
     case Effect::StartPromotion:
       return app::Session<shop::Shop>().Promotions.StartPromotionOnShopUnlock();
     case Effect::AskForRating:
-      app::Session<ui::GuiManager>().ShowPopup<ui::RateusWindows>();
+      app::Session<ui::GuiManager>().ShowPopup<ui::RatingWindow>();
   }
 }
 

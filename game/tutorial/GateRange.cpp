@@ -7,7 +7,9 @@
 
 namespace tutorial {
 
+using app::Feature;
 using app::Gate;
+using app::LessonRule;
 using namespace ids;
 
 namespace {
@@ -19,45 +21,45 @@ struct Row {
   std::optional<StepId> lesson{};       // starts the lesson on the feature, if the gate opens earlier
 };
 
-// Only `IsScreenDark` isn't listed: see `TutorialCanvas`.
+// Only `ScreenIsDark` isn't listed: see `TutorialCanvas`.
 constexpr Row rows[] = {
     // Features, in the order in which players get to know them
-    {Gate::CanContinueWithOfflineResult, loading},  // but never during a lesson: see `SetGates`
-    {Gate::IsInventoryButtonInteractive, openSkillsToLearn},
-    {Gate::PortalButtonActive, goToBoss},
-    {Gate::IsPotionActive, fightBoss},
-    {Gate::IsSlotInteractive, openGearToEquip},
-    {Gate::IsSlotEquipInteractive, closeGearChoice},
-    {Gate::IsSellItemInteractive, chooseItemToSell},
-    {Gate::IsSpawnMobLoot, endSelling},
-    {Gate::IsSkillUpgraded, endUpgrading},
-    {Gate::IsSpawnInteractiveItems, waitForObject},
+    {Feature::OfflineReport, loading},  // but never during a lesson: see `SetGates`
+    {Feature::GearDuringRun, openSkillsToLearn},
+    {Feature::BossPortal, goToBoss},
+    {Feature::Potion, fightBoss},
+    {Feature::ItemsInBag, openGearToEquip},
+    {Feature::WornGear, closeGearChoice},
+    {Feature::Selling, chooseItemToSell},
+    {Feature::LootOfMonsters, endSelling},
+    {Feature::Skills, endUpgrading},
+    {Feature::InteractiveItems, waitForObject},
     // Opens once the player has used an object, which may take them a while after level 6. So until then, locked
     // buttons name the level of the lesson that leads to the hall.
-    {.gate = Gate::IsMainMenuAvailable, .opensWith = questsStart.resume, .lesson = openQuests},
-    {Gate::IsQuestButtonInteractive, openQuests},
-    {Gate::IsOpenShop, openShop},
-    {Gate::CanShowSpecialOffer, sharpeningStart.waitInHall},
-    {Gate::IsCanSharp, sharpeningStart.leaveRun},
-    {Gate::IsRecycleItemInteractive, recyclingStart.leaveRun},
-    {Gate::IsOpenCraft, openCrafting},
-    {Gate::IsMazeOpen, openMaze},
-    {Gate::WasSocketingTutorPassed, endSocketing},
-    {Gate::IsTowerOpen, openTower},
-    {Gate::IsCanDeath, rateAfterTower},
+    {.gate = Feature::Hall, .opensWith = questsStart.resume, .lesson = openQuests},
+    {Feature::Quests, openQuests},
+    {Feature::Shop, openShop},
+    {Feature::SpecialOffers, sharpeningStart.waitInHall},
+    {Feature::Sharpening, sharpeningStart.leaveRun},
+    {Feature::Recycling, recyclingStart.leaveRun},
+    {Feature::Crafting, openCrafting},
+    {Feature::Maze, openMaze},
+    {Feature::Gems, endSocketing},
+    {Feature::Tower, openTower},
+    {Feature::Death, rateAfterTower},
 
     // Special rules that apply during a lesson
-    {Gate::IsUseExpToPortalSlider, loading, goToBoss},
-    {Gate::DoTabsBlink, chooseTabToLearn, chooseTabToLearn},
-    {Gate::IsFirstBossTutorial, visitGear, returnToDungeon},
-    {Gate::MustStayOnSkillsScreen, upgradeSkill, upgradeSkillInInfo},
-    {Gate::IsSpawnInteractiveBonusEntrance, waitForObject, useObject},
-    {Gate::IsHallNew, questsStart.leaveRun, questsStart.leaveOtherScreen},
-    {Gate::IsShopTutorActive, shopStart.waitInHall, restockShop},
-    {Gate::IsShopTutorGenerateSecond, restockShop, restockShop},
-    {Gate::DoSharpeningStateTrick, openSharpening, sharpenGear},
-    {Gate::IsMazeTutorActive, mazeStart.leaveRun, takeMazeReward},
-    {Gate::IsInTowerTutorial, fightTowerBoss, fightTowerBoss},
+    {LessonRule::ScrollsForExperience, loading, goToBoss},
+    {LessonRule::OtherTabsBlink, chooseTabToLearn, chooseTabToLearn},
+    {LessonRule::FirstBossIsSpecial, visitGear, returnToDungeon},
+    {LessonRule::SkillsScreenStaysOpen, upgradeSkill, upgradeSkillInInfo},
+    {LessonRule::BonusEntranceAppears, waitForObject, useObject},
+    {LessonRule::HallAttractsAttention, questsStart.leaveRun, questsStart.leaveOtherScreen},
+    {LessonRule::ShopHasLessonItem, shopStart.waitInHall, restockShop},
+    {LessonRule::ShopHasSecondItem, restockShop, restockShop},
+    {LessonRule::SharpeningLooksAffordable, openSharpening, sharpenGear},
+    {LessonRule::MazeIsFree, mazeStart.leaveRun, takeMazeReward},
+    {LessonRule::TowerHasNoTimeLimit, fightTowerBoss, fightTowerBoss},
 };
 
 }  // namespace
@@ -82,10 +84,10 @@ void SetGates(app::Gates& gates, const std::map<Gate, GateRange>& ranges, const 
   for (const auto& [gate, range] : ranges) {
     bool isOpen = range.Has(progress);
     // Offers and reports would disturb a lesson. They wait until it is over.
-    const bool disturbsLessons = gate == Gate::CanShowSpecialOffer || gate == Gate::CanContinueWithOfflineResult;
+    const bool disturbsLessons = gate == Gate(Feature::SpecialOffers) || gate == Gate(Feature::OfflineReport);
     if (disturbsLessons && step.kind != Kind::Waiting) isOpen = false;
     // Until the last lesson is over, the hero can only die in certain steps.
-    if (gate == Gate::IsCanDeath && step.canDie) isOpen = true;
+    if (gate == Gate(Feature::Death) && step.canDie) isOpen = true;
     gates.Set(gate, isOpen);
   }
 }

@@ -7,8 +7,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "game/ui/controls/Motion.h"
-#include "game/ui/screens/ingame/CooldownButton.h"
-#include "game/ui/screens/ingame/HeaderView.h"
+#include "game/ui/screens/hud/CooldownButton.h"
+#include "game/ui/screens/hud/HeaderView.h"
 
 namespace tutorial {
 

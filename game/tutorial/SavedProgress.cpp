@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/foundation/Log.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/save/Save.h"
 #include "game/tutorial/StepIds.h"
 
@@ -29,9 +29,10 @@ static StepId Find(std::string_view name, const std::vector<Step>& steps) {
   return found == steps.end() ? StepId{} : found->id;
 }
 
-StepId LoadStep(model::Data& data, const std::vector<Step>& steps) {
+StepId LoadStep(model::SavedGame& savedGame, const std::vector<Step>& steps) {
   StepId furthest = resumeLearning;  // the first one that is ever saved
-  for (const std::string& name : {data.Player().Record().TutorialStageGlobal, data.Hero().Record().TutorialStage}) {
+  for (const std::string& name :
+       {savedGame.Account().Record().TutorialStageGlobal, savedGame.Hero().Record().TutorialStage}) {
     const StepId saved = Find(name, steps);
     if (saved.name != name) LOG_ERROR("Unknown tutorial step \"{}\" in the save", name);
     if (saved.number > furthest.number) furthest = saved;
@@ -40,20 +41,20 @@ StepId LoadStep(model::Data& data, const std::vector<Step>& steps) {
   return furthest == tutorialEnded ? resumeAfterEnd : furthest;
 }
 
-void SaveStep(StepId resumeAt, model::Data& data, const std::vector<Step>& steps) {
+void SaveStep(StepId resumeAt, model::SavedGame& savedGame, const std::vector<Step>& steps) {
   if (CountsForAllHeroes(resumeAt)) {
-    std::string& ofAccount = data.Player().Record().TutorialStageGlobal;
+    std::string& ofAccount = savedGame.Account().Record().TutorialStageGlobal;
     const bool isFurther = resumeAt.number > Find(ofAccount, steps).number;  // than any other hero
     if (isFurther) ofAccount = resumeAt.name;
   }
-  data.Context().MarkChanged();
-  data.Context().analytics.ReportEvent("tutorial_save_state", {{"state", resumeAt.name}});
+  savedGame.Context().MarkChanged();
+  savedGame.Context().analytics.ReportEvent("tutorial_save_state", {{"state", resumeAt.name}});
 
   // Progress of this hero is too important to wait for the next regular save.
-  std::string& ofHero = data.Hero().Record().TutorialStage;
+  std::string& ofHero = savedGame.Hero().Record().TutorialStage;
   if (ofHero == resumeAt.name) return;
   ofHero = resumeAt.name;
-  data.ForceSave();
+  savedGame.ForceSave();
 }
 
 }  // namespace tutorial

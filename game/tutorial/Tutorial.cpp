@@ -9,22 +9,22 @@
 #include "game/app/Session.h"
 #include "game/app/StartOptions.h"
 #include "game/app/States.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/tutorial/Effects.h"
 #include "game/tutorial/ExpectedEvents.h"
 #include "game/tutorial/SavedProgress.h"
 #include "game/ui/screens/results/RunScreens.h"
-#include "game/ui/screens/skills/SkillsInterface.h"
+#include "game/ui/screens/skills/SkillsScreen.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace tutorial {
 
 using app::App;
-using app::Gate;
+using app::Feature;
 
-Tutorial::Tutorial(app::Gates& gates, model::Data& data) : gates(gates), data(data) {
+Tutorial::Tutorial(app::Gates& gates, model::SavedGame& savedGame) : gates(gates), savedGame(savedGame) {
   for (const auto& [gate, range] : gateRanges) gates.SetLevel(gate, range.level);  // shown on locked buttons
 }
 
@@ -35,15 +35,15 @@ static bool IsTutorialOn() {
 }
 
 void Tutorial::AttachToCharacterSelection(ui::GuiManager& manager) {
-  const bool isNewPlayer = data.Player().Characters().empty();
+  const bool isNewPlayer = savedGame.Account().Heroes().empty();
   if (isNewPlayer && IsTutorialOn()) Attach(manager);
 }
 
 void Tutorial::AttachToSession(ui::GuiManager& manager) {
   if (!IsTutorialOn()) return;
-  course.ResumeAfterLoading(LoadStep(data, steps));  // no effect on new players, who have already begun
+  course.ResumeAfterLoading(LoadStep(savedGame, steps));  // no effect on new players, who have already begun
   // The last session may have ended before the popup for a new level could open, for example on a victory screen.
-  owesLevelUp = data.Hero().UnseenLevels() > 0;
+  owesLevelUp = savedGame.Hero().UnseenLevels() > 0;
   Attach(manager);
   app::Session<ui::RunScreens>().OnLevelReached = [this] { ReachLevel(); };
   manager.Listen(App::Game().Fight.OnEnded, [this](const config::Location&, app::FightEnd end) {
@@ -60,7 +60,7 @@ void Tutorial::Attach(ui::GuiManager& manager) {
       HandleWindowClosed(name);
   });
   manager.Listen(manager.OnAction, [this](std::string_view action) { HandleAction(action); });
-  engine::Instantiate(App::Service<assets::ResourceManager>().Load("Prefabs/UI/TutorialCanvas"), &manager.Owner());
+  engine::Instantiate(App::Service<assets::Templates>().Load("Prefabs/UI/TutorialCanvas"), &manager.Owner());
   SetGates(gates, gateRanges, CurrentStep(), course.Progress());
 }
 
@@ -72,7 +72,7 @@ void Tutorial::HandleWindowOpened(std::string_view name) {
 void Tutorial::HandleWindowClosed(std::string_view name) {
   // The window of a skill has a button to equip it. That also closes the window, and the player then chooses a slot on
   // the screen below. So they haven't gone back, but done what the lesson wants.
-  const bool choosesSlot = name == "SkillInfo" && gui->GetWindow<ui::SkillsInterface>().IsChoosingSlot();
+  const bool choosesSlot = name == "SkillInfo" && gui->GetWindow<ui::SkillsScreen>().IsChoosingSlot();
   if (choosesSlot)
     course.Handle(app::actions::SlotChoiceStarted);
   else
@@ -108,13 +108,13 @@ void Tutorial::ShowLevelUpIfOwed() {
 void Tutorial::ReportIfUnexpected(std::string_view event) {
   if (hasReportedUnexpected || IsExpected(event, CurrentStep())) return;
   hasReportedUnexpected = true;
-  data.Context().analytics.ReportEvent("tutorial_error", {{"state", CurrentStep().id.name}, {"event", event}});
+  savedGame.Context().analytics.ReportEvent("tutorial_error", {{"state", CurrentStep().id.name}, {"event", event}});
 }
 
 // Going into battle
 
 bool Tutorial::TryGoToBattle() {
-  const bool isHallLocked = !gates.IsOpen(Gate::IsMainMenuAvailable);
+  const bool isHallLocked = !gates.IsOpen(Feature::Hall);
   if (isHallLocked) GoToBattle();
   return isHallLocked;
 }
@@ -127,7 +127,7 @@ void Tutorial::GoToBattle() {
 // What the course needs
 
 int Tutorial::Level() const {
-  return data.Hero().Level();
+  return savedGame.Hero().Level();
 }
 
 std::string Tutorial::CurrentScreen() const {
@@ -145,13 +145,13 @@ void Tutorial::BeginStep(const Step& step) {
   const bool isAlreadyOver = CurrentStep().id != step.id;
   if (isAlreadyOver) return;
 
-  if (step.resumeAt) SaveStep(*step.resumeAt, data, steps);
+  if (step.resumeAt) SaveStep(*step.resumeAt, savedGame, steps);
   OnStep.RaiseSafely();
   ShowLevelUpIfOwed();
 }
 
 void Tutorial::ReportBeginning(const Step& step) {
-  const online::Analytics& analytics = data.Context().analytics;
+  const online::Analytics& analytics = savedGame.Context().analytics;
   analytics.ReportEvent("tutorial_change_state", {{"to_state", step.id.name}});
   analytics.ReportEvent("fsm_enter_state", {{"new_state_id", step.id.name},
                                             {"new_state_numeric_id", step.id.number},

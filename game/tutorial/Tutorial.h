@@ -7,7 +7,7 @@
 #include "game/tutorial/Lessons.h"
 
 namespace model {
-class Data;
+class SavedGame;
 }
 namespace ui {
 class GuiManager;
@@ -29,7 +29,7 @@ class Tutorial : private TutorialContext {
  public:
   inline static const foundation::Preference<bool> IsEnabled{"tutorial", true};
 
-  Tutorial(app::Gates& gates, model::Data& data);
+  Tutorial(app::Gates& gates, model::SavedGame& savedGame);
 
   // The tutorial begins when new players create their first hero, and goes on in the session that follows.
   void AttachToCharacterSelection(ui::GuiManager& manager);
@@ -63,7 +63,7 @@ class Tutorial : private TutorialContext {
   void ReportBeginning(const Step& step);
 
   app::Gates& gates;
-  model::Data& data;
+  model::SavedGame& savedGame;
   const std::vector<Step> steps = AllSteps();
   const std::map<app::Gate, GateRange> gateRanges = GateRanges(steps);
   Course course{steps, *this};

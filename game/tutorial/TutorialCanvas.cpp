@@ -6,7 +6,7 @@
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/model/Context.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/tutorial/Covering.h"
 #include "game/tutorial/Darkness.h"
 #include "game/tutorial/FingerView.h"
@@ -30,7 +30,7 @@ Tutorial& TutorialService() {
 // Analytics treats the parts of the overlay like screens that open.
 void SetShown(Object& part, bool value, std::string_view name) {
   if (value && !part.ActiveSelf())
-    app::App::Data().Context().analytics.ReportEvent("screen_opened", {{"screen_id", name}});
+    app::App::SavedGame().Context().analytics.ReportEvent("screen_opened", {{"screen_id", name}});
   part.SetActive(value);
 }
 
@@ -38,7 +38,7 @@ void SetShown(Object& part, bool value, std::string_view name) {
 
 void TutorialCanvas::Describe(engine::Description<TutorialCanvas>& d) {
   FIELDS(screen, darkness, finger, mascot);
-  OPERATIONS(Dismiss);
+  FUNCTIONS(Dismiss);
 }
 
 void TutorialCanvas::OnCreate() {
@@ -114,7 +114,7 @@ void TutorialCanvas::ShowDarkness(const Step& step) {
   // This gate blocks all keys. So it isn't set while the player is asked to close a window: the back key is as good as
   // the button.
   const bool asksToClose = target && target->Get<ui::CloseButton>();
-  app::App::Service<app::Gates>().Set(app::Gate::IsScreenDark, isShown && !asksToClose);
+  app::App::Service<app::Gates>().Set(app::LessonRule::ScreenIsDark, isShown && !asksToClose);
 }
 
 // Whether the moth speaks

@@ -8,10 +8,10 @@ void ui::RegisterInterface() {
   RegisterWindows();
   RegisterArena();
   RegisterCraft();
-  RegisterIngame();
+  RegisterHud();
   RegisterItems();
   RegisterLoading();
-  RegisterMenu();
+  RegisterHall();
   RegisterOffers();
   RegisterBosses();
   RegisterQuests();

@@ -4,9 +4,9 @@
 
 #include "engine/core/Enumeration.h"
 #include "game/config/ShopRecords.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/model/Context.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/save/Save.h"
 
@@ -21,37 +21,37 @@ std::string_view NameOf(PaymentMethod method) {  // for analytics
 }
 
 // Gold prizes grow with the hero's level, as in the shop.
-int GoldFor(const model::Character& hero, int quantity) {
-  const auto* row = hero.Context().stuff.ShopCurrenciesMultiplier.Find(hero.Level());
+int GoldFor(const model::Hero& hero, int quantity) {
+  const auto* row = hero.Context().tables.ShopCurrenciesMultiplier.Find(hero.Level());
   return static_cast<int>((row ? row->Multiplier : 1) * static_cast<float>(quantity));
 }
 
-model::LootInfo WeaponFor(const model::Character& hero, engine::Random& random) {
+model::LootPiece WeaponFor(const model::Hero& hero, engine::Random& random) {
   constexpr auto slot = config::GearTypeEnum::Weapon;
   constexpr auto rarity = config::RarityEnum::Legendary;
-  const model::ItemFactory items(hero.Context().stuff);
-  return model::GearLootInfo(items.GetRandomGear(slot, rarity, hero.Level(), {hero.Class, hero.Sex}, random));
+  const model::ItemFactory items(hero.Context().tables);
+  return model::GearLoot(items.GetRandomGear(slot, rarity, hero.Level(), {hero.Class, hero.Sex}, random));
 }
 
-model::LootInfo Make(const config::WheelAwardMap& award, const model::Character& hero, engine::Random& random) {
-  const model::ItemFactory items(hero.Context().stuff);
+model::LootPiece Make(const config::WheelAwardRow& award, const model::Hero& hero, engine::Random& random) {
+  const model::ItemFactory items(hero.Context().tables);
   switch (award.AwardType) {
     case AwardType::Gear:
       return WeaponFor(hero, random);
     case AwardType::Souls:
-      return model::LootInfo::FromItem(
+      return model::LootPiece::FromItem(
           items.GetResource(model::Resource::ResourceEnum::Soul, config::RarityEnum::Common, award.Quantity));
     case AwardType::Crystals:
-      return model::HardInfo(award.Quantity);
+      return model::CrystalLoot(award.Quantity);
     case AwardType::Gold:
-      return model::SoftInfo(GoldFor(hero, award.Quantity));
+      return model::GoldLoot(GoldFor(hero, award.Quantity));
   }
   throw std::invalid_argument("Unknown type of prize");
 }
 
 }  // namespace
 
-Wheel::Wheel(model::Data& data) : data(data), hero(data.Hero()) {}
+Wheel::Wheel(model::SavedGame& savedGame) : savedGame(savedGame), hero(savedGame.Hero()) {}
 
 model::save::FortuneWheelDto& Wheel::Record() {
   auto& record = hero.Record().Progress.FortuneWheelDto;
@@ -65,21 +65,21 @@ model::save::FortuneWheelDto& Wheel::Record() {
 }
 
 int Wheel::FirstLevel() const {
-  return hero.Context().stuff.FortuneWheelParameters.UnlockLevel;
+  return hero.Context().tables.FortuneWheelParameters.UnlockLevel;
 }
 bool Wheel::IsOpen() const {
   return hero.Level() >= FirstLevel();
 }
 int Wheel::Price() const {
-  return hero.Context().stuff.FortuneWheelParameters.SpinHardPrice;
+  return hero.Context().tables.FortuneWheelParameters.SpinHardPrice;
 }
 
 int Wheel::FreeSpins() {
   const bool isNewDay = Record().LastUpdatedDayTag < hero.Context().Today();
-  return isNewDay ? hero.Context().stuff.FortuneWheelParameters.FreeSpinsMaxCount : Record().FreeRollsRemaining;
+  return isNewDay ? hero.Context().tables.FortuneWheelParameters.FreeSpinsMaxCount : Record().FreeRollsRemaining;
 }
 
-model::LootView Wheel::Prizes() {
+model::ShownLoot Wheel::Prizes() {
   if (prizesLevel != hero.Level()) GeneratePrizes();
   return ViewOf(prizes);
 }
@@ -87,7 +87,7 @@ model::LootView Wheel::Prizes() {
 void Wheel::GeneratePrizes() {
   if (!random) random.emplace(static_cast<int>(hero.Context().clock.Time().UnixSeconds()));
   prizes.clear();
-  for (const config::WheelAwardMap& award : hero.Context().stuff.WheelAwards)
+  for (const config::WheelAwardRow& award : hero.Context().tables.WheelAwards)
     prizes.push_back(Make(award, hero, *random));
   prizesLevel = hero.Level();
 }
@@ -98,7 +98,7 @@ void Wheel::Pay(PaymentMethod method) {
     if (freeSpins < 1) throw std::runtime_error("There are no free spins left today.");
     --freeSpins;
   }
-  if (method == PaymentMethod::Crystals) data.Player().ChangeHard(-Price(), "fortune_wheel_spin");
+  if (method == PaymentMethod::Crystals) savedGame.Account().ChangeCrystals(-Price(), "fortune_wheel_spin");
 
   // The record may still have the number of an earlier day. So both are stored, whatever the player has paid with.
   Record().FreeRollsRemaining = freeSpins;
@@ -111,13 +111,13 @@ SpinResult Wheel::Spin(PaymentMethod method) {
   Pay(method);
   const bool isFirst = std::exchange(Record().FirstTime, false);
   const int index = isFirst ? 0 : random->Next(static_cast<int>(prizes.size()));
-  model::LootInfo won = prizes[static_cast<size_t>(index)];
+  model::LootPiece won = prizes[static_cast<size_t>(index)];
   constexpr bool isAlwaysKept = true;
-  won.GiveTo(data.Player(), "fortune_wheel_reward", isAlwaysKept);
+  won.GiveTo(savedGame.Account(), "fortune_wheel_reward", isAlwaysKept);
   hero.Context().MarkChanged();
-  data.ForceSave();
+  savedGame.ForceSave();
 
-  const AwardType type = hero.Context().stuff.WheelAwards[static_cast<size_t>(index)].AwardType;
+  const AwardType type = hero.Context().tables.WheelAwards[static_cast<size_t>(index)].AwardType;
   hero.Context().analytics.ReportEvent(
       "wheel_spin", {{"award_type", engine::NameOf(type)}, {"payment_type", NameOf(method)}, {"spin_streak", ++spins}});
   GeneratePrizes();  // with another weapon

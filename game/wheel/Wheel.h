@@ -3,11 +3,11 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Random.h"
-#include "game/model/loot/LootInfo.h"
+#include "game/model/loot/LootPiece.h"
 
 namespace model {
-class Character;
-class Data;
+class Hero;
+class SavedGame;
 namespace save {
 struct FortuneWheelDto;
 }
@@ -20,7 +20,7 @@ enum class PaymentMethod { Free, Video, Crystals };
 // Where the wheel stops, and what the hero wins there.
 struct SpinResult {
   int index = 0;
-  model::LootView prize;
+  model::ShownLoot prize;
 };
 
 // Twelve equally likely prizes, except that a hero's first spin always stops at the first one. A few spins per day are
@@ -30,13 +30,13 @@ struct SpinResult {
 // level.
 class Wheel {
  public:
-  explicit Wheel(model::Data& data);
+  explicit Wheel(model::SavedGame& savedGame);
 
   int FirstLevel() const;  // hero level at which the wheel unlocks
   bool IsOpen() const;
   int FreeSpins();    // left today
   int Price() const;  // in crystals
-  model::LootView Prizes();
+  model::ShownLoot Prizes();
 
   // Pays, draws the prize, grants it and saves, all before the wheel starts turning. Throws if the player can't pay.
   SpinResult Spin(PaymentMethod method);
@@ -47,8 +47,8 @@ class Wheel {
   void GeneratePrizes();
   void Pay(PaymentMethod method);
 
-  model::Data& data;
-  model::Character& hero;
+  model::SavedGame& savedGame;
+  model::Hero& hero;
   model::Loot prizes;                    // one for each award in the tables, in the same order
   int prizesLevel = 0;                   // hero level for which the prizes were generated
   int spins = 0;                         // since the player opened the wheel

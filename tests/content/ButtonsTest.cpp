@@ -5,7 +5,7 @@
 #include "engine/data/Folders.h"
 #include "game/Components.h"
 #include "game/flow/States.h"
-#include "game/ui/windows/UIView.h"
+#include "game/ui/windows/EventSender.h"
 #include "tests/support/TestWorld.h"
 
 namespace {
@@ -14,7 +14,7 @@ std::set<app::Event> SentByButtons() {
   engine::Assets assets({engine::ContentFolder()});
   std::set<app::Event> events;
   const auto read = [&](const engine::Object& object) {
-    for (const ui::UIView* view : object.AllInSubtree<ui::UIView>()) events.insert(view->EventToSend());
+    for (const ui::EventSender* view : object.AllInSubtree<ui::EventSender>()) events.insert(view->EventToSend());
   };
   for (const std::string& path : assets.TemplatesIn("")) read(*assets.Template(path));
   for (const std::string& name : assets.SceneNames()) {

@@ -13,7 +13,7 @@ using config::SkillClassEnum;
 using presentation::ParticlesControl;
 
 // Skills that move and strike at the same time keep their first effect for their whole duration.
-std::set<std::string> HeldFromTheStart(const config::StuffStorageData& tables) {
+std::set<std::string> HeldFromTheStart(const config::TablesDocument& tables) {
   std::set<std::string> resources;
   for (const auto& skill : *tables.PlayerSkillGroups) {
     const auto kind = skill.SkillClass;

@@ -12,7 +12,7 @@
 #include "game/Components.h"
 #include "game/app/States.h"
 #include "game/creatures/CreatureStates.h"
-#include "game/presentation/texts/LKeys.h"
+#include "game/presentation/texts/TermKeys.h"
 #include "tests/support/TestWorld.h"
 
 // Checks the names of texts, icons and states in code, and the languages against each other. Names in templates are
@@ -64,7 +64,7 @@ UsedNames TermsInCode() {
   AddMemberTerms<config::ParameterEnum>(used, {"", "_description"});
   AddMemberTerms<config::RarityEnum>(used, {""});
   AddMemberTerms<config::GearTypeEnum>(used, {""});
-  AddMemberTerms<config::ShopItemMapType>(used, {""});
+  AddMemberTerms<config::PackCurrency>(used, {""});
   AddMemberTerms<model::Gem::GemTypeEnum>(used, {""});
   return used;
 }
@@ -140,7 +140,7 @@ TEST(TermsTest, GearNamesFitInTwoLines) {
   TestWorld world;
   RegisterComponents();
   engine::Assets assets({engine::ContentFolder()});
-  const engine::Object& view = *assets.Template("Prefabs/UI/Screens/ItemChangingView");
+  const engine::Object& view = *assets.Template("Prefabs/UI/Screens/ItemChangingWindow");
   auto& name = view.Find("Content/CurrentItem/Title")->Need<engine::Label>();
   for (const auto& [language, terms] : Languages()) {
     for (const auto& [key, text] : terms) {

@@ -2,32 +2,32 @@
 #include "engine/data/Folders.h"
 #include "engine/scene/Instantiate.h"
 #include "game/Components.h"
-#include "game/combat/Monster.h"
-#include "game/combat/PlayerModel.h"
+#include "game/combat/HeroStats.h"
+#include "game/combat/MonsterStats.h"
 #include "game/combat/factories/AttackFactory.h"
-#include "game/combat/factories/CreatureFactory.h"
+#include "game/combat/factories/StatsFactory.h"
 #include "game/config/MonsterRecords.h"
 #include "game/config/SkillDefinitions.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/ArenaOpponent.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TestWorld.h"
 
 namespace {
 
-using Stats = std::shared_ptr<combat::Creature>;
+using Stats = std::shared_ptr<combat::CreatureStats>;
 
 // With all skills of their class.
 Stats MakeHero(const std::string& id) {
-  const config::StuffTables& tables = GameTables();
-  const auto hero = combat::CreatureFactory(tables).CreateHero(id, 1);
+  const config::Tables& tables = GameTables();
+  const auto hero = combat::StatsFactory(tables).CreateHero(id, 1);
   for (const auto& [skill, group] : tables.PlayerAttacks.SkillGroups) {
     if (group.PlayerClass == hero->Class) hero->Skills.push_back(combat::AttackFactory(tables).GetGameSkill(skill, 1));
   }
   return hero;
 }
 
-std::vector<std::shared_ptr<const combat::Attack>> AttacksOf(const combat::Creature& stats) {
+std::vector<std::shared_ptr<const combat::Attack>> AttacksOf(const combat::CreatureStats& stats) {
   std::vector<std::shared_ptr<const combat::Attack>> all(stats.Attacks.begin(), stats.Attacks.end());
   all.insert(all.end(), stats.Skills.begin(), stats.Skills.end());
   return all;
@@ -39,7 +39,7 @@ struct Distances {
   float begin;    // the attack begins as soon as they are this close
 };
 
-void ExpectHit(const combat::Attack& attack, const combat::Creature& target, const Distances& distances) {
+void ExpectHit(const combat::Attack& attack, const combat::CreatureStats& target, const Distances& distances) {
   EXPECT_GE(distances.begin, distances.closest) << attack.Id << " never begins: " << target.Id << " is too far away";
   bool hasMoved = false;  // a leap or dash takes the attacker to the target
   for (const combat::AttackPart& part : attack.Parts) {
@@ -57,28 +57,28 @@ void ExpectHit(const combat::Attack& attack, const combat::Creature& target, con
 
 // Hero and boss walk until their basic attacks can begin. From there, the hero must also be able to use all skills.
 void ExpectSkillsInReach(const creatures::BaseMonster& boss) {
-  const combat::Creature& hero = boss.Hero->Parameters();
+  const combat::CreatureStats& hero = boss.Hero->Stats();
   const float ofHero = boss.AttackDistance(hero.Attacks.front()->Reach());
-  const float ofBoss = boss.Parameters().Attacks.front()->Reach();
+  const float ofBoss = boss.Stats().Attacks.front()->Reach();
   for (const auto& skill : hero.Skills) {
     if (!skill->NeedsTarget()) continue;
     EXPECT_GE(boss.AttackDistance(skill->Reach()), std::min(ofHero, ofBoss))
-        << skill->Id << " never begins: " << boss.Parameters().Id << " doesn't come close enough";
+        << skill->Id << " never begins: " << boss.Stats().Id << " doesn't come close enough";
   }
 }
 
 void ExpectHitsInBothDirections(const creatures::BaseMonster& monster) {
-  const combat::Creature& hero = monster.Hero->Parameters();
+  const combat::CreatureStats& hero = monster.Hero->Stats();
   const float touching = hero.Radius + monster.AvoidanceRadius();
   const float closest = std::max(monster.MinHeroDistance(), touching);
   for (const auto& attack : AttacksOf(hero))
-    ExpectHit(*attack, monster.Parameters(), {.closest = closest, .begin = monster.AttackDistance(attack->Reach())});
+    ExpectHit(*attack, monster.Stats(), {.closest = closest, .begin = monster.AttackDistance(attack->Reach())});
 
   // An arena opponent has the attacks of a hero, and is so fast that it gets closer while the hero steps back.
   const bool isArenaOpponent = dynamic_cast<const creatures::ArenaOpponent*>(&monster) != nullptr;
   if (isArenaOpponent) return;
   if (monster.IsBoss) ExpectSkillsInReach(monster);
-  for (const auto& attack : AttacksOf(monster.Parameters()))
+  for (const auto& attack : AttacksOf(monster.Stats()))
     ExpectHit(*attack, hero, {.closest = closest, .begin = attack->Reach()});
 }
 
@@ -95,17 +95,17 @@ TEST(ReachTest, HeroesAndMonstersHitEachOtherWithAllAttacks) {
   const auto fight = [&](const std::string& path, const Stats& stats, float scale, bool isBoss) {
     auto& monster = engine::Instantiate(*assets.Template("Prefabs/" + path)).Need<creatures::BaseMonster>();
     monster.IsBoss = isBoss;
-    monster.SetParameters(stats);
+    monster.SetStats(stats);
     monster.Owner().SetScale(scale);
     for (const Stats& hero : {dwarf, drow}) {
-      monster.Hero = world.Add().Add<creatures::Player>();
-      monster.Hero->SetParameters(hero);
+      monster.Hero = world.Add().Add<creatures::HeroBody>();
+      monster.Hero->SetStats(hero);
       ExpectHitsInBothDirections(monster);
     }
   };
 
-  const combat::CreatureFactory factory(GameTables());
-  for (const config::MonsterParametersMap& row : GameTables().MonstersParameters) {
+  const combat::StatsFactory factory(GameTables());
+  for (const config::MonsterParametersRow& row : GameTables().MonstersParameters) {
     const bool isBoss = row.Class == config::MonsterClass::Special;
     const auto stats = isBoss ? factory.CreateMonster(row.Id, row.Level, isBoss)
                               : factory.GetEliteMonster(row.Id, row.Level);  // the largest of its kind

@@ -5,12 +5,12 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Terms.h"
 #include "game/combat/Duel.h"
-#include "game/combat/PlayerModel.h"
+#include "game/combat/HeroStats.h"
 #include "game/combat/SkillEffect.h"
 #include "game/combat/factories/AttackFactory.h"
-#include "game/combat/factories/CreatureFactory.h"
+#include "game/combat/factories/StatsFactory.h"
 #include "game/config/SkillDefinitions.h"
-#include "game/model/account/Character.h"
+#include "game/model/account/Hero.h"
 #include "game/model/account/TypicalHero.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TestContext.h"
@@ -40,14 +40,14 @@ void ExpectDescribed(double number, const Texts& descriptions) {
 
 // Descriptions give fractions, such as the chance of a critical hit, in percent. For everything else, they say how many
 // times as high it is as before.
-double StrengthOf(config::ParameterEnum type, const combat::PlayerModel& hero, float before) {
+double StrengthOf(config::ParameterEnum type, const combat::HeroStats& hero, float before) {
   using enum config::ParameterEnum;
   if (type == LifeRegeneration) return 100 * hero.GetLifeRegenerationFraction();
   const bool isFraction = type == Armour || type == Evasion || type == CriticalStrikeChance || type == LifeLeach;
   return isFraction ? 100 * hero.Result(type) : hero.Result(type) / before;
 }
 
-void ExpectNoticeable(combat::PlayerModel& hero, const std::shared_ptr<const combat::SkillEffect>& effect,
+void ExpectNoticeable(combat::HeroStats& hero, const std::shared_ptr<const combat::SkillEffect>& effect,
                       const Texts& descriptions) {
   constexpr float noticeable = 1.25f;
   const auto* buff = dynamic_cast<const combat::ParameterEffect*>(effect.get());
@@ -64,13 +64,13 @@ void ExpectNoticeable(combat::PlayerModel& hero, const std::shared_ptr<const com
 
 // Gems raise some stats to their limit and make attacks stronger, so a skill that is good at first can become useless.
 TEST(SkillsTest, SkillsAreWorthUsingAtEveryLevel) {
-  const config::PlayerAttacksStuff& skills = GameTables().PlayerAttacks;
+  const config::PlayerAttackTables& skills = GameTables().PlayerAttacks;
   for (const char* id : {"dwarf_male", "drow_female"}) {
     for (const int level : {10, 20, 25, 30, 35, 40, 45, 50}) {
       TestContext context(GameTables());
-      model::Character character(context, id, "", {});
+      model::Hero character(context, id, "", {});
       MakeTypicalHero(character, level, GameTables());
-      const auto hero = combat::CreatureFactory(GameTables()).GetPlayer(character);
+      const auto hero = combat::StatsFactory(GameTables()).GetHero(character);
       hero->UpdateGear(character.Equipment);
 
       for (const auto& [skillId, group] : skills.SkillGroups) {
@@ -98,7 +98,7 @@ TEST(SkillsTest, SkillsAreWorthUsingAtEveryLevel) {
 
 // After a defeat, the game recommends these skills, and players look for them in the list.
 TEST(SkillsTest, DescriptionsSayWhichSkillsHelpAgainstHeavyBlows) {
-  const config::PlayerAttacksStuff& skills = GameTables().PlayerAttacks;
+  const config::PlayerAttackTables& skills = GameTables().PlayerAttacks;
   for (const auto& [id, group] : skills.SkillGroups) {
     for (const std::string& text : DescriptionsOf(group)) {
       const bool isMentioned = text.find("heavy") != text.npos || text.find("тяжёл") != text.npos;

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "game/combat/PlayerModel.h"
-#include "game/combat/factories/CreatureFactory.h"
-#include "game/model/account/Character.h"
+#include "game/combat/HeroStats.h"
+#include "game/combat/factories/StatsFactory.h"
+#include "game/model/account/Hero.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/items/ItemFactory.h"
 #include "tests/support/GameTables.h"
@@ -18,7 +18,7 @@ namespace {
 struct GearTester {
   GearTester(const std::string& id, int level) : hero(context, id, "", {}), level(level) {
     MakeTypicalHero(hero, level, GameTables());
-    stats = combat::CreatureFactory(GameTables()).GetPlayer(hero);
+    stats = combat::StatsFactory(GameTables()).GetHero(hero);
     stats->UpdateGear(hero.Equipment);
   }
 
@@ -47,10 +47,10 @@ struct GearTester {
   }
 
   TestContext context{GameTables()};
-  model::Character hero;
+  model::Hero hero;
   const int level;
   engine::Random random{level};
-  std::shared_ptr<combat::PlayerModel> stats;
+  std::shared_ptr<combat::HeroStats> stats;
 };
 
 }  // namespace

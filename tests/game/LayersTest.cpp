@@ -21,9 +21,9 @@ struct LayerGroup {
 };
 
 const LayerGroup layerGroups[] = {
-    {"game", {"foundation", "config", "online",       "model", "combat",    "server",   "loading",
-              "assets",     "app",    "presentation", "world", "creatures", "run",      "shop",
-              "account",    "arena",  "wheel",        "ui",    "tutorial",  "devtools", "flow"}},
+    {"game", {"foundation", "config",       "online", "model",     "combat",   "server", "loading", "assets",
+              "app",        "presentation", "world",  "creatures", "run",      "shop",   "account", "analytics",
+              "arena",      "wheel",        "ui",     "tutorial",  "devtools", "flow"}},
     {"game/ui", {"windows", "controls", "common", "screens"}},
     {"engine/render", {"device", "shapes", "drawing", "components"}},
 };

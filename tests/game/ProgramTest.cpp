@@ -7,7 +7,7 @@
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/States.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/LoadingQueue.h"
 #include "tests/game/config/SmallData.h"
@@ -36,12 +36,12 @@ struct ProgramTest : testing::Test {
 TEST_F(ProgramTest, ProgramLoadsTablesAndStartsTheGame) {
   Start();
   EXPECT_EQ(App::FSM().StateName(), "MenuLoadingState");
-  EXPECT_GT(App::Service<config::StuffTables>().GemsMaxLevel, 0);
+  EXPECT_GT(App::Service<config::Tables>().GemsMaxLevel, 0);
 }
 
 TEST_F(ProgramTest, LoadingScreenCoversTheGameWhileItLoads) {
   Start();
-  const engine::Object& screen = *engine::World::Current().Find("LoadingInterface");
+  const engine::Object& screen = *engine::World::Current().Find("LoadingScreen");
   const engine::Canvas& canvas = screen.Need<engine::Canvas>();
   const auto& progress = screen.Find("Panel/ProgressBar")->Need<engine::Bar>();
   program.Frame();

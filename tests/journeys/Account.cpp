@@ -1,7 +1,7 @@
-#include "game/account/ProfileManager.h"
+#include "game/account/SaveSync.h"
 #include "game/app/App.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {
@@ -9,11 +9,11 @@ namespace {
 struct Account : Journey {
   Account() : Journey({}) {}  // the normal start, not right in a dungeon
 
-  static std::string PlayerId() { return app::App::Service<account::ProfileManager>().Player()->id; }
+  static std::string PlayerId() { return app::App::Service<account::SaveSync>().Player()->id; }
 
   void PressChangeHero() {
-    WaitFor("PlayerInterface/Settings");
-    Tap("PlayerInterface/Settings");
+    WaitFor("ScreenFrame/Settings");
+    Tap("ScreenFrame/Settings");
     WaitFor("Panel/Hero/Button");
     Tap("Panel/Hero/Button");
   }
@@ -54,7 +54,7 @@ TEST_F(Account, HeroesOfDifferentClassesShareAnAccount) {
 
   ChangeHero();
   CreateHero("Turn/Previous", "Bromgar");
-  EXPECT_EQ(app::App::Data().Player().Characters().size(), 2u);
+  EXPECT_EQ(app::App::SavedGame().Account().Heroes().size(), 2u);
 
   Restart();
   WaitForState("MenuState");
@@ -68,8 +68,8 @@ TEST_F(Account, ChangingHeroWarnsThatScrollsAreLost) {
   Hero().CurrentScrolls = 1;
   Press(engine::Key::Escape);
   PressChangeHero();
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
   TakeScreenshots("choice-scrolls");
-  Tap("MessageWindowView/Content/Buttons/Confirm");
+  Tap("MessageWindow/Content/Buttons/Confirm");
   WaitForState("CharacterSelectionState");
 }

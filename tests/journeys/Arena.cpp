@@ -4,16 +4,16 @@
 #include "engine/ui/ScrollRect.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/config/StuffTables.h"
-#include "game/creatures/hero/Player.h"
+#include "game/config/Tables.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/model/tasks/Task.h"
-#include "game/online/TimeManager.h"
-#include "game/presentation/texts/LocalizationModel.h"
-#include "game/ui/screens/arena/ArenaInterface.h"
+#include "game/online/GameClock.h"
+#include "game/presentation/texts/Localisation.h"
+#include "game/ui/screens/arena/ArenaScreen.h"
 #include "game/ui/screens/arena/OpponentCard.h"
-#include "game/ui/screens/results/RewardView.h"
+#include "game/ui/screens/results/RewardWindow.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/MessageWindowView.h"
+#include "game/ui/windows/MessageWindow.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {
@@ -24,20 +24,20 @@ struct Arena : Journey {
   static arena::Arena& TheArena() { return app::Session<arena::Arena>(); }
 
   void ReachArenaLevel() {
-    const auto& levels = app::App::Service<config::StuffTables>().LevelingExperience;
+    const auto& levels = app::App::Service<config::Tables>().LevelingExperience;
     Hero().SetExperience(levels.At(TheArena().FirstLevel()) + 1);
-    WaitFor("LevelUpView/Content/Confirm");
-    Tap("LevelUpView/Content/Confirm");
+    WaitFor("LevelUpWindow/Content/Confirm");
+    Tap("LevelUpWindow/Content/Confirm");
   }
   void EnterArena() {
     ReachArenaLevel();
-    WaitFor("MessageWindowView/Content/Buttons/Confirm");
-    Tap("MessageWindowView/Content/Buttons/Confirm");
+    WaitFor("MessageWindow/Content/Buttons/Confirm");
+    Tap("MessageWindow/Content/Buttons/Confirm");
     WaitForState("ArenaState");
     Play(1);
   }
   void Fight(bool isWon) {
-    Tap("ArenaInterface/Content/Standing/Fight");
+    Tap("ArenaScreen/Content/Standing/Fight");
     WaitForState("GameState");
     Play(1);
     if (isWon)
@@ -57,10 +57,10 @@ struct Arena : Journey {
   }
   void Win() {
     Fight(true);
-    ReturnToArena("VictoryInterface/Content/Buttons/Back");
+    ReturnToArena("VictoryWindow/Content/Buttons/Back");
   }
   void ShowRanks(const std::string& tab, const std::string& screenshot) {
-    Tap("RanksView/Content/Tabs/" + tab);
+    Tap("RanksWindow/Content/Tabs/" + tab);
     Play(0.3);
     TakeScreenshots(screenshot);
   }
@@ -70,9 +70,9 @@ struct Arena : Journey {
 
 TEST_F(Arena, RanksStayWhereThePlayerHasScrolledThem) {
   EnterArena();
-  Tap("ArenaInterface/Content/Standing/Ranks");
+  Tap("ArenaScreen/Content/Standing/Ranks");
   Play(0.5);
-  auto& list = engine::FindShown("RanksView/Content/List")->Need<engine::ScrollRect>();
+  auto& list = engine::FindShown("RanksWindow/Content/List")->Need<engine::ScrollRect>();
   EXPECT_GT(list.Position(), 0) << "it starts with the hero's own row";
   list.ScrollTo(0);
   TheArena().OnChanged.Raise();
@@ -84,7 +84,7 @@ TEST_F(Arena, NamesOfOpponentsFollowTheLanguage) {
   EnterArena();
   const std::string name = TheArena().Opponents().front().Name;
   const std::string ranked = TheArena().Season().Leaderboard.front().CharacterName;
-  app::App::Service<presentation::LocalizationModel>().ChangeLanguage("Russian");
+  app::App::Service<presentation::Localisation>().ChangeLanguage("Russian");
   Play(0.5);
   EXPECT_NE(TheArena().Opponents().front().Name, name);
   EXPECT_NE(TheArena().Season().Leaderboard.front().CharacterName, ranked);
@@ -93,25 +93,25 @@ TEST_F(Arena, NamesOfOpponentsFollowTheLanguage) {
 // The tokens refill while the player is deciding whether to buy crystals for more.
 TEST_F(Arena, NobodyHasToBuyATokenThatTheyGetForFree) {
   EnterArena();
-  app::App::Data().Player().ChangeHard(-app::App::Data().Player().Hard, "gift");
+  app::App::SavedGame().Account().ChangeCrystals(-app::App::SavedGame().Account().Crystals, "gift");
   while (TheArena().Tokens(arena::Token::Refresh) > 0) {
     TheArena().RequestNewOpponents();
     Play(0.5);
   }
-  Tap("ArenaInterface/Content/Standing/Others");
-  WaitFor("ArenaTokensView/Content/Buttons/Buy");
+  Tap("ArenaScreen/Content/Standing/Others");
+  WaitFor("ArenaTokensWindow/Content/Buttons/Buy");
   Play(0.5);
-  Tap("ArenaTokensView/Content/Buttons/Buy");
-  WaitFor("ShortageView/Content/Buttons/Buy");
+  Tap("ArenaTokensWindow/Content/Buttons/Buy");
+  WaitFor("ShortageWindow/Content/Buttons/Buy");
   SetDate(Hero().Context().clock.Time() + TheArena().TimeToNextToken(arena::Token::Refresh));
   Play(2);
-  EXPECT_EQ(TopWindow(), &Gui().GetWindow<ui::ArenaInterface>());
+  EXPECT_EQ(TopWindow(), &Gui().GetWindow<ui::ArenaScreen>());
 }
 
 TEST_F(Arena, EscapeLeadsBackFromADefeat) {
   EnterArena();
   Fight(false);
-  WaitFor("DefeatedInterface/Content/Buttons/Back");
+  WaitFor("DefeatWindow/Content/Buttons/Back");
   Press(engine::Key::Escape);
   WaitForState("ArenaState");
 }
@@ -119,10 +119,10 @@ TEST_F(Arena, EscapeLeadsBackFromADefeat) {
 TEST_F(Arena, TokensFollowTheTimeServerInsteadOfTheComputersClock) {
   EnterArena();
   Fight(false);
-  ReturnToArena("DefeatedInterface/Content/Buttons/Back");
+  ReturnToArena("DefeatWindow/Content/Buttons/Back");
   EXPECT_EQ(TheArena().Tokens(arena::Token::Fight), 2);
   const engine::DateTime now = engine::DateTime::UtcNow();
-  app::App::Service<online::TimeManager>().ServerTime = online::NtpTime(now + std::chrono::hours(2), now);
+  app::App::Service<online::GameClock>().ServerTime = online::NtpTime(now + std::chrono::hours(2), now);
   Play(1);
   EXPECT_EQ(TheArena().Tokens(arena::Token::Fight), 3);
 }
@@ -130,19 +130,19 @@ TEST_F(Arena, TokensFollowTheTimeServerInsteadOfTheComputersClock) {
 TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   SetDate({2026, 5, 6, 12});
   ReachArenaLevel();
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
   Play(0.5);
   TakeScreenshots("newplace_arena");
-  Tap("MessageWindowView/Content/Buttons/Confirm");
+  Tap("MessageWindow/Content/Buttons/Confirm");
   WaitForState("ArenaState");
   Play(1);
   TakeScreenshots("arena");
   Press(engine::Key::Escape);
-  WaitFor("SpecialOfferView/Content/Sheet/Refuse");  // each visit to the hall may bring an offer
+  WaitFor("SpecialOfferWindow/Content/Sheet/Refuse");  // each visit to the hall may bring an offer
   Play(0.4);
-  Tap("SpecialOfferView/Content/Sheet/Refuse");
+  Tap("SpecialOfferWindow/Content/Sheet/Refuse");
   Play(0.6);
-  Tap("MenuView/Arena/Sign");
+  Tap("HallScreen/Arena/Sign");
   WaitForState("ArenaState");
   Play(1);
   ASSERT_EQ(TheArena().Opponents().size(), 3u);
@@ -150,7 +150,7 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   opponent.Skills.front().Id = "of_a_newer_server";  // the card must leave out unknown skills
   Gui().Owner().GetInSubtree<ui::OpponentCard>()->Show(opponent);
 
-  Tap("ArenaInterface/Content/Standing/Fight");
+  Tap("ArenaScreen/Content/Standing/Fight");
   WaitForState("GameState");
   app::App::Game().OnFightFailed.Raise("Can't spawn the opponent");
   WaitForState("ArenaState");
@@ -160,34 +160,33 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   int counted = 0;  // for the quest
   const auto connection =
       Hero().OnDeed.Connect([&](model::Deed deed, int) { counted += deed == model::Deed::FightInArena; });
-  const int crystals = app::App::Data().Player().Hard;
+  const int crystals = app::App::SavedGame().Account().Crystals;
   Fight(true);
-  WaitFor("VictoryInterface/Content/Buttons/Back");
+  WaitFor("VictoryWindow/Content/Buttons/Back");
   Play(1);
   TakeScreenshots("arena_victory");
-  ReturnToArena("VictoryInterface/Content/Buttons/Back");
+  ReturnToArena("VictoryWindow/Content/Buttons/Back");
   TakeScreenshots("arena_beaten");
   EXPECT_EQ(TheArena().OwnEntry().Stars, 1);
-  EXPECT_EQ(app::App::Data().Player().Hard, crystals + 1);
+  EXPECT_EQ(app::App::SavedGame().Account().Crystals, crystals + 1);
   Fight(false);
-  ReturnToArena("DefeatedInterface/Content/Buttons/Back");
+  ReturnToArena("DefeatWindow/Content/Buttons/Back");
   EXPECT_EQ(TheArena().OwnEntry().Stars, 0);
   EXPECT_EQ(counted, 2) << "one was won, one lost";
 
   Win();
-  Tap("ArenaInterface/Content/Standing/Fight");
-  WaitFor("ArenaTokensView/Content/Buttons/Video");
+  Tap("ArenaScreen/Content/Standing/Fight");
+  WaitFor("ArenaTokensWindow/Content/Buttons/Video");
   Play(0.5);
   TakeScreenshots("arena_nofights");
   Press(engine::Key::Enter);  // the main button is the free one
   WaitForState("GameState");
   app::App::Game().Fight.Win();
-  ReturnToArena("VictoryInterface/Content/Buttons/Back");
-  PlayUntil("question about new opponents", 5,
-            [] { return dynamic_cast<ui::MessageWindowView*>(TopWindow()) != nullptr; });
+  ReturnToArena("VictoryWindow/Content/Buttons/Back");
+  PlayUntil("question about new opponents", 5, [] { return dynamic_cast<ui::MessageWindow*>(TopWindow()) != nullptr; });
   Play(0.5);
   TakeScreenshots("arena_allbeaten");
-  Tap("MessageWindowView/Content/Buttons/Confirm");
+  Tap("MessageWindow/Content/Buttons/Confirm");
   Play(1);
   EXPECT_TRUE(TheArena().CanFight(0));
 
@@ -196,17 +195,17 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   Win();
   Win();
   Win();
-  EXPECT_FALSE(dynamic_cast<ui::RewardView*>(TopWindow())) << "the last star and the new league are animated first";
-  PlayUntil("league reward", 5, [] { return dynamic_cast<ui::RewardView*>(TopWindow()) != nullptr; });
+  EXPECT_FALSE(dynamic_cast<ui::RewardWindow*>(TopWindow())) << "the last star and the new league are animated first";
+  PlayUntil("league reward", 5, [] { return dynamic_cast<ui::RewardWindow*>(TopWindow()) != nullptr; });
   Play(0.5);
   TakeScreenshots("arena_newleague");
-  Tap("RewardView/Content/Agree");
+  Tap("RewardWindow/Content/Agree");
   Play(1);
-  Tap("MessageWindowView/Content/Close");  // offers new opponents, because all have been beaten again
+  Tap("MessageWindow/Content/Close");  // offers new opponents, because all have been beaten again
   Play(0.5);
   TakeScreenshots("arena_league");
 
-  Tap("ArenaInterface/Content/Standing/Ranks");
+  Tap("ArenaScreen/Content/Standing/Ranks");
   Play(0.5);
   TakeScreenshots("arena_players");
   ShowRanks("Leagues", "arena_leagues");
@@ -215,12 +214,12 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   Drag({400, 460}, {400, 160});
   Play(0.5);
   TakeScreenshots("arena_prizes");
-  Tap("RanksView/Content/Close");
+  Tap("RanksWindow/Content/Close");
   Play(0.5);
 
   ASSERT_EQ(TheArena().OwnEntry().Stars, 5);
   SetDate({2026, 5, 11, 9});  // Monday, after the end of the season
-  PlayUntil("season prize", 5, [] { return dynamic_cast<ui::RewardView*>(TopWindow()) != nullptr; });
+  PlayUntil("season prize", 5, [] { return dynamic_cast<ui::RewardWindow*>(TopWindow()) != nullptr; });
   Play(0.5);
   TakeScreenshots("arena_paid");
   EXPECT_EQ(TheArena().OwnEntry().Stars, 2) << "half of the stars remain, rounded down";

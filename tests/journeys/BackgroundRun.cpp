@@ -10,13 +10,13 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
-#include "game/combat/Creature.h"
-#include "game/creatures/hero/Player.h"
+#include "game/combat/CreatureStats.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/Save.h"
 #include "game/run/Run.h"
-#include "game/ui/screens/results/LevelUpView.h"
+#include "game/ui/screens/results/LevelUpWindow.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Journey.h"
@@ -55,7 +55,7 @@ struct BackgroundRun : Journey {
 }  // namespace
 
 TEST_F(BackgroundRun, HeroCantDieWhileAnotherScreenIsOpen) {
-  const float life = Fighter().Parameters().CurrentLife();
+  const float life = Fighter().Stats().CurrentLife();
   Tap("Corner/Inventory");
   for (const char* screen : {"Equipment", "Inventory", "Skills", "Hall"}) {
     Tap(std::string("Footer/") + screen);
@@ -63,20 +63,20 @@ TEST_F(BackgroundRun, HeroCantDieWhileAnotherScreenIsOpen) {
     Fighter().ChangeHealth(lethalDamage);
     Play(1);
     EXPECT_EQ(State(), state);
-    EXPECT_GE(Fighter().Parameters().CurrentLife(), 0.9f * life) << "only monsters may have hurt the hero since then";
+    EXPECT_GE(Fighter().Stats().CurrentLife(), 0.9f * life) << "only monsters may have hurt the hero since then";
   }
-  WaitFor("MenuView/Battle");
-  Tap("MenuView/Battle");
+  WaitFor("HallScreen/Battle");
+  Tap("HallScreen/Battle");
   EXPECT_EQ(State(), "GameState");
   Fighter().ChangeHealth(lethalDamage);
   WaitForState("DeathState", 1);
 }
 
 TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
-  model::Player& account = app::App::Data().Player();
+  model::Account& account = app::App::SavedGame().Account();
   const auto waitForLoot = [this] {
-    const int experience = Hero().Experience, gold = Hero().Soft;
-    PlayUntil("loot", 60, [=] { return Hero().Experience > experience && Hero().Soft > gold; });
+    const int experience = Hero().Experience, gold = Hero().Gold;
+    PlayUntil("loot", 60, [=] { return Hero().Experience > experience && Hero().Gold > gold; });
   };
   const auto playedExperience = [&account] {
     account.Away().NoticeInput(false);  // this input comes soon, so the player wasn't away
@@ -97,16 +97,16 @@ TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
 TEST_F(BackgroundRun, OpeningAScreenCostsNoHealth) {
   for (const bool isInTutorial : {false, true}) {
     SCOPED_TRACE(isInTutorial);
-    app::App::Service<app::Gates>().Set(app::Gate::IsCanDeath, !isInTutorial);
+    app::App::Service<app::Gates>().Set(app::Feature::Death, !isInTutorial);
     WaitFor("Corner/Inventory");
-    const float life = Fighter().Parameters().CurrentLife();
+    const float life = Fighter().Stats().CurrentLife();
     Tap("Corner/Inventory");
-    WaitFor("PlayerInterface/Corner");
-    const float allButOne = 1 - Fighter().Parameters().CurrentLife();
+    WaitFor("ScreenFrame/Corner");
+    const float allButOne = 1 - Fighter().Stats().CurrentLife();
     Fighter().ChangeHealth(isInTutorial ? lethalDamage : allButOne);  // the tutorial leaves the hero a little life
-    Tap("PlayerInterface/Corner");
+    Tap("ScreenFrame/Corner");
     EXPECT_EQ(State(), "GameState");
-    EXPECT_GE(Fighter().Parameters().CurrentLife(), life - 0.1f * Fighter().Parameters().MaximumLife())
+    EXPECT_GE(Fighter().Stats().CurrentLife(), life - 0.1f * Fighter().Stats().MaximumLife())
         << "except for a hit right after the return";
   }
 }
@@ -137,8 +137,8 @@ TEST_F(BackgroundRun, BossTowerAndArenaFightsCantBeLeft) {
       EXPECT_FALSE(engine::FindShown(button)->Need<engine::Button>().CanBePressed()) << button;
     Press(engine::Key::I);
     Press(engine::Key::Escape);
-    WaitFor("MessageWindowView/Content/Buttons/Cancel");
-    Tap("MessageWindowView/Content/Buttons/Cancel");
+    WaitFor("MessageWindow/Content/Buttons/Cancel");
+    Tap("MessageWindow/Content/Buttons/Cancel");
     Play(0.5);
     EXPECT_EQ(State(), "GameState");
   };
@@ -161,7 +161,7 @@ TEST_F(BackgroundRun, LevelUpPopupPausesTheFight) {
   const double start = engine::Time::Now();
   const std::string sounds = SoundsDuring([this] {
     Hero().AddExperience(1000);
-    WaitFor("LevelUpView/Content/Confirm");
+    WaitFor("LevelUpWindow/Content/Confirm");
     Play(2);
   });
   EXPECT_NE(sounds.find("level_up"), std::string::npos);
@@ -188,7 +188,7 @@ struct BackgroundRunInEmptyDungeon : BackgroundRun {
 TEST_F(BackgroundRunInEmptyDungeon, GearFromTheWheelIsNotHeardBeforeItIsSeen) {
   app::App::FSM().Event(app::Event::ShowHall);
   app::App::FSM().Event(app::Event::ShowWheel);
-  constexpr const char* firstSpin = "WheelInterface/Content/Buttons/Free";  // always wins a weapon
+  constexpr const char* firstSpin = "WheelScreen/Content/Buttons/Free";  // always wins a weapon
   WaitFor(firstSpin);
   const std::string sounds = SoundsDuring([this] {
     Tap(firstSpin);
@@ -196,7 +196,7 @@ TEST_F(BackgroundRunInEmptyDungeon, GearFromTheWheelIsNotHeardBeforeItIsSeen) {
   });
   constexpr const char *newItem = "notice", *reward = "gem_better";
   EXPECT_THAT(sounds, testing::Not(testing::HasSubstr(newItem)));
-  EXPECT_THAT(SoundsDuring([this] { WaitFor("RewardView/Content/Agree"); }), testing::HasSubstr(reward));
+  EXPECT_THAT(SoundsDuring([this] { WaitFor("RewardWindow/Content/Agree"); }), testing::HasSubstr(reward));
 }
 
 namespace {
@@ -208,8 +208,8 @@ struct BackgroundRunSound : BackgroundRun {
   }
   std::string SoundsAfterClosingTheBag() {
     Tap("Corner/Inventory");
-    WaitFor("PlayerInterface/Corner");
-    return SoundsDuring([this] { Tap("PlayerInterface/Corner"); });
+    WaitFor("ScreenFrame/Corner");
+    return SoundsDuring([this] { Tap("ScreenFrame/Corner"); });
   }
 };
 
@@ -262,7 +262,7 @@ TEST_F(BackgroundRunNormalStart, OfflineReportWaitsForTheEndOfABossFight) {
   Gui().CloseAll();
   EXPECT_EQ(State(), "GameState") << "the report doesn't interrupt the fight";
   app::Session<run::Run>().Boss()->ChangeHealth(lethalDamage);
-  WaitFor("VictoryInterface/Content/Buttons/Back");
-  Tap("VictoryInterface/Content/Buttons/Back");
-  WaitFor("OfflineProgressView/Content/Double");
+  WaitFor("VictoryWindow/Content/Buttons/Back");
+  Tap("VictoryWindow/Content/Buttons/Back");
+  WaitFor("OfflineProgressWindow/Content/Double");
 }

@@ -1,4 +1,4 @@
-#include "tests/support/TypicalFights.h"
+#include "tests/bots/TypicalFights.h"
 
 using config::PlayerClass;
 
@@ -73,8 +73,8 @@ TEST(Balance, PlayingPaysOff) {
       TypicalFights typical(hero, level);
       upgraded += typical.GainFromPlaying(minutes) / std::size(levels);
 
-      const model::Character& character = app::App::Data().Hero();
-      for (const auto& skill : character.Skills) skill->LevelModel.SetValue(skill->Level() - missingUpgrades);
+      const model::Hero& character = app::App::SavedGame().Hero();
+      for (const auto& skill : character.Skills) skill->ObservableLevel.SetValue(skill->Level() - missingUpgrades);
       character.OnSkillsChanged.Raise();
       neglected += typical.GainFromPlaying(minutes) / std::size(levels);
     }

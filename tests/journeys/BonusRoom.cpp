@@ -1,8 +1,8 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
-#include "game/config/StuffTables.h"
-#include "game/creatures/hero/Player.h"
+#include "game/config/Tables.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/world/rooms/Room.h"
@@ -61,7 +61,7 @@ TEST_F(BonusRoom, HoleInTheFloorLeadsToABonusRoomAndBack) {
 }
 
 TEST_F(BonusRoom, HeroOnlyLeavesOnceAllMonstersAreDead) {
-  CustomDungeon().MonsterSignatures = app::App::Service<config::StuffTables>().Dungeons.At(0).MonsterSignatures;
+  CustomDungeon().MonsterSignatures = app::App::Service<config::Tables>().Dungeons.At(0).MonsterSignatures;
   WaitForState("GameState", 10);
   PlayUntil("hole", 120, [] {
     KillMonsters();

@@ -2,9 +2,9 @@
 
 #include "game/config/AttackDefinitions.h"
 #include "game/config/Locations.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/model/items/ItemFactory.h"
-#include "tests/support/TypicalFights.h"
+#include "tests/bots/TypicalFights.h"
 
 using config::PlayerClass;
 using model::Gem;
@@ -13,12 +13,12 @@ namespace {
 
 constexpr PlayerClass heroes[] = {PlayerClass::Dwarf, PlayerClass::Drow};
 
-const config::StuffTables& Tables() {
-  return app::App::Service<config::StuffTables>();
+const config::Tables& Tables() {
+  return app::App::Service<config::Tables>();
 }
 
 // The gems of all bosses that a hero has beaten before they meet monsters of this level.
-std::vector<Gem::GemTypeEnum> FindGems(int level, const model::Character& hero, engine::Random& random) {
+std::vector<Gem::GemTypeEnum> FindGems(int level, const model::Hero& hero, engine::Random& random) {
   std::vector<Gem::GemTypeEnum> found;
   for (const auto& [index, dungeon] : Tables().Dungeons) {
     if (dungeon.Level >= level) break;
@@ -33,7 +33,7 @@ std::vector<Gem::GemTypeEnum> FindGems(int level, const model::Character& hero, 
 
 // Replaces the typical gems with found ones of the same level, and of the same type if possible. Double gems are too
 // weak to be used: a hero never finds enough of them to improve them.
-void UseGems(model::Character& hero, std::vector<Gem::GemTypeEnum> found) {
+void UseGems(model::Hero& hero, std::vector<Gem::GemTypeEnum> found) {
   std::erase_if(found, [](auto type) { return Gem::IsDouble(type); });
   for (auto [name, slot] : engine::Members<config::GearTypeEnum>()) {
     for (model::Socket& socket : hero.Equipment.At(slot).Sockets) {
@@ -93,7 +93,7 @@ TEST(BossBalance, LuckWithGemsDoesntDecideBossFights) {
   constexpr int level = 31, finders = 10, fightsPerBoss = 1;
   for (int seed = 1; seed <= finders; ++seed) {
     TypicalFights typical(heroes[seed % 2], level, seed);
-    model::Character& hero = app::App::Data().Hero();
+    model::Hero& hero = app::App::SavedGame().Hero();
     engine::Random random(seed);
     UseGems(hero, FindGems(level, hero, random));
     typical.GetUpAgain();

@@ -5,10 +5,10 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
-#include "game/combat/Creature.h"
-#include "game/config/StuffTables.h"
+#include "game/combat/CreatureStats.h"
+#include "game/config/Tables.h"
 #include "game/creatures/companion/Companion.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/hero/Portal.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/model/items/BetterGear.h"
@@ -94,9 +94,9 @@ TEST_F(BossPortal, PortalDisappearsIfAnotherFightBegins) {
 // Beginners get their scrolls for experience. Once they have all, the next dungeon starts with a full bar, and the
 // portal can be pressed before the hero has landed.
 TEST_F(BossPortal, PortalCanBeOpenedAfterATooEarlyKeyPress) {
-  app::App::Service<app::Gates>().Set(app::Gate::IsUseExpToPortalSlider, true);
-  model::Character& hero = Hero();
-  hero.OverrideExperience(static_cast<int>(hero.Context().stuff.LevelingExperience.At(3)));
+  app::App::Service<app::Gates>().Set(app::LessonRule::ScrollsForExperience, true);
+  model::Hero& hero = Hero();
+  hero.OverrideExperience(static_cast<int>(hero.Context().tables.LevelingExperience.At(3)));
   hero.CurrentScrolls = app::App::Game().Location()->ScrollsAmount;
   app::App::Game().OnScrollFound.Raise();
   Play(1);
@@ -112,9 +112,9 @@ TEST_F(BossPortal, PortalCanBeOpenedAfterATooEarlyKeyPress) {
 
 TEST_F(BossPortal, FirstBossGrantsALevelAndGloves) {
   auto& gates = app::App::Service<app::Gates>();
-  gates.Set(app::Gate::IsSpawnMobLoot, false);
-  gates.Set(app::Gate::IsFirstBossTutorial, true);
-  model::Character& hero = Hero();
+  gates.Set(app::Feature::LootOfMonsters, false);
+  gates.Set(app::LessonRule::FirstBossIsSpecial, true);
+  model::Hero& hero = Hero();
   hero.SetExperience(hero.Experience + 1);  // the boss only fills up the rest of the level
   const int level = hero.Level();
   Fighter().BossPortal().Open();
@@ -122,7 +122,7 @@ TEST_F(BossPortal, FirstBossGrantsALevelAndGloves) {
   Boss().ChangeHealth(-100000);
   WaitForState("BossVictoryState", 2);
   EXPECT_EQ(hero.Level(), level + 1);
-  EXPECT_EQ(hero.Experience, static_cast<int>(hero.Context().stuff.LevelingExperience.At(level + 1)));
+  EXPECT_EQ(hero.Experience, static_cast<int>(hero.Context().tables.LevelingExperience.At(level + 1)));
   ASSERT_EQ(hero.Inventory.Gears().size(), 2u) << "a rare and a common pair of gloves";
   for (const auto& gear : hero.Inventory.Gears()) EXPECT_EQ(gear->Slot, config::GearTypeEnum::Armguard);
   const model::BetterGear better(hero.Inventory, hero.Equipment);
@@ -153,14 +153,14 @@ TEST_F(BossPortal, BossIsInvulnerableUntilTheHeroIsResurrected) {
   Play(4);
   Fighter().ChangeHealth(-100000);
   WaitForState("DefeatedByBossState", 1);
-  EXPECT_TRUE(Boss().Parameters().Invulnerable);
+  EXPECT_TRUE(Boss().Stats().Invulnerable);
   Boss().ChangeHealth(-100000);
 
   app::App::FSM().Event(app::Event::DefeatResurrect);
   Play(1);
   EXPECT_TRUE(Fighter().IsAlive());
   EXPECT_TRUE(Boss().IsAlive());
-  EXPECT_FALSE(Boss().Parameters().Invulnerable);
+  EXPECT_FALSE(Boss().Stats().Invulnerable);
 }
 
 TEST_F(BossPortal, NoBuffIsShownAfterAResurrection) {

@@ -1,13 +1,13 @@
 #include "engine/input/Input.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
-#include "game/creatures/hero/Player.h"
-#include "game/model/account/Data.h"
-#include "game/ui/screens/ingame/IngameInterface.h"
-#include "game/ui/screens/ingame/PortalCurrencyView.h"
+#include "game/creatures/hero/HeroBody.h"
+#include "game/model/account/SavedGame.h"
+#include "game/ui/screens/hud/BossPortalView.h"
+#include "game/ui/screens/hud/RunHud.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/TextNotification.h"
+#include "game/ui/windows/Toast.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {
@@ -46,15 +46,15 @@ TEST_F(Buttons, ButtonsAndKeysDoTheSame) {
   Tap("ActiveSkills/Skill1");
   EXPECT_FALSE(Fighter().Attacker().SkillStates.front().IsPrepared()) << "it would be wasted: there is no enemy";
 
-  app::App::Data().Hero().CurrentScrolls = 100;
-  app::Session<ui::RunScreens>().Hud().View<ui::PortalCurrencyView>().Refresh();
+  app::App::SavedGame().Hero().CurrentScrolls = 100;
+  app::Session<ui::RunScreens>().Hud().View<ui::BossPortalView>().Refresh();
   WaitFor("PortalProgress/Portal");
   Tap("PortalProgress/Portal");
   EXPECT_EQ(Fighter().StateName(), "PortalState");
 }
 
 TEST_F(Buttons, ReadySkillSaysThatThereIsNoEnemy) {
-  const auto* toast = Gui().Owner().GetInSubtree<ui::TextNotification>();
+  const auto* toast = Gui().Owner().GetInSubtree<ui::Toast>();
   creatures::ActiveSkillState& skill = Fighter().Attacker().SkillStates.front();
   skill.StartCooldown();
   Tap("ActiveSkills/Skill1");

@@ -2,8 +2,8 @@
 
 #include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
+#include "tests/bots/CancellingBot.h"
 #include "tests/journeys/support/Journey.h"
-#include "tests/support/CancellingBot.h"
 
 using engine::Key;
 

@@ -10,8 +10,8 @@
 #include "game/devtools/ControlPages.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/InputFieldWindow.h"
-#include "game/ui/windows/MessageWindowView.h"
-#include "tests/support/GameDriver.h"
+#include "game/ui/windows/MessageWindow.h"
+#include "tests/bots/GameDriver.h"
 
 namespace {
 
@@ -23,7 +23,7 @@ struct Controls : testing::Test, GameDriver {
     WaitFor("ControlPages/Shade");
   }
   static ui::GuiManager& Gui() { return app::Session<ui::GuiManager>(); }
-  static ui::MessageWindowView& Message() { return Gui().GetWindow<ui::MessageWindowView>(); }
+  static ui::MessageWindow& Message() { return Gui().GetWindow<ui::MessageWindow>(); }
 };
 
 }  // namespace
@@ -64,7 +64,7 @@ TEST_F(Controls, NoControlIsStuckAfterTenThousandRandomPresses) {
   engine::Random random(7);
   const auto anywhere = [&] { return engine::Vector2{random.Range(0, 1280), random.Range(0, 720)}; };
   const auto keys = {engine::Key::Left, engine::Key::Right, engine::Key::Enter, engine::Key::Escape, engine::Key::Q};
-  const ui::MessageWindow message{.Description = "ok", .ConfirmButtonText = "ok", .OnConfirm = [] {}};
+  const ui::Message message{.Description = "ok", .ConfirmButtonText = "ok", .OnConfirm = [] {}};
   for (int i = 0; i < 10000; ++i) {
     engine::Input::AddPointer(anywhere());
     engine::Input::AddPress(true);
@@ -76,7 +76,7 @@ TEST_F(Controls, NoControlIsStuckAfterTenThousandRandomPresses) {
     engine::Input::AddPress(false);
     const engine::Key key = keys.begin()[random.Next(static_cast<int>(keys.size()))];
     engine::Input::AddKey(key, i % 2 == 0);
-    if (i % 50 == 0) Gui().ShowPopup<ui::MessageWindowView>(message);
+    if (i % 50 == 0) Gui().ShowPopup<ui::MessageWindow>(message);
     if (i % 50 == 25) Gui().ShowPopup<ui::InputFieldWindow>(ui::InputFieldWindowParameters{.onConfirm = [](auto&) {}});
     Frame();
   }
@@ -119,14 +119,14 @@ TEST_F(Controls, NameCanBeTyped) {
 TEST_F(Controls, MessageCanBeAnsweredByButtonsKeyAndClickOutside) {
   std::string answers;
   const auto ask = [&] {
-    Gui().ShowPopup<ui::MessageWindowView>(ui::MessageWindow{.Title = "Unlock socket",
-                                                             .Description = "It costs 1 200 gold.",
-                                                             .ConfirmButtonText = "Unlock socket",
-                                                             .CancelButtonText = "Cancel",
-                                                             .OnConfirm = [&] { answers += "yes "; },
-                                                             .OnCancel = [&] { answers += "no "; },
-                                                             .OnClose = [&] { answers += "closed "; }});
-    WaitFor("MessageWindowView/Content/Buttons/Confirm");
+    Gui().ShowPopup<ui::MessageWindow>(ui::Message{.Title = "Unlock socket",
+                                                   .Description = "It costs 1 200 gold.",
+                                                   .ConfirmButtonText = "Unlock socket",
+                                                   .CancelButtonText = "Cancel",
+                                                   .OnConfirm = [&] { answers += "yes "; },
+                                                   .OnCancel = [&] { answers += "no "; },
+                                                   .OnClose = [&] { answers += "closed "; }});
+    WaitFor("MessageWindow/Content/Buttons/Confirm");
   };
   ask();
   TakeScreenshots("message");
@@ -135,7 +135,7 @@ TEST_F(Controls, MessageCanBeAnsweredByButtonsKeyAndClickOutside) {
   ask();
   Tap("Buttons/Cancel");
   ask();
-  Tap("MessageWindowView/Content/Close");
+  Tap("MessageWindow/Content/Close");
   ask();
   Press(engine::Key::Escape);
   ask();

@@ -1,12 +1,12 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Label.h"
-#include "game/combat/Creature.h"
-#include "game/creatures/hero/Player.h"
+#include "game/combat/CreatureStats.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/model/items/Workshop.h"
-#include "game/ui/controls/TabsHolder.h"
-#include "game/ui/screens/craft/GemsSelectionView.h"
-#include "game/ui/windows/TextNotification.h"
+#include "game/ui/controls/Tabs.h"
+#include "game/ui/screens/craft/GemsSelectionWindow.h"
+#include "game/ui/windows/Toast.h"
 #include "tests/journeys/support/HeroJourney.h"
 
 using config::AttributeEnum;
@@ -20,7 +20,7 @@ namespace {
 struct Craft : HeroJourney {
   void SetUp() override {
     HeroJourney::SetUp();
-    Hero().ChangeSoft(500000, "gift");
+    Hero().ChangeGold(500000, "gift");
   }
 
   static void GiveGems(Gem::GemTypeEnum type, int level, int amount) {
@@ -29,9 +29,9 @@ struct Craft : HeroJourney {
     Give(gems);
   }
   // Gives the materials for a piece, and returns what it costs.
-  static model::CraftStuff::Resources GiveMaterialsFor(GearTypeEnum slot, RarityEnum rarity = RarityEnum::Rare) {
-    const model::CraftStuff craft(Hero().Context().stuff);
-    auto cost = craft.GetCraftingCost(slot, rarity, Hero().Level());
+  static model::ItemPrices::Resources GiveMaterialsFor(GearTypeEnum slot, RarityEnum rarity = RarityEnum::Rare) {
+    const model::ItemPrices itemPrices(Hero().Context().tables);
+    auto cost = itemPrices.GetCraftingCost(slot, rarity, Hero().Level());
     for (const auto& stack : cost.Stacks) Give(stack);
     return cost;
   }
@@ -46,9 +46,9 @@ struct Craft : HeroJourney {
   static int CountGems(Gem::GemTypeEnum type, int level) { return Hero().Resources.Peek(Gem(type, level)); }
 
   void AcceptResult(const char* screenshot) {
-    WaitFor("CraftResultView/Content/Agree");
+    WaitFor("CraftResultWindow/Content/Agree");
     TakeScreenshots(screenshot);
-    Tap("CraftResultView/Content/Agree");
+    Tap("CraftResultWindow/Content/Agree");
     Play(0.4);
   }
 };
@@ -61,9 +61,9 @@ TEST_F(Craft, GearIsCraftedFromMaterials) {
   Tap("Footer/Hall");
   WaitForState("MenuState");
   Open(app::Event::ShowCraft, "CraftState");
-  EXPECT_EQ(engine::FindShown("CraftView/Content/Main/Tabs")->Need<ui::TabsHolder>().Selected(), "Rare")
+  EXPECT_EQ(engine::FindShown("CraftScreen/Content/Main/Tabs")->Need<ui::Tabs>().Selected(), "Rare")
       << "only the materials for a rare weapon are there";
-  const auto& button = Gui().Owner().Find("CraftView/Content/Chosen/Craft")->Need<engine::Button>();
+  const auto& button = Gui().Owner().Find("CraftScreen/Content/Chosen/Craft")->Need<engine::Button>();
   EXPECT_TRUE(button.CanBePressed()) << "the weapon is already chosen";
   const auto pictureAlpha = [](const char* cell) { return engine::FindShown(cell)->Need<engine::Group>().Alpha(); };
   EXPECT_EQ(pictureAlpha("Cards/Weapon/Cell"), 1);
@@ -80,33 +80,33 @@ TEST_F(Craft, GearIsCraftedFromMaterials) {
   Tap("Cards/Weapon");
   Play(0.2);
   TakeScreenshots("craft");
-  const int gold = Hero().Soft, pieces = Hero().Inventory.Count();
+  const int gold = Hero().Gold, pieces = Hero().Inventory.Count();
   Tap("Chosen/Craft");
   AcceptResult("craft-result");
   EXPECT_EQ(Hero().Inventory.Count(), pieces + 1);
-  EXPECT_EQ(Hero().Soft, gold - cost.Soft);
+  EXPECT_EQ(Hero().Gold, gold - cost.Gold);
   EXPECT_EQ(Hero().Resources.Count(), 0);
 
   // Without gold, the player can pay the rest in crystals. While they are asked, the hero reaches a new level.
   for (const auto& stack : cost.Stacks) Give(stack);
-  Hero().ChangeSoft(-Hero().Soft, "gift");
-  app::App::Data().Player().ChangeHard(1000, "gift");
+  Hero().ChangeGold(-Hero().Gold, "gift");
+  app::App::SavedGame().Account().ChangeCrystals(1000, "gift");
   Play(0.1);
   Tap("Chosen/Craft");
-  Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(Hero().Level() + 1)) + 1);
-  WaitFor("LevelUpView/Content/Confirm");
-  Tap("LevelUpView/Content/Confirm");
-  WaitFor("ShortageView/Content/Buttons/Buy");
-  Tap("ShortageView/Content/Buttons/Buy");
+  Hero().SetExperience(static_cast<int>(Hero().Context().tables.LevelingExperience.At(Hero().Level() + 1)) + 1);
+  WaitFor("LevelUpWindow/Content/Confirm");
+  Tap("LevelUpWindow/Content/Confirm");
+  WaitFor("ShortageWindow/Content/Buttons/Buy");
+  Tap("ShortageWindow/Content/Buttons/Buy");
   EXPECT_EQ(Hero().Inventory.Count(), pieces + 2) << "a new level doesn't change what the player has paid for";
 }
 
 TEST_F(Craft, PlayersWhoHammerOnEnterCraftPieceAfterPieceButBuyNoGold) {
-  const int price = GiveMaterialsFor(GearTypeEnum::Weapon).Soft;
+  const int price = GiveMaterialsFor(GearTypeEnum::Weapon).Gold;
   constexpr int affordable = 2;
   for (int piece = 0; piece < affordable; ++piece) GiveMaterialsFor(GearTypeEnum::Weapon);
-  Hero().ChangeSoft(affordable * price - Hero().Soft, "gift");
-  app::App::Data().Player().ChangeHard(1000, "gift");
+  Hero().ChangeGold(affordable * price - Hero().Gold, "gift");
+  app::App::SavedGame().Account().ChangeCrystals(1000, "gift");
   Open(app::Event::ShowEquipment, "EquipmentState");
   Tap("Footer/Hall");
   WaitForState("MenuState");
@@ -118,34 +118,34 @@ TEST_F(Craft, PlayersWhoHammerOnEnterCraftPieceAfterPieceButBuyNoGold) {
     Play(0.2);
   }
   EXPECT_EQ(Hero().Inventory.Count(), pieces + affordable);
-  EXPECT_TRUE(engine::FindShown("ShortageView/Content/Buttons/Buy"));
-  EXPECT_EQ(app::App::Data().Player().Hard, 1000);
+  EXPECT_TRUE(engine::FindShown("ShortageWindow/Content/Buttons/Buy"));
+  EXPECT_EQ(app::App::SavedGame().Account().Crystals, 1000);
 }
 
 TEST_F(Craft, GemUpgradeCanFailWithoutLosingTheGem) {
   GiveGems(Gem::GemTypeEnum::Strength, 9, 1);
   ChooseGem();
-  WaitFor("GemInfoView/Content/Buttons/Upgrade");
+  WaitFor("GemInfoWindow/Content/Buttons/Upgrade");
   TakeScreenshots("gem-info");
-  Tap("GemInfoView/Content/Buttons/Upgrade");
-  WaitFor("GemUpgradeView/Content/Buttons/Upgrade");
+  Tap("GemInfoWindow/Content/Buttons/Upgrade");
+  WaitFor("GemUpgradeWindow/Content/Buttons/Upgrade");
   TakeScreenshots("gem-upgrade");
 
   int taps = 0;
   for (; CountGems(Gem::GemTypeEnum::Strength, 10) == 0; ++taps) {
     ASSERT_EQ(CountGems(Gem::GemTypeEnum::Strength, 9), 1);
     ASSERT_LT(taps, 50) << "players who keep tapping want to try again";
-    Hero().ChangeSoft(5000000, "gift");
-    Tap("GemUpgradeView/Content/Buttons/Upgrade");
+    Hero().ChangeGold(5000000, "gift");
+    Tap("GemUpgradeWindow/Content/Buttons/Upgrade");
     Play(0.1);
     if (taps == 0) TakeScreenshots("gem-failure");
   }
   EXPECT_GT(taps, 1) << "at first, the chance is only about a third";
   Play(0.4);
-  EXPECT_FALSE(Gui().Owner().GetInSubtree<ui::TextNotification>()->Running()) << "still says that it failed";
+  EXPECT_FALSE(Gui().Owner().GetInSubtree<ui::Toast>()->Running()) << "still says that it failed";
   AcceptResult("gem-result");
   TakeScreenshots("gem-highest");
-  EXPECT_TRUE(engine::FindShown("InventoryInterface/Content/Main/List/View/Things/Cell/Chosen"))
+  EXPECT_TRUE(engine::FindShown("InventoryScreen/Content/Main/List/View/Things/Cell/Chosen"))
       << "the new gem is selected";
   EXPECT_EQ(CountGems(Gem::GemTypeEnum::Strength, 9), 0);
 }
@@ -158,7 +158,7 @@ TEST_F(Craft, ForgeOpensWithGearThatIsBetterThanTheWornOne) {
   OpenHall();
   Open(app::Event::ShowCraft, "CraftState");
   EXPECT_TRUE(
-      engine::FindShown("CraftView/Content/Chosen/Kind")->Need<engine::Label>().Text().starts_with("Rare · Weapon"));
+      engine::FindShown("CraftScreen/Content/Chosen/Kind")->Need<engine::Label>().Text().starts_with("Rare · Weapon"));
 }
 
 TEST_F(Craft, ForgeExpectsTheAttributesOfNewGear) {
@@ -168,7 +168,7 @@ TEST_F(Craft, ForgeExpectsTheAttributesOfNewGear) {
   OpenHall();
   Open(app::Event::ShowCraft, "CraftState");
   EXPECT_TRUE(
-      engine::FindShown("CraftView/Content/Chosen/Kind")->Need<engine::Label>().Text().starts_with("Rare · Head"))
+      engine::FindShown("CraftScreen/Content/Chosen/Kind")->Need<engine::Label>().Text().starts_with("Rare · Head"))
       << "only with its attributes is a rare helmet better than a common one of the same level";
 }
 
@@ -176,18 +176,18 @@ TEST_F(Craft, GemsAreMergedInPairs) {
   GiveGems(Gem::GemTypeEnum::Dexterity, 1, 3);
   GiveGems(Gem::GemTypeEnum::Vitality, 1, 5);
   ChooseGem();
-  WaitFor("GemInfoView/Content/Buttons/Merge");
-  Tap("GemInfoView/Content/Buttons/Merge");
-  WaitFor("GemUpgradeView/Content/Buttons/MakeAll");
+  WaitFor("GemInfoWindow/Content/Buttons/Merge");
+  Tap("GemInfoWindow/Content/Buttons/Merge");
+  WaitFor("GemUpgradeWindow/Content/Buttons/MakeAll");
   Play(0.4);  // a tap right after the last one would be ignored
   TakeScreenshots("gem-merging");
-  Tap("GemUpgradeView/Content/Buttons/MakeAll");
+  Tap("GemUpgradeWindow/Content/Buttons/MakeAll");
   AcceptResult("gem-merged");
   EXPECT_EQ(CountGems(Gem::GemTypeEnum::VitalityDexterity, 1), 3);
   EXPECT_EQ(CountGems(Gem::GemTypeEnum::Vitality, 1), 2);
 
-  Tap("GemUpgradeView/Content/Buttons/Upgrade");
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Tap("GemUpgradeWindow/Content/Buttons/Upgrade");
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
   TakeScreenshots("gem-missing");
 }
 
@@ -195,18 +195,16 @@ TEST_F(Craft, SocketedGemRaisesItsAttribute) {
   Hero().Equipment.At(GearTypeEnum::Weapon).Sockets[1].Unlock();
   Open(app::Event::ShowEquipment, "EquipmentState");
   Tap("Slots/Weapon");
-  WaitFor("SlotInfoView/Content/Sockets/Socket1");
-  Tap("SlotInfoView/Content/Sockets/Socket1");
+  WaitFor("SlotInfoWindow/Content/Sockets/Socket1");
+  Tap("SlotInfoWindow/Content/Sockets/Socket1");
   Play(0.4);
-  EXPECT_FALSE(Gui().GetWindow<ui::GemsSelectionView>().IsOpen()) << "there is no gem to choose";
+  EXPECT_FALSE(Gui().GetWindow<ui::GemsSelectionWindow>().IsOpen()) << "there is no gem to choose";
   TakeScreenshots("gems-none");
 
   for (const auto& [name, type] : engine::Members<Gem::GemTypeEnum>()) GiveGems(type, 3, 1);
-  const auto strength = [] {
-    return Fighter().Parameters().GetAttributeValue(AttributeEnum::Strength, Hero().Level());
-  };
+  const auto strength = [] { return Fighter().Stats().GetAttributeValue(AttributeEnum::Strength, Hero().Level()); };
   const float before = strength();
-  Tap("SlotInfoView/Content/Sockets/Socket1");
+  Tap("SlotInfoWindow/Content/Sockets/Socket1");
   WaitFor("Things/Gem");
   TakeScreenshots("gems");
   Tap("Things/Gem");
@@ -214,5 +212,5 @@ TEST_F(Craft, SocketedGemRaisesItsAttribute) {
   EXPECT_EQ(Hero().Equipment.At(GearTypeEnum::Weapon).Sockets[1].SocketedStone.Value()->GemType,
             Gem::GemTypeEnum::Strength);
   EXPECT_GT(strength(), before);
-  EXPECT_FALSE(Gui().GetWindow<ui::GemsSelectionView>().IsOpen());
+  EXPECT_FALSE(Gui().GetWindow<ui::GemsSelectionWindow>().IsOpen());
 }

@@ -49,8 +49,8 @@ TEST_F(DataFolder, DamagedFileDoesntAffectTheOthers) {
   EnterLocation();
   Hero().AddExperience(3000);
   const int level = Hero().Level();
-  app::App::Data().ForceSave();
-  const fs::path original = app::App::Data().Folder();
+  app::App::SavedGame().ForceSave();
+  const fs::path original = app::App::SavedGame().Folder();
   const engine::Files files(original);
   files.Replace("Save", engine::Settings::Current().Get("local_player_save"));  // as earlier versions wrote it
   files.Replace("terms.txt", "of an older version");

@@ -1,7 +1,7 @@
 #include "engine/render/device/Screen.h"
-#include "game/presentation/texts/LocalizationModel.h"
+#include "game/presentation/texts/Localisation.h"
+#include "tests/bots/ClickEverythingBot.h"
 #include "tests/journeys/support/Journey.h"
-#include "tests/support/ClickEverythingBot.h"
 
 namespace {
 
@@ -22,7 +22,7 @@ struct DeadControls : Journey, testing::WithParamInterface<Variant> {
 TEST_P(DeadControls, EveryControlReacts) {
   LevelUpTo(GetParam().level);
   EnterHall();
-  app::App::Service<presentation::LocalizationModel>().ChangeLanguage(GetParam().language);
+  app::App::Service<presentation::Localisation>().ChangeLanguage(GetParam().language);
   engine::Screen::Resize(GetParam().window);
   ClickEverythingBot bot(*this);
   bot.PressAll();

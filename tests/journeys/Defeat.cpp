@@ -6,10 +6,10 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
-#include "game/combat/PlayerModel.h"
+#include "game/combat/HeroStats.h"
 #include "game/combat/SkillEffect.h"
 #include "game/config/Locations.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/Context.h"
@@ -18,7 +18,7 @@
 #include "game/model/items/Workshop.h"
 #include "game/run/Run.h"
 #include "game/shop/Advertisements.h"
-#include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/ui/screens/hud/RunHud.h"
 #include "game/ui/screens/results/Advice.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
@@ -53,7 +53,7 @@ struct DefeatAtLevel12 : Defeat {
   DefeatAtLevel12() : Defeat({.dungeon = 1, .level = 12}) { CustomDungeon().Level = 12; }
   static void KillWith(std::shared_ptr<const combat::Attack> attack, creatures::BaseMonster& boss) {
     combat::AttackExecution execution(std::move(attack), &boss);
-    execution.Strikes.front().Damage = 3 * Fighter().Parameters().MaximumLife();
+    execution.Strikes.front().Damage = 3 * Fighter().Stats().MaximumLife();
     Fighter().TakeDamage(execution.Strikes.front(), &boss, {});
   }
   static void KillWithHeavyBlow(creatures::BaseMonster& boss) {
@@ -64,7 +64,7 @@ struct DefeatAtLevel12 : Defeat {
     return attack && attack->IsHeavyBlow;
   }
   creatures::BaseMonster& UseGroundSlamOnHeavyBlow() {
-    ReplaceSkills(Hero(), {"dwarf_earth_1"}, 12, Hero().Context().stuff);
+    ReplaceSkills(Hero(), {"dwarf_earth_1"}, 12, Hero().Context().tables);
     Fighter().BossPortal().Open();
     Play(4);
     creatures::BaseMonster& boss = *app::Session<run::Run>().Boss();
@@ -80,8 +80,8 @@ struct DefeatAtLevel12 : Defeat {
 TEST_F(Defeat, HeroRisesAgainAfterDyingInAnOrdinaryRoom) {
   Die();
   WaitForState("DeathState", 5);
-  WaitFor("DeathInterface/Content/Rise");
-  Tap("DeathInterface/Content/Rise");
+  WaitFor("DeathWindow/Content/Rise");
+  Tap("DeathWindow/Content/Rise");
   EnterRun();
   EXPECT_TRUE(Fighter().IsAlive());
 }
@@ -90,10 +90,10 @@ TEST_F(Defeat, LevelReachedAfterDeathIsAnnouncedOnceTheHeroHasRisen) {
   Die();
   WaitForState("DeathState", 5);
   Hero().AddExperience(1000);
-  WaitFor("DeathInterface/Content/Rise");
-  EXPECT_FALSE(engine::FindShown("LevelUpView"));
-  Tap("DeathInterface/Content/Rise");
-  WaitFor("LevelUpView/Content/Confirm");
+  WaitFor("DeathWindow/Content/Rise");
+  EXPECT_FALSE(engine::FindShown("LevelUpWindow"));
+  Tap("DeathWindow/Content/Rise");
+  WaitFor("LevelUpWindow/Content/Confirm");
   EXPECT_EQ(State(), "GameState");
 }
 
@@ -108,7 +108,7 @@ TEST_F(Defeat, HudFadesOutWhenTheHeroDies) {
 }
 
 TEST_F(Defeat, HeroCantDieBeforeTheTutorialAllowsIt) {
-  app::App::Service<app::Gates>().Set(app::Gate::IsCanDeath, false);
+  app::App::Service<app::Gates>().Set(app::Feature::Death, false);
   Die();
   Play(1);
   EXPECT_TRUE(Fighter().IsAlive());
@@ -118,18 +118,18 @@ TEST_F(Defeat, HeroCantDieBeforeTheTutorialAllowsIt) {
 TEST_F(Defeat, DeathScreenSuggestsUpgrades) {
   const auto dieAndExpect = [this](const char* advice) {
     Die();
-    WaitFor("DeathInterface/Content/Rise");
+    WaitFor("DeathWindow/Content/Rise");
     EXPECT_EQ(Gui().Top()->Owner().Find("Content/Result/Line")->Need<engine::Label>().Text(),
               engine::Translate(advice));
-    Tap("DeathInterface/Content/Rise");
+    Tap("DeathWindow/Content/Rise");
     EnterRun();
   };
-  model::Character& hero = Hero();
+  model::Hero& hero = Hero();
   dieAndExpect("uilabel_deathview_nothinglost");
   hero.CurrentScrolls = 1;
   dieAndExpect("uilabel_deathview_description");
   const auto weapon =
-      model::ItemFactory(hero.Context().stuff)
+      model::ItemFactory(hero.Context().tables)
           .GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary, 10, {hero.Class, hero.Sex});
   hero.Gain(weapon, "gift");
   dieAndExpect("uilabel_deathview_gear");
@@ -143,38 +143,38 @@ TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   Play(4);
   Hero().CurrentScrolls = 1;
   Die();
-  WaitFor("DefeatedInterface/Content/Resurrect");
-  EXPECT_TRUE(engine::FindShown("DefeatedInterface/Content/Scrolls"));
+  WaitFor("DefeatWindow/Content/Resurrect");
+  EXPECT_TRUE(engine::FindShown("DefeatWindow/Content/Scrolls"));
   TakeScreenshots("defeat-resurrect");
   Press(engine::Key::Escape);
   WaitFor("Buttons/Cancel");
-  EXPECT_EQ(engine::FindShown("MessageWindowView/Content/Description")->Need<engine::Label>().Text(),
+  EXPECT_EQ(engine::FindShown("MessageWindow/Content/Description")->Need<engine::Label>().Text(),
             "Quit the game? You’ll lose this fight.");
   Tap("Buttons/Cancel");
   Play(0.3);
   Press(engine::Key::Enter);
   WaitForState("GameState", 5);
   EXPECT_TRUE(Fighter().IsAlive());
-  EXPECT_FALSE(app::Session<run::Run>().Boss()->Parameters().Invulnerable) << "the boss was protected until now";
+  EXPECT_FALSE(app::Session<run::Run>().Boss()->Stats().Invulnerable) << "the boss was protected until now";
 
   const int experience = Hero().Experience;
   Die();
   app::Session<run::Run>().Boss()->OnKilled();  // as if both had died in the same frame
   EXPECT_EQ(Hero().Experience, experience) << "a dead hero gains nothing";
   app::Session<shop::Advertisements>().Resurrection.EndCooldown();  // another video would be ready
-  WaitFor("DefeatedInterface/Content/Shortcuts/Equipment");
-  EXPECT_FALSE(engine::FindShown("DefeatedInterface/Content/Resurrect"));
+  WaitFor("DefeatWindow/Content/Shortcuts/Equipment");
+  EXPECT_FALSE(engine::FindShown("DefeatWindow/Content/Resurrect"));
 }
 
 TEST_F(Defeat, ClicksMeantForSkillsDontCloseTheResult) {
   Fighter().BossPortal().Open();
   Play(4);
-  DieWhileClickingOnASkill("DefeatedInterface/Content");
+  DieWhileClickingOnASkill("DefeatWindow/Content");
   EXPECT_EQ(State(), "DefeatedByBossState");
 }
 
 TEST_F(Defeat, ClicksMeantForSkillsDontCloseTheDeathScreen) {
-  DieWhileClickingOnASkill("DeathInterface/Content");
+  DieWhileClickingOnASkill("DeathWindow/Content");
   EXPECT_EQ(State(), "DeathState");
 }
 
@@ -184,8 +184,8 @@ TEST_F(Defeat, BossDefeatScreenAsksBeforeScrollsAreLost) {
   Hero().CurrentScrolls = 1;
   Die();
   for (const char* answer : {"Buttons/Cancel", "Buttons/Confirm"}) {
-    WaitFor("DefeatedInterface/Content/Shortcuts/Skills");
-    Tap("DefeatedInterface/Content/Shortcuts/Skills");
+    WaitFor("DefeatWindow/Content/Shortcuts/Skills");
+    Tap("DefeatWindow/Content/Shortcuts/Skills");
     WaitFor(answer);
     EXPECT_EQ(State(), "DefeatedByBossState");
     TakeScreenshots("defeat-question");
@@ -196,29 +196,29 @@ TEST_F(Defeat, BossDefeatScreenAsksBeforeScrollsAreLost) {
 }
 
 TEST_F(DefeatAtLevel12, BossDefeatScreenSaysWhatWouldHaveHelped) {
-  const config::StuffTables& stuff = Hero().Context().stuff;
+  const config::Tables& tables = Hero().Context().tables;
   Fighter().BossPortal().Open();
   Play(4);
   creatures::BaseMonster& boss = *app::Session<run::Run>().Boss();
   KillWithHeavyBlow(boss);
-  WaitFor("DefeatedInterface/Content/Resurrect");
+  WaitFor("DefeatWindow/Content/Resurrect");
   EXPECT_EQ(Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text(),
             "One heavy blow took 100% of your life. Ground Slam would have helped.");
   TakeScreenshots("defeat-explained");
 
-  ReplaceSkills(Hero(), {"dwarf_fire_1", "dwarf_water_2"}, 12, stuff);
+  ReplaceSkills(Hero(), {"dwarf_fire_1", "dwarf_water_2"}, 12, tables);
   const std::string saveShield = "One heavy blow took 100% of your life. Save Hoar Shield for bright red floors.";
   EXPECT_EQ(ui::AdviceAfterDefeat(true), saveShield);
   EXPECT_EQ(ui::AdviceAfterDefeat(false), saveShield);
 
   // Gear comes first as soon as the player can only leave and put it on.
-  const auto weapon = model::ItemFactory(stuff).GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary, 40,
-                                                        {Hero().Class, Hero().Sex});
+  const auto weapon = model::ItemFactory(tables).GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary,
+                                                         40, {Hero().Class, Hero().Sex});
   Hero().Gain(weapon, "gift");
   EXPECT_EQ(ui::AdviceAfterDefeat(true), saveShield);
   EXPECT_EQ(ui::AdviceAfterDefeat(false), engine::Translate("uilabel_deathview_gear"));
 
-  Tap("DefeatedInterface/Content/Resurrect");
+  Tap("DefeatWindow/Content/Resurrect");
   WaitForState("GameState", 5);
   Fighter().Potion().Drink();
   Die();  // without a heavy blow
@@ -231,11 +231,11 @@ TEST_F(DefeatAtLevel12, BossDefeatScreenSaysWhatWouldHaveHelped) {
 TEST_F(DefeatAtLevel12, PlayersWhoBringAWoundedHeroAreToldToHealThemFirst) {
   Fighter().BossPortal().Open();
   PlayUntil("arrival", 4, [] { return Fighter().IsInBossRoom(); });
-  Fighter().Parameters().DamageTaken = 0.75f * Fighter().Parameters().MaximumLife();
+  Fighter().Stats().DamageTaken = 0.75f * Fighter().Stats().MaximumLife();
   PlayUntil("the portal closes", 2, [] { return !Fighter().IsBetweenRooms(); });
   creatures::BaseMonster& boss = *app::Session<run::Run>().Boss();
   KillWith(boss.Attacker().BasicAttacks.front(), boss);
-  WaitFor("DefeatedInterface/Content/Resurrect");
+  WaitFor("DefeatWindow/Content/Resurrect");
   EXPECT_EQ(Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text(),
             "You came here with only 25% of your life. Next time, drink the potion first.");
   TakeScreenshots("defeat-wounded");
@@ -243,11 +243,11 @@ TEST_F(DefeatAtLevel12, PlayersWhoBringAWoundedHeroAreToldToHealThemFirst) {
 
 // The potion refills every 10 seconds, so a new level isn't what they need most.
 TEST_F(DefeatAtLevel12, PlayersWhoDidntDrinkAreRemindedOfThePotion) {
-  ReplaceSkills(Hero(), {"dwarf_fire_1", "dwarf_water_2"}, 12, Hero().Context().stuff);
+  ReplaceSkills(Hero(), {"dwarf_fire_1", "dwarf_water_2"}, 12, Hero().Context().tables);
   Fighter().BossPortal().Open();
   Play(4);
   Die();
-  WaitFor("DefeatedInterface/Content/Resurrect");
+  WaitFor("DefeatWindow/Content/Resurrect");
   EXPECT_EQ(Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text(),
             "You fell with a full potion. Next time, drink it.");
   TakeScreenshots("defeat-potion");
@@ -259,7 +259,7 @@ TEST_F(DefeatAtLevel12, PlayersWhoHaveSpentASkillOnABlowReadAboutAnother) {
   PlayUntil("the blow is stopped", 1.2, [&] { return !IsHeavyBlowComing(boss); });
   Fighter().ChangeHealth(1e6f);
   KillWithHeavyBlow(boss);
-  WaitFor("DefeatedInterface/Content/Resurrect");
+  WaitFor("DefeatWindow/Content/Resurrect");
   EXPECT_EQ(Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text(),
             "One heavy blow took 100% of your life. Forge Leap would have helped.");
 }
@@ -270,7 +270,7 @@ TEST_F(DefeatAtLevel12, PlayersWhoUseASkillTooLateAreToldSo) {
   Play(0.2);
   Fighter().ChangeHealth(1e6f);
   KillWithHeavyBlow(boss);
-  WaitFor("DefeatedInterface/Content/Resurrect");
+  WaitFor("DefeatWindow/Content/Resurrect");
   EXPECT_EQ(Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text(),
             "One heavy blow took 100% of your life. Ground Slam came too late.");
   TakeScreenshots("defeat-late");
@@ -286,7 +286,7 @@ TEST_F(Defeat, HudIsHiddenIfThePlayerLeavesBeforeTheResult) {
 }
 
 TEST_F(Defeat, EquipmentScreenDoesntCountTheLastSkill) {
-  const combat::PlayerModel& stats = *Fighter().PlayerParameters();
+  const combat::HeroStats& stats = *Fighter().HeroStats();
   const float power = stats.GetPowerValue();
   const auto shield = std::make_shared<combat::ParameterEffect>();
   shield->Type = config::ParameterEnum::Armour;
@@ -308,10 +308,10 @@ TEST_F(Defeat, BossDefeatScreenLeadsToUpgrades) {
   for (const auto& [button, state] : buttons) {
     Fighter().BossPortal().Open();
     Play(4);
-    app::Session<run::Run>().PlayerWasResurrected = true;
+    app::Session<run::Run>().HeroWasResurrected = true;
     Die();
     WaitForState("DefeatedByBossState", 5);
-    const auto path = std::string("DefeatedInterface/Content/") + button;
+    const auto path = std::string("DefeatWindow/Content/") + button;
     WaitFor(path);
     TakeScreenshots("defeat");
     Tap(path);

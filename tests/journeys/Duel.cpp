@@ -3,8 +3,8 @@
 #include "engine/audio/Audio.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/combat/Creature.h"
-#include "game/creatures/hero/Player.h"
+#include "game/combat/CreatureStats.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/ArenaOpponent.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/run/Run.h"
@@ -41,10 +41,10 @@ TEST_F(Duel, VictoryLeadsBackToTheArena) {
   EXPECT_FALSE(Opponent().OppName().empty());
   Opponent().ChangeHealth(-1e6f);
   WaitForState("ArenaVictoryState", 5);
-  WaitFor("VictoryInterface/Content/Buttons/Back");
+  WaitFor("VictoryWindow/Content/Buttons/Back");
   Play(2);
   TakeScreenshots("duel-victory");
-  Tap("VictoryInterface/Content/Buttons/Back");
+  Tap("VictoryWindow/Content/Buttons/Back");
   WaitForState("ArenaState");
   EXPECT_EQ(app::App::Game().CustomLocation, nullptr) << "the next battle is in the dungeon";
   Play(1);
@@ -56,14 +56,14 @@ TEST_F(DuelWithADrow, DefeatLeadsBackToTheArena) {
   TakeScreenshots("duel-drow");
   Fighter().ChangeHealth(-1e6f);
   WaitForState("DefeatedByArenaState", 10);
-  WaitFor("DefeatedInterface/Content/Buttons/Back");
+  WaitFor("DefeatWindow/Content/Buttons/Back");
   TakeScreenshots("duel-defeat");
-  Tap("DefeatedInterface/Content/Buttons/Back");
+  Tap("DefeatWindow/Content/Buttons/Back");
   WaitForState("ArenaState");
 }
 
 TEST_F(Duel, DuelIsLostWhenTheTimeIsUp) {
-  Fighter().Parameters().Invulnerable = Opponent().Parameters().Invulnerable = true;
+  Fighter().Stats().Invulnerable = Opponent().Stats().Invulnerable = true;
   Play(28);  // the time limit is 30 seconds
   EXPECT_EQ(State(), "GameState");
   std::set<std::string> sounds;
@@ -72,13 +72,13 @@ TEST_F(Duel, DuelIsLostWhenTheTimeIsUp) {
   engine::Audio::Current()->OnPlayed = {};
   EXPECT_TRUE(sounds.contains("defeat"));
   EXPECT_FALSE(sounds.contains("hero_fall")) << "the hero stays on their feet";
-  WaitFor("DefeatedInterface/Content/Buttons/Back");
+  WaitFor("DefeatWindow/Content/Buttons/Back");
   TakeScreenshots("duel-over");
 }
 
 // Their arrows reach farther than the player can see.
 TEST_F(DuelOfTwoDrow, OpponentIsVisible) {
-  Fighter().Parameters().Invulnerable = Opponent().Parameters().Invulnerable = true;
+  Fighter().Stats().Invulnerable = Opponent().Stats().Invulnerable = true;
   Play(4);
   const auto& camera = app::Session<presentation::CameraControl>();
   int hiddenFrames = 0;
@@ -94,7 +94,7 @@ TEST_F(Duel, OpponentDrinksNoPotionAfterItsVictory) {
   Play(1);
   int potionsHeard = 0;
   engine::Audio::Current()->OnPlayed = [&](const std::string& sound) { potionsHeard += sound == "potion"; };
-  Opponent().ChangeHealth(-Opponent().Parameters().MaximumLife() / 2);
+  Opponent().ChangeHealth(-Opponent().Stats().MaximumLife() / 2);
   Fighter().ChangeHealth(-1e6f);
   Play(1);
   engine::Audio::Current()->OnPlayed = {};
@@ -103,7 +103,7 @@ TEST_F(Duel, OpponentDrinksNoPotionAfterItsVictory) {
 
 TEST_F(Duel, OpponentsPotionHasACooldown) {
   Play(1);
-  const combat::Creature& stats = Opponent().Parameters();
+  const combat::CreatureStats& stats = Opponent().Stats();
   const float normal = stats.LifeRegeneration();
   int potionsHeard = 0;
   engine::Audio::Current()->OnPlayed = [&](const std::string& sound) { potionsHeard += sound == "potion"; };

@@ -11,10 +11,10 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
-#include "game/ui/screens/menu/MenuView.h"
+#include "game/model/account/SavedGame.h"
+#include "game/ui/screens/hall/HallScreen.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -43,7 +43,7 @@ struct Endurance : Journey {
   static app::Flow& Flow() { return app::App::FSM(); }
   static bool IsInHall() {
     const auto* gui = app::FindInSession<ui::GuiManager>();
-    return State() == "MenuState" && gui && dynamic_cast<ui::MenuView*>(gui->Top());
+    return State() == "MenuState" && gui && dynamic_cast<ui::HallScreen*>(gui->Top());
   }
 
   void GoToHall() {
@@ -61,7 +61,7 @@ struct Endurance : Journey {
   // Loses a fight that can't be left, and goes home from its result.
   void LeaveFightsAndResults() {
     if (State() == "GameState" && !Fighter().IsInOrdinaryRoom()) EndFight(false);
-    for (const char* home : {"VictoryInterface/Content/Buttons/Back", "DefeatedInterface/Content/Buttons/Back"}) {
+    for (const char* home : {"VictoryWindow/Content/Buttons/Back", "DefeatWindow/Content/Buttons/Back"}) {
       const engine::Object* button = engine::FindShown(home);
       if (button) Play(1);  // the result may still be appearing
       if (!button || !engine::Interface::Current().CanPress(*button)) continue;
@@ -121,7 +121,7 @@ struct Endurance : Journey {
   }
   void GoTo(Event mode) {
     ReturnToHall();
-    app::App::Data().Hero().CurrentScrolls = 0;  // otherwise, the game would first ask whether to give them up
+    app::App::SavedGame().Hero().CurrentScrolls = 0;  // otherwise, the game would first ask whether to give them up
     Flow().Event(mode);
     Play(1);
     Press(engine::Key::Enter);
@@ -136,7 +136,7 @@ struct Endurance : Journey {
 
   // Always in the first dungeon, because every other theme would keep its assets loaded.
   void PlayRound(const Ending& ending, double resultSeconds) {
-    app::App::Data().Hero().SetCurrentDungeon(0);
+    app::App::SavedGame().Hero().SetCurrentDungeon(0);
     Flow().Event(Event::GoIntoBattle);
     WaitForState("GameState");
     Play(1);
@@ -166,7 +166,7 @@ TEST_F(Endurance, RunsLeakNoMemoryHoweverTheyEnd) {
   EXPECT_LT(ratio, 1.02);
   EXPECT_EQ(engine::World::Current().All<app::Game>().size(), 1u);
   EXPECT_EQ(engine::World::Current().All<ui::GuiManager>().size(), 1u);
-  EXPECT_EQ(engine::World::Current().All<creatures::Player>().size(), 1u);
+  EXPECT_EQ(engine::World::Current().All<creatures::HeroBody>().size(), 1u);
 }
 
 TEST_F(Endurance, HallStaysReachableDespiteRandomPresses) {

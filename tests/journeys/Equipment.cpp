@@ -2,13 +2,13 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
-#include "game/combat/PlayerModel.h"
-#include "game/creatures/hero/Player.h"
+#include "game/combat/HeroStats.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/model/items/Workshop.h"
-#include "game/presentation/texts/LocalizationModel.h"
-#include "game/ui/screens/items/CharacterMoreInfoView.h"
-#include "game/ui/screens/items/ItemChangingView.h"
-#include "game/ui/windows/TextNotification.h"
+#include "game/presentation/texts/Localisation.h"
+#include "game/ui/screens/items/HeroStatsWindow.h"
+#include "game/ui/screens/items/ItemChangingWindow.h"
+#include "game/ui/windows/Toast.h"
 #include "tests/journeys/support/HeroJourney.h"
 
 using config::GearTypeEnum;
@@ -21,11 +21,11 @@ struct Equipment : HeroJourney {
   // An experienced hero with gear in all slots, and more weapons in the bag.
   void SetUp() override {
     HeroJourney::SetUp();
-    Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(34)));
+    Hero().SetExperience(static_cast<int>(Hero().Context().tables.LevelingExperience.At(34)));
     Gui().CloseAll();  // closes the level-up popup
     constexpr std::array rarities{RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Rare,     RarityEnum::Rare,
                                   RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Legendary};
-    Hero().ChangeSoft(1'000'000, "gift");
+    Hero().ChangeGold(1'000'000, "gift");
     for (size_t i = 0; i < rarities.size(); ++i)
       model::Workshop(Hero()).Wear(GiveGear(static_cast<GearTypeEnum>(i), rarities[i], 22));
     for (const RarityEnum rarity : {RarityEnum::Legendary, RarityEnum::Unique, RarityEnum::Rare, RarityEnum::Common})
@@ -33,14 +33,14 @@ struct Equipment : HeroJourney {
     Open(app::Event::ShowEquipment, "EquipmentState");
   }
 
-  static model::SlotInfo& Weapon() { return Hero().Equipment.At(GearTypeEnum::Weapon); }
+  static model::GearSlot& Weapon() { return Hero().Equipment.At(GearTypeEnum::Weapon); }
   static void FillWeapon(int gemLevel) {
     using enum Gem::GemTypeEnum;
     size_t socket = 0;
     for (const Gem::GemTypeEnum type : {VitalityStrength, VitalityDexterity, VitalityIntelligence, Strength})
       Weapon().Sockets[socket++].SocketedStone.SetValue(Items().GetGem(type, gemLevel));
   }
-  static float Damage() { return Fighter().PlayerParameters()->GetDamagePerSecond(); }
+  static float Damage() { return Fighter().HeroStats()->GetDamagePerSecond(); }
 };
 
 }  // namespace
@@ -59,7 +59,7 @@ TEST_F(Equipment, DoubleClickDoesntCloseTheStats) {
     Play(frames / 60.0);
     Tap(place);
     Play(0.5);
-    EXPECT_TRUE(Gui().GetWindow<ui::CharacterMoreInfoView>().IsOpen()) << frames;
+    EXPECT_TRUE(Gui().GetWindow<ui::HeroStatsWindow>().IsOpen()) << frames;
     Press(engine::Key::Escape);
     Play(0.5);
   }
@@ -68,11 +68,11 @@ TEST_F(Equipment, DoubleClickDoesntCloseTheStats) {
 TEST_F(Equipment, EquippingABetterWeaponRaisesTheDamage) {
   const float before = Damage();
   Tap("Slots/Weapon");
-  WaitFor("SlotInfoView/Content/Change");
+  WaitFor("SlotInfoWindow/Content/Change");
   Play(0.3);
   TakeScreenshots("slot");
-  Tap("SlotInfoView/Content/Change");
-  WaitFor("ItemChangingView/Content/CurrentItem/Unequip");
+  Tap("SlotInfoWindow/Content/Change");
+  WaitFor("ItemChangingWindow/Content/CurrentItem/Unequip");
   Play(0.3);
   TakeScreenshots("gear");
   const auto best = Hero().Inventory.GetBestGearOfSlotType(GearTypeEnum::Weapon);
@@ -89,14 +89,14 @@ TEST_F(Equipment, EquippingABetterWeaponRaisesTheDamage) {
   Press(engine::Key::Escape);
   WaitFor("Slots/Weapon");
   Tap("Slots/Weapon");
-  WaitFor("SlotInfoView/Content/Change");
+  WaitFor("SlotInfoWindow/Content/Change");
   Play(0.3);
   TakeScreenshots("slot-empty");
 }
 
 TEST_F(Equipment, GearSelectionShowsTheGemsOfTheSlot) {
   FillWeapon(3);
-  Gui().ShowPopup<ui::ItemChangingView>(GearTypeEnum::Weapon);
+  Gui().ShowPopup<ui::ItemChangingWindow>(GearTypeEnum::Weapon);
   WaitFor("CurrentItem/Unequip");
   Play(0.5);
   TakeScreenshots("gear-gems");
@@ -104,23 +104,23 @@ TEST_F(Equipment, GearSelectionShowsTheGemsOfTheSlot) {
 
 TEST_F(Equipment, SlotHasRoomForTheBestGems) {
   Tap("Slots/Weapon");
-  WaitFor("SlotInfoView/Content/Change");
-  EXPECT_FALSE(engine::FindShown("SlotInfoView/Content/GemsTitle")) << "a title above an empty column";
+  WaitFor("SlotInfoWindow/Content/Change");
+  EXPECT_FALSE(engine::FindShown("SlotInfoWindow/Content/GemsTitle")) << "a title above an empty column";
   FillWeapon(10);
   Play(0.3);
-  EXPECT_TRUE(engine::FindShown("SlotInfoView/Content/GemsTitle"));
+  EXPECT_TRUE(engine::FindShown("SlotInfoWindow/Content/GemsTitle"));
   TakeScreenshots("slot-gems");
 }
 
 // Names are longest in Russian, and values at the highest level.
 TEST_F(Equipment, GearSelectionKeepsStatsAndValuesApart) {
-  app::App::Service<presentation::LocalizationModel>().ChangeLanguage("Russian");
+  app::App::Service<presentation::Localisation>().ChangeLanguage("Russian");
   for (const auto& [name, slot] : engine::Members<GearTypeEnum>()) {
     GiveGear(slot, RarityEnum::Legendary, 50);
-    Gui().ShowPopup<ui::ItemChangingView>(slot);
+    Gui().ShowPopup<ui::ItemChangingWindow>(slot);
     Play(0.5);
     const auto& line =
-        engine::FindShown("ItemChangingView/Content/Inventory/View/Things/Card/Lines/Bonus")->Need<engine::Element>();
+        engine::FindShown("ItemChangingWindow/Content/Inventory/View/Things/Card/Lines/Bonus")->Need<engine::Element>();
     const auto& stat = line.Owner().Find("Name")->Need<engine::Label>();
     const auto& value = line.Owner().Find("Value")->Need<engine::Label>();
     EXPECT_LT(stat.LocalIn(line).x + stat.VisibleText().Size().x,
@@ -134,51 +134,51 @@ TEST_F(Equipment, SocketCanBeUnlockedAndFilled) {
   Give(Items().GetGem(Gem::GemTypeEnum::Strength, 3));
   Give(Items().GetGem(Gem::GemTypeEnum::VitalityStrength, 2));
   Tap("Slots/Weapon");
-  WaitFor("SlotInfoView/Content/Sockets/Socket0");
-  const int gold = Hero().Soft;
-  Tap("SlotInfoView/Content/Sockets/Socket0");
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  WaitFor("SlotInfoWindow/Content/Sockets/Socket0");
+  const int gold = Hero().Gold;
+  Tap("SlotInfoWindow/Content/Sockets/Socket0");
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
   TakeScreenshots("socket-price");
-  Tap("MessageWindowView/Content/Buttons/Confirm");
-  EXPECT_LT(Hero().Soft, gold);
+  Tap("MessageWindow/Content/Buttons/Confirm");
+  EXPECT_LT(Hero().Gold, gold);
   ASSERT_TRUE(Weapon().Sockets[0].WasUnlocked);
 
   Play(0.4);
-  Tap("SlotInfoView/Content/Sockets/Socket0");
-  WaitFor("GemsSelectionView/Content/List");
+  Tap("SlotInfoWindow/Content/Sockets/Socket0");
+  WaitFor("GemsSelectionWindow/Content/List");
   Play(0.4);
   TakeScreenshots("sockets");
   const float before = Damage();
   Tap("Things/Gem");
   Play(0.1);
   Tap(engine::Interface::Current().Pointer().position);
-  EXPECT_TRUE(engine::FindShown("SlotInfoView/Content/Sockets")) << "a double click only closes the list of gems";
+  EXPECT_TRUE(engine::FindShown("SlotInfoWindow/Content/Sockets")) << "a double click only closes the list of gems";
   ASSERT_TRUE(Weapon().Sockets[0].SocketedStone.Value());
   EXPECT_GT(Damage(), before);
   Play(0.4);
   TakeScreenshots("socket-filled");
-  Tap("SlotInfoView/Content/Sockets/Socket0");
+  Tap("SlotInfoWindow/Content/Sockets/Socket0");
   EXPECT_FALSE(Weapon().Sockets[0].SocketedStone.Value());
   EXPECT_EQ(Damage(), before);
-  const engine::Object& toast = Gui().Owner().GetInSubtree<ui::TextNotification>()->Owner();
+  const engine::Object& toast = Gui().Owner().GetInSubtree<ui::Toast>()->Owner();
   EXPECT_EQ(toast.Find("Content/Text")->Need<engine::Label>().Text(), "Back in your bag: Ruby")
       << "a toast tells players who only wanted to look at the gem";
 
   Play(0.4);
-  Tap("SlotInfoView/Content/Sockets/Socket0");
-  WaitFor("GemsSelectionView/Content/List");
+  Tap("SlotInfoWindow/Content/Sockets/Socket0");
+  WaitFor("GemsSelectionWindow/Content/List");
   Press(engine::Key::Enter);
-  WaitFor("ItemChangingView/Content/Close");
+  WaitFor("ItemChangingWindow/Content/Close");
   Press(engine::Key::Escape);
   Play(0.5);
-  EXPECT_FALSE(engine::FindShown("GemsSelectionView/Content")) << "the gems have closed along with the slot";
+  EXPECT_FALSE(engine::FindShown("GemsSelectionWindow/Content")) << "the gems have closed along with the slot";
 }
 
 TEST_F(Equipment, SharpeningASlotRaisesTheDamage) {
-  const auto cost = model::CraftStuff(Hero().Context().stuff).GetSharpening(Weapon());
+  const auto cost = model::ItemPrices(Hero().Context().tables).GetSharpening(Weapon());
   Tap("Slots/Weapon");
-  WaitFor("SlotInfoView/Content/Sharp");
-  Tap("SlotInfoView/Content/Sharp");
+  WaitFor("SlotInfoWindow/Content/Sharp");
+  Tap("SlotInfoWindow/Content/Sharp");
   WaitFor("Sharped/Sharp");
   Play(0.3);
   TakeScreenshots("sharpen-poor");
@@ -187,20 +187,21 @@ TEST_F(Equipment, SharpeningASlotRaisesTheDamage) {
     Hero().Gain(*stack, "gift");
   }
   Play(0.1);
-  const int sharpness = Weapon().Quality;
+  const int sharpness = Weapon().Sharpness;
   const float before = Damage();
   Tap("Sharped/Sharp");
   Tap("Sharped/Sharp");
-  EXPECT_EQ(Weapon().Quality, sharpness + 1) << "a double tap counts once";
+  EXPECT_EQ(Weapon().Sharpness, sharpness + 1) << "a double tap counts once";
   EXPECT_GT(Damage(), before);
   Play(0.4);
   TakeScreenshots("sharpen");
 
-  Weapon().Quality = 0;
+  Weapon().Sharpness = 0;
   for (int taps = 0; taps < 8; ++taps) {
     model::Workshop(Hero()).AddResourcesToSharpenSlot(GearTypeEnum::Weapon);
     Tap("Sharped/Sharp");
     Play(0.15);
   }
-  EXPECT_EQ(Weapon().Quality, 5) << "players who keep tapping want several steps; the other three may be a double tap";
+  EXPECT_EQ(Weapon().Sharpness, 5)
+      << "players who keep tapping want several steps; the other three may be a double tap";
 }

@@ -4,7 +4,7 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "tests/journeys/support/Journey.h"
 
 struct FirstRun : Journey {
@@ -41,7 +41,7 @@ TEST_F(FirstRun, NewPlayerGetsThroughADungeonToTheHall) {
   TakeScreenshots("first_name_runs");
   EXPECT_EQ(Hero().Name, name);
 
-  Tap("MenuView/Battle");
+  Tap("HallScreen/Battle");
   WaitForState("GameState");
   Play(2);
   app::App::Game().Fight.Win();

@@ -5,7 +5,7 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/model/items/Workshop.h"
 #include "game/model/modes/InvasionPortals.h"
@@ -14,7 +14,7 @@
 #include "game/run/Run.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/screens/bosses/BossCardView.h"
-#include "game/ui/windows/TextNotification.h"
+#include "game/ui/windows/Toast.h"
 #include "services/Videos.h"
 #include "tests/journeys/support/HeroJourney.h"
 
@@ -31,8 +31,8 @@ struct GameModes : HeroJourney {
   }
 
   void Enter(const std::string& place, const char* state) {
-    WaitFor("MenuView/" + place);
-    Tap("MenuView/" + place);
+    WaitFor("HallScreen/" + place);
+    Tap("HallScreen/" + place);
     WaitForState(state);
     Play(0.6);
   }
@@ -44,8 +44,8 @@ struct GameModes : HeroJourney {
   void LoseFight(const char* back) {
     BeginFight();
     Fighter().ChangeHealth(lethalDamage);
-    WaitFor("DefeatedInterface/Content/Buttons/Back");
-    Tap("DefeatedInterface/Content/Buttons/Back");
+    WaitFor("DefeatWindow/Content/Buttons/Back");
+    Tap("DefeatWindow/Content/Buttons/Back");
     WaitForState(back);
     Play(0.6);
   }
@@ -70,18 +70,18 @@ TEST_F(GameModes, EveryPlaceIsEnteredByItsSign) {
                                      {"Wheel", "WheelState"}}) {
     Gui().Notify("from the hall");
     Enter(std::string(place) + "/Sign", state);
-    EXPECT_FALSE(Gui().Owner().GetInSubtree<ui::TextNotification>()->Running()) << place;
+    EXPECT_FALSE(Gui().Owner().GetInSubtree<ui::Toast>()->Running()) << place;
     Open(app::Event::Back, "MenuState");
   }
 }
 
 // Heroes made by start options are temporary: they are never saved.
 TEST_F(GameModes, ArenaIsClosedToTemporaryHeroes) {
-  Tap("MenuView/Arena/Sign");
+  Tap("HallScreen/Arena/Sign");
   Play(0.3);
   TakeScreenshots("arena-closed");
   EXPECT_EQ(State(), "MenuState");
-  EXPECT_TRUE(Gui().Owner().GetInSubtree<ui::TextNotification>()->Running()) << "says why";
+  EXPECT_TRUE(Gui().Owner().GetInSubtree<ui::Toast>()->Running()) << "says why";
 }
 
 TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
@@ -101,7 +101,7 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   Play(1);
   EXPECT_EQ(State(), "MazeState") << "a locked boss can't be fought";
   TakeScreenshots("maze-locked");
-  EXPECT_FALSE(CanPress("MazeInterface", "Fight"));
+  EXPECT_FALSE(CanPress("MazeScreen", "Fight"));
   Tap("Bosses/Previous");
   Play(1);
 
@@ -109,14 +109,14 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   EXPECT_EQ(Maze().MazeTokens(), tokens) << "a defeat costs no token";
 
   BeginFight();
-  EXPECT_EQ(engine::FindShown("IngameInterface/Place")->Need<engine::Label>().Text(),
+  EXPECT_EQ(engine::FindShown("RunHud/Place")->Need<engine::Label>().Text(),
             fmt::format("<b>Level {} monsters</b>", app::App::Game().Location()->Level))
       << "a second line, about offline progress, only belongs in the dungeon";
   KillBoss();
-  WaitFor("VictoryInterface/Content/Buttons/Back");
+  WaitFor("VictoryWindow/Content/Buttons/Back");
   Play(2);
   TakeScreenshots("maze-victory");
-  EXPECT_EQ(engine::FindShown("VictoryInterface/Content/Buttons/Back")->Need<engine::Panel>().Style(),
+  EXPECT_EQ(engine::FindShown("VictoryWindow/Content/Buttons/Back")->Need<engine::Panel>().Style(),
             engine::PanelStyle::Main)
       << "it is the only way on";
   Press(engine::Key::Enter);
@@ -124,17 +124,17 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   Play(0.6);
   TakeScreenshots("maze-second");
   EXPECT_EQ(Maze().MazeTokens(), tokens - 1);
-  EXPECT_TRUE(CanPress("MazeInterface", "Fight")) << "the next boss can be fought";
-  EXPECT_FALSE(CanPress("MazeInterface", "Blitz")) << "only a beaten boss can be skipped, for a video";
+  EXPECT_TRUE(CanPress("MazeScreen", "Fight")) << "the next boss can be fought";
+  EXPECT_FALSE(CanPress("MazeScreen", "Blitz")) << "only a beaten boss can be skipped, for a video";
 
   Tap("Bosses/Previous");
   Play(1);
   TakeScreenshots("maze-beaten");
   Tap("Buttons/Blitz");
-  WaitFor("VictoryInterface/Content/Buttons/Next");
+  WaitFor("VictoryWindow/Content/Buttons/Next");
   Play(2);
   TakeScreenshots("maze-skipped");
-  Tap("VictoryInterface/Content/Buttons/Next");
+  Tap("VictoryWindow/Content/Buttons/Next");
   WaitForState("MazeState");
   Play(0.3);
   EXPECT_TRUE(engine::FindShown("Buttons/Fight")->Need<engine::Element>().Contains(engine::Input::Pointer()));
@@ -143,7 +143,7 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   EXPECT_EQ(State(), "MazeState") << "quick taps on \"OK\" don't begin a fight";
   EXPECT_EQ(Maze().MazeTokens(), tokens - 2);
   EXPECT_EQ(beatenBosses, 2) << "one was fought, one skipped";
-  Tap("PlayerInterface/Corner");
+  Tap("ScreenFrame/Corner");
   WaitForState("MenuState");
 }
 
@@ -204,7 +204,7 @@ TEST_F(GameModes, EverythingWaitsUntilAVideoHasEnded) {
   EXPECT_EQ(State(), "MazeState") << "not even the offline progress takes the player to the hall";
   EXPECT_EQ(Fighter().Position(), place) << "the run waits as well";
   videos.Result = services::SimulatedResult::Yes;
-  WaitFor("VictoryInterface/Content/Buttons/Next");
+  WaitFor("VictoryWindow/Content/Buttons/Next");
 }
 
 TEST_F(GameModes, FightWithAFullBagAsksForConfirmation) {
@@ -212,23 +212,23 @@ TEST_F(GameModes, FightWithAFullBagAsksForConfirmation) {
   Enter("Maze", "MazeState");
 
   Tap("Buttons/Fight");
-  WaitFor("MessageWindowView/Content/Buttons/Cancel");
+  WaitFor("MessageWindow/Content/Buttons/Cancel");
   Play(0.3);
   TakeScreenshots("maze-full");
-  Tap("MessageWindowView/Content/Buttons/Cancel");
+  Tap("MessageWindow/Content/Buttons/Cancel");
   Play(2);
   EXPECT_EQ(app::App::FSM().StateName(), "MazeState");
 
   Maze().SetLastUnlockedBossIndex(1);
   Play(0.3);
   Tap("Buttons/Blitz");
-  WaitFor("MessageWindowView/Content/Buttons/Cancel");
-  Tap("MessageWindowView/Content/Buttons/Cancel");
+  WaitFor("MessageWindow/Content/Buttons/Cancel");
+  Tap("MessageWindow/Content/Buttons/Cancel");
   Play(2);
-  EXPECT_TRUE(CanPress("MazeInterface", "Blitz")) << "no video was watched";
+  EXPECT_TRUE(CanPress("MazeScreen", "Blitz")) << "no video was watched";
 
   Tap("Buttons/Fight");
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
   Play(0.3);
   Press(engine::Key::Enter);
   WaitForState("GameState", 20);
@@ -237,13 +237,13 @@ TEST_F(GameModes, FightWithAFullBagAsksForConfirmation) {
 
 TEST_F(GameModes, FightThatCostsScrollsAsksForConfirmation) {
   Hero().CurrentScrolls = 1;
-  for (const auto& [place, state, fight] : {std::tuple{"Tower", "TowerState", "TowerInterface/Content/Buttons/Start"},
+  for (const auto& [place, state, fight] : {std::tuple{"Tower", "TowerState", "TowerScreen/Content/Buttons/Start"},
                                             {"Portals", "InvasionPortalsState", "Buttons/Fight"},
                                             {"Maze", "MazeState", "Buttons/Fight"}}) {
     Enter(place, state);
     Tap(fight);
-    WaitFor("MessageWindowView/Content/Buttons/Cancel");
-    Tap("MessageWindowView/Content/Buttons/Cancel");
+    WaitFor("MessageWindow/Content/Buttons/Cancel");
+    Tap("MessageWindow/Content/Buttons/Cancel");
     Play(1);
     EXPECT_EQ(app::App::FSM().StateName(), state);
     Open(app::Event::Back, "MenuState");
@@ -255,20 +255,20 @@ TEST_F(GameModes, FightThatCostsScrollsAsksForConfirmation) {
   Tap("Bosses/Next");
   Play(1);
   Tap("Buttons/Fight");
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
   SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
   Play(0.3);
-  Tap("MessageWindowView/Content/Buttons/Confirm");
+  Tap("MessageWindow/Content/Buttons/Confirm");
   Play(0.5);
-  EXPECT_EQ(TopWindow()->Owner().Name(), "InvasionPortalsInterface") << "the chosen boss left at midnight";
+  EXPECT_EQ(TopWindow()->Owner().Name(), "InvasionPortalsScreen") << "the chosen boss left at midnight";
   Open(app::Event::Back, "MenuState");
 
   Enter("Maze", "MazeState");
   Tap("Buttons/Fight");
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
   Play(0.3);
   TakeScreenshots("maze-scrolls");
-  Tap("MessageWindowView/Content/Buttons/Confirm");
+  Tap("MessageWindow/Content/Buttons/Confirm");
   WaitForState("GameState", 20);
   EXPECT_EQ(Hero().CurrentScrolls, 0);
 }
@@ -288,27 +288,27 @@ TEST_F(GameModes, DefeatedPortalBossLeavesAReward) {
   Play(0.6);
   TakeScreenshots("portals-slain");
   Open(app::Event::Back, "MenuState");
-  EXPECT_TRUE(Gui().Owner().Find("MenuView/Portals/Sign/Badge")->Active()) << "the reward is waiting there";
+  EXPECT_TRUE(Gui().Owner().Find("HallScreen/Portals/Sign/Badge")->Active()) << "the reward is waiting there";
   TakeScreenshots("hall-reward");
   Enter("Portals", "InvasionPortalsState");
   while (!Hero().Inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
   Tap("Buttons/Take");
-  WaitFor("MessageWindowView/Content/Buttons/Cancel");
+  WaitFor("MessageWindow/Content/Buttons/Cancel");
   Play(0.3);
   TakeScreenshots("portals-full");
-  Tap("MessageWindowView/Content/Buttons/Cancel");
+  Tap("MessageWindow/Content/Buttons/Cancel");
   Play(0.3);
   EXPECT_FALSE(Portals().Bosses()[0].RewardTaken);
   model::Workshop(Hero()).SellItem(Hero().Inventory.Gears().front());
   Tap("Buttons/Take");
-  WaitFor("CraftResultView/Content/Agree");
+  WaitFor("CraftResultWindow/Content/Agree");
   TakeScreenshots("portals-reward");
-  Tap("CraftResultView/Content/Agree");
+  Tap("CraftResultWindow/Content/Agree");
   Play(0.4);
-  EXPECT_FALSE(CanPress("InvasionPortalsInterface", "Take"));
+  EXPECT_FALSE(CanPress("InvasionPortalsScreen", "Take"));
   EXPECT_TRUE(Portals().Bosses()[0].RewardTaken);
   Open(app::Event::Back, "MenuState");
-  EXPECT_FALSE(Gui().Owner().Find("MenuView/Portals/Sign/Badge")->Active());
+  EXPECT_FALSE(Gui().Owner().Find("HallScreen/Portals/Sign/Badge")->Active());
 }
 
 TEST_F(GameModes, PortalsOpenAtTheBossWithAnUnclaimedReward) {
@@ -318,14 +318,14 @@ TEST_F(GameModes, PortalsOpenAtTheBossWithAnUnclaimedReward) {
   for (const int boss : {0, 2}) Portals().TakeReward(boss);
   Enter("Portals", "InvasionPortalsState");
   TakeScreenshots("portals-unclaimed");
-  EXPECT_TRUE(CanPress("InvasionPortalsInterface", "Take")) << "the badge in the Hall has led the player here";
+  EXPECT_TRUE(CanPress("InvasionPortalsScreen", "Take")) << "the badge in the Hall has led the player here";
 }
 
 TEST_F(GameModes, EscapedPortalBossCanBePursued) {
   Enter("Portals", "InvasionPortalsState");
   LoseFight("InvasionPortalsState");
   TakeScreenshots("portals-escaped");
-  EXPECT_FALSE(CanPress("InvasionPortalsInterface", "Fight"));
+  EXPECT_FALSE(CanPress("InvasionPortalsScreen", "Fight"));
   Tap("Information/Pursuit");
   WaitForState("GameState", 20);
   Play(1);
@@ -350,7 +350,7 @@ TEST_F(GameModes, NewDayBringsNewPortalBosses) {
   EXPECT_FALSE(Portals().TakeReward(0).empty()) << "the fight began before midnight";
   Play(0.1);
 
-  Portals().OnPlayerDefeated(*Portals().PrepareFight(0));
+  Portals().OnHeroDefeated(*Portals().PrepareFight(0));
   Play(0.1);
   app::App::Service<services::LocalVideos>().Result = services::SimulatedResult::Never;
   Tap("Information/Pursuit");

@@ -9,11 +9,11 @@
 #include "game/app/States.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/Context.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/modes/Maze.h"
 #include "game/shop/Shop.h"
-#include "game/ui/screens/menu/CharacterSelectionWindow.h"
+#include "game/ui/screens/hall/CharacterSelectionWindow.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -43,23 +43,23 @@ struct HallHeroSelection : Journey {
 }  // namespace
 
 TEST_F(Hall, PlacesAreLockedUntilTheHeroReachesTheirLevel) {
-  for (const app::Gate lesson : {app::Gate::IsOpenShop, app::Gate::IsMazeOpen})
+  for (const app::Gate lesson : {app::Feature::Shop, app::Feature::Maze})
     app::App::Service<app::Gates>().Set(lesson, false);
   Play(0.6);
   TakeScreenshots("menu");
   EXPECT_EQ(engine::FindShown("Shop/Sign/Texts/Line")->Need<engine::Label>().Text(), "From level 8");
-  for (const char* place : {"Maze", "Portals"}) Tap(std::string("MenuView/") + place);
+  for (const char* place : {"Maze", "Portals"}) Tap(std::string("HallScreen/") + place);
   Play(0.5);
   EXPECT_EQ(State(), "MenuState") << "both require a higher level";
-  Tap("MenuView/Battle");
+  Tap("HallScreen/Battle");
   WaitForState("GameState");
 }
 
 TEST_F(Hall, SignsChangeWhileThePlayerIsInTheHall) {
   const auto textOn = [](const std::string& place) {
-    return engine::FindShown("MenuView/" + place + "/Sign/Texts/Line")->Need<engine::Label>().Text();
+    return engine::FindShown("HallScreen/" + place + "/Sign/Texts/Line")->Need<engine::Label>().Text();
   };
-  const model::ItemFactory items(Hero().Context().stuff);
+  const model::ItemFactory items(Hero().Context().tables);
   const int tokens = app::Session<model::Maze>().MazeTokens();
   Hero().Gain(*items.GetToken(config::TokenTypesEnum::Maze, 5), "gift");  // as for a quest
   Play(0.1);
@@ -74,7 +74,7 @@ TEST_F(Hall, SignsChangeWhileThePlayerIsInTheHall) {
 TEST_F(Hall, ClickingASignOpensItsScreen) {
   for (const std::string place : {"Craft", "Maze", "Tower"}) {
     Play(0.6);
-    Tap("MenuView/" + place + "/Sign");
+    Tap("HallScreen/" + place + "/Sign");
     WaitForState(place + "State");
     Press(engine::Key::Escape);
     WaitForState("MenuState");
@@ -104,12 +104,12 @@ TEST_F(HallHeroSelection, NewHeroGetsTheTypedName) {
   WaitFor("Buttons/Continue");
   Type("<b");  // too short: the player is told so, and continues typing
   Tap("Buttons/Continue");
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
-  Tap("MessageWindowView/Content/Buttons/Confirm");
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
+  Tap("MessageWindow/Content/Buttons/Confirm");
   WaitFor("Buttons/Continue");
   Type(">Лира");
   Tap("Buttons/Continue");
-  const model::Character& hero = app::App::Data().Hero();
+  const model::Hero& hero = app::App::SavedGame().Hero();
   EXPECT_EQ(hero.Name, "<b>Лира") << "names are kept as typed";
   EXPECT_EQ(hero.Class, config::PlayerClass::Drow);
   EXPECT_EQ(hero.Skills.size(), 1u);

@@ -1,9 +1,9 @@
 #include "engine/render/components/ModelView.h"
 #include "game/app/App.h"
-#include "game/combat/PlayerModel.h"
-#include "game/config/StuffTables.h"
-#include "game/creatures/hero/Player.h"
-#include "game/model/account/Data.h"
+#include "game/combat/HeroStats.h"
+#include "game/config/Tables.h"
+#include "game/creatures/hero/HeroBody.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/items/ItemFactory.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -17,55 +17,54 @@ struct Hero : Journey {
   }
   // Returns what the hero wore before. Null takes the armour off.
   static std::shared_ptr<model::Gear> WearArmour(std::shared_ptr<model::Gear> armour) {
-    return app::App::Data().Hero().Equipment.At(config::GearTypeEnum::BodyArmor).PlaceItem(std::move(armour));
+    return app::App::SavedGame().Hero().Equipment.At(config::GearTypeEnum::BodyArmor).PlaceItem(std::move(armour));
   }
 };
 
 }  // namespace
 
 TEST_F(Hero, LevelUpRaisesHealthDuringARun) {
-  auto& character = app::App::Data().Hero();
-  const auto& player = Fighter();
-  const int level = character.Level();
-  const float life = player.Parameters().MaximumLife();
-  character.SetExperience(static_cast<int>(app::App::Service<config::StuffTables>().LevelingExperience.At(level + 1)));
-  EXPECT_EQ(player.Parameters().Level, level + 1);
-  EXPECT_GT(player.Parameters().MaximumLife(), life);
+  auto& hero = app::App::SavedGame().Hero();
+  const auto& body = Fighter();
+  const int level = hero.Level();
+  const float life = body.Stats().MaximumLife();
+  hero.SetExperience(static_cast<int>(app::App::Service<config::Tables>().LevelingExperience.At(level + 1)));
+  EXPECT_EQ(body.Stats().Level, level + 1);
+  EXPECT_GT(body.Stats().MaximumLife(), life);
   Play(0.8);
   TakeScreenshots("level_up");
 }
 
 TEST_F(Hero, PotionHealsTheHero) {
-  auto& player = Fighter();
-  const float life = player.Parameters().MaximumLife();
-  player.ChangeHealth(-0.9f * life);
-  player.Potion().Drink();
+  auto& hero = Fighter();
+  const float life = hero.Stats().MaximumLife();
+  hero.ChangeHealth(-0.9f * life);
+  hero.Potion().Drink();
   Play(2);
-  EXPECT_GT(player.Parameters().CurrentLife(), 0.25f * life);
+  EXPECT_GT(hero.Stats().CurrentLife(), 0.25f * life);
 }
 
 TEST_F(Hero, EquippedArmourIsVisibleAndRaisesHealth) {
-  const auto& player = Fighter();
-  const auto& body = *player.Owner().GetInSubtree<engine::ModelView>();
+  const auto& hero = Fighter();
+  const auto& body = *hero.Owner().GetInSubtree<engine::ModelView>();
   const engine::Model* dressed = body.CurrentModel();
-  const float life = player.Parameters().MaximumLife();
+  const float life = hero.Stats().MaximumLife();
   const auto armour = WearArmour(nullptr);
   EXPECT_NE(body.CurrentModel(), dressed);
-  EXPECT_LT(player.Parameters().MaximumLife(), life);
+  EXPECT_LT(hero.Stats().MaximumLife(), life);
   WearArmour(armour);
   EXPECT_EQ(body.CurrentModel(), dressed);
 }
 
 TEST_F(Hero, SpecialArmourGlows) {
-  const auto& character = app::App::Data().Hero();
+  const auto& hero = app::App::SavedGame().Hero();
   const engine::Object& shine = *Fighter().Owner().GetInSubtree<engine::ModelView>()->Owner().Find("Shine");
   EXPECT_EQ(shine.ChildCount(), 0);
-  const model::ItemFactory items(app::App::Service<config::StuffTables>());
+  const model::ItemFactory items(app::App::Service<config::Tables>());
   const std::vector<model::Attribute> noAttributes;
   const bool isSpecial = true;
-  const auto previous =
-      WearArmour(items.GetGear(config::GearTypeEnum::BodyArmor, config::RarityEnum::Legendary, character.Level(),
-                               {character.Class, character.Sex}, noAttributes, isSpecial));
+  const auto previous = WearArmour(items.GetGear(config::GearTypeEnum::BodyArmor, config::RarityEnum::Legendary,
+                                                 hero.Level(), {hero.Class, hero.Sex}, noAttributes, isSpecial));
   EXPECT_EQ(shine.ChildCount(), 1);
   Play(1);
   TakeScreenshots("shine");
@@ -74,21 +73,21 @@ TEST_F(Hero, SpecialArmourGlows) {
 }
 
 TEST_F(Hero, ChangingArmourKeepsTheHealthPercentage) {
-  auto& player = Fighter();
-  const float life = player.Parameters().MaximumLife();
-  player.Parameters().DamageTaken = 0.99f * life;
+  auto& hero = Fighter();
+  const float life = hero.Stats().MaximumLife();
+  hero.Stats().DamageTaken = 0.99f * life;
   for (int i = 0; i < 3; ++i) {  // errors would add up
     const auto armour = WearArmour(nullptr);
-    EXPECT_NEAR(player.Parameters().CurrentLife(), 0.01f * player.Parameters().MaximumLife(), 0.01f);
+    EXPECT_NEAR(hero.Stats().CurrentLife(), 0.01f * hero.Stats().MaximumLife(), 0.01f);
     WearArmour(armour);
   }
-  EXPECT_NEAR(player.Parameters().CurrentLife(), 0.01f * life, 0.01f);
+  EXPECT_NEAR(hero.Stats().CurrentLife(), 0.01f * life, 0.01f);
 }
 
 TEST_F(Hero, SharpeningTheWeaponRaisesDamageImmediately) {
-  const auto& player = Fighter();
-  const float damage = player.PlayerParameters()->GetDamagePerSecond();
-  auto& weapon = app::App::Data().Hero().Equipment.At(config::GearTypeEnum::Weapon);
-  weapon.Quality.SetValue(weapon.Quality + 1);
-  EXPECT_GT(player.PlayerParameters()->GetDamagePerSecond(), damage);
+  const auto& hero = Fighter();
+  const float damage = hero.HeroStats()->GetDamagePerSecond();
+  auto& weapon = app::App::SavedGame().Hero().Equipment.At(config::GearTypeEnum::Weapon);
+  weapon.Sharpness.SetValue(weapon.Sharpness + 1);
+  EXPECT_GT(hero.HeroStats()->GetDamagePerSecond(), damage);
 }

@@ -8,20 +8,20 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
-#include "game/assets/ResourceManager.h"
-#include "game/combat/Creature.h"
+#include "game/assets/Templates.h"
+#include "game/combat/CreatureStats.h"
 #include "game/config/LocationRecords.h"
-#include "game/config/StuffTables.h"
-#include "game/creatures/hero/Player.h"
+#include "game/config/Tables.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/model/account/Data.h"
-#include "game/model/loot/Balance.h"
-#include "game/presentation/texts/LocalizationModel.h"
-#include "game/ui/screens/ingame/DamageLabel.h"
-#include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/model/account/SavedGame.h"
+#include "game/model/loot/RunLoot.h"
+#include "game/presentation/texts/Localisation.h"
+#include "game/ui/screens/hud/DamageLabel.h"
+#include "game/ui/screens/hud/RunHud.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/TextNotification.h"
+#include "game/ui/windows/Toast.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/journeys/support/BesideHero.h"
@@ -41,7 +41,7 @@ struct Hud : Journey {
   }
 
   static app::Game& Game() { return app::App::Game(); }
-  static ui::IngameInterface& Display() { return app::Session<ui::RunScreens>().Hud(); }
+  static ui::RunHud& Display() { return app::Session<ui::RunScreens>().Hud(); }
   bool IsShown(const std::string& path) const {
     const engine::Object* object = Display().Owner().Find(path);
     return object && object->Active();
@@ -52,12 +52,12 @@ struct Hud : Journey {
 
   InteractiveRoomItem& PutNear(InteractiveType kind, engine::Vector3 offset) {
     InteractiveRoomItem& item = PutBesideHero(kind, offset);
-    app::Session<world::ItemEvents>().OnNear.Raise(item, true);
+    app::Session<world::RoomItemEvents>().OnNear.Raise(item, true);
     return item;
   }
 
   static void KillEnoughForPraise() {
-    const int kills = app::App::Service<config::StuffTables>().KillingSpree.back().Kills;
+    const int kills = app::App::Service<config::Tables>().KillingSpree.back().Kills;
     for (int i = 0; i < kills; ++i) Game().OnKillRewarded.Raise();
   }
 };
@@ -68,12 +68,12 @@ TEST_F(Hud, HudShowsNearbyItemsAndBuffs) {
   EXPECT_TRUE(Text("Place").starts_with("<b>Level 1 monsters</b>\n")) << Text("Place");
   std::string events;
   // Notices are only reported during the lesson that opens this gate.
-  app::App::Service<app::Gates>().Set(app::Gate::IsSpawnInteractiveBonusEntrance, true);
+  app::App::Service<app::Gates>().Set(app::LessonRule::BonusEntranceAppears, true);
   const auto connection =
       Gui().OnAction.Connect([&](std::string_view event, auto&&...) { events += fmt::format("{} ", event); });
   InteractiveRoomItem& first = PutNear(InteractiveType::Chest, {3, 0, 0});
   InteractiveRoomItem& second = PutNear(InteractiveType::Chest, {3, 0, 2});
-  app::Session<world::ItemEvents>().OnNear.Raise(first, true);
+  app::Session<world::RoomItemEvents>().OnNear.Raise(first, true);
   Frame();
   EXPECT_EQ(Text("Notifications/Notices/Chest"), "2") << "each chest is only counted once";
   EXPECT_FALSE(IsShown("Notifications/Notices/Obelisk"));
@@ -117,7 +117,7 @@ TEST_F(Hud, DoubleClickOnANoticeUsesOnlyOneItem) {
 
 // While the hall is locked, this is the only way to the settings and out of the game.
 TEST_F(Hud, SettingsPauseTheRun) {
-  app::App::Service<app::Gates>().Set(app::Gate::IsMainMenuAvailable, false);
+  app::App::Service<app::Gates>().Set(app::Feature::Hall, false);
   WaitFor("Corner/Settings");
   TakeScreenshots("hud-new");
   Tap("Corner/Settings");
@@ -130,11 +130,11 @@ TEST_F(Hud, SettingsPauseTheRun) {
   Play(1);
   EXPECT_GT(engine::Time::Now(), opened + 0.9);
   Press(engine::Key::Escape);
-  WaitFor("MessageWindowView/Content/Buttons/Cancel");
+  WaitFor("MessageWindow/Content/Buttons/Cancel");
 }
 
 TEST_F(Hud, HudShowsTheExperienceForTheNextLevel) {
-  const auto& levels = app::App::Service<config::StuffTables>().LevelingExperience;
+  const auto& levels = app::App::Service<config::Tables>().LevelingExperience;
   const int begin = static_cast<int>(levels.At(2)), next = static_cast<int>(levels.At(3));
   Hero().SetExperience(begin + 7);
   Frame();
@@ -143,14 +143,14 @@ TEST_F(Hud, HudShowsTheExperienceForTheNextLevel) {
   Hero().SetExperience(static_cast<int>(levels.At(12)) + 1500);
   Frame();
   EXPECT_TRUE(Text("Footer/ExperienceText").starts_with("1.5K / ")) << Text("Footer/ExperienceText");
-  app::App::Service<presentation::LocalizationModel>().ChangeLanguage("Russian");
+  app::App::Service<presentation::Localisation>().ChangeLanguage("Russian");
   Frame();
   EXPECT_TRUE(Text("Footer/ExperienceText").starts_with("1,5K / ")) << Text("Footer/ExperienceText");
 }
 
 TEST_F(Hud, HudPromisesNoExperienceAtTheHighestLevel) {
-  const auto& stuff = app::App::Service<config::StuffTables>();
-  Hero().SetExperience(static_cast<int>(stuff.LevelingExperience.At(stuff.Levels.highest)));
+  const auto& tables = app::App::Service<config::Tables>();
+  Hero().SetExperience(static_cast<int>(tables.LevelingExperience.At(tables.Levels.highest)));
   Display().Show();
   EXPECT_EQ(Text("Place"), "<b>Level 1 monsters</b>") << "usually, the experience per hour follows";
 }
@@ -164,8 +164,8 @@ TEST_F(Hud, RapidHitsOnOneTargetAreAddedUp) {
     return texts;
   };
   const creatures::BaseCreature& victim = Fighter();
-  auto& another = app::App::Service<assets::ResourceManager>().CreateInactive<creatures::BaseMonster>(
-      "Prefabs/Monsters/goblin_melee");
+  auto& another =
+      app::App::Service<assets::Templates>().CreateInactive<creatures::BaseMonster>("Prefabs/Monsters/goblin_melee");
   another.Owner().SetPosition(victim.Position() + engine::right * 0.3f);
   const auto hit = [](const creatures::BaseCreature& target, float damage) {
     Game().OnHit.Raise(target, combat::Hit{.Damage = damage});
@@ -226,10 +226,10 @@ TEST_F(Hud, HudHasRoomForEverythingAtOnce) {
     place.x += 3;
   }
   PutNear(InteractiveType::Bowl, {-3, 0, -2}).OnClick();
-  auto loot = app::Session<model::Balance>().LootManager.GetChestLoot(Fighter().LootRecipient());
-  Grant(loot, app::App::Data().Player(), "test");
+  auto loot = app::Session<model::RunLoot>().LootRules.GetChestLoot(Fighter().LootRecipient());
+  Grant(loot, app::App::SavedGame().Account(), "test");
   Hero().Inventory.Capacity = 1;  // so the bag is full
-  Hero().ChangeSoft(12480, "test");
+  Hero().ChangeGold(12480, "test");
   KillEnoughForPraise();
   Hero().CurrentScrolls = 100;
   Game().OnScrollFound.Raise();
@@ -240,11 +240,10 @@ TEST_F(Hud, HudHasRoomForEverythingAtOnce) {
 
 // A toast appears whenever a skill is pressed too early.
 TEST_F(Hud, ToastsDontCoverTheHud) {
-  Gui().Notify(ui::TextNotificationType::NobodyNear);
+  Gui().Notify(ui::ToastType::NobodyNear);
   Play(0.3);
   TakeScreenshots("toast-run");
-  const auto& toast =
-      Gui().Owner().GetInSubtree<ui::TextNotification>()->Owner().Find("Content")->Need<engine::Element>();
+  const auto& toast = Gui().Owner().GetInSubtree<ui::Toast>()->Owner().Find("Content")->Need<engine::Element>();
   for (const char* part : {"Boss", "Tower", "Countdown", "PortalProgress", "KillingSpree", "ActiveSkills", "Footer"}) {
     const auto& element = Display().Owner().Find(part)->Need<engine::Element>();
     EXPECT_FALSE(toast.LocalIn(element).Overlaps(element.Local())) << part;

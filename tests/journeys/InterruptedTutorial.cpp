@@ -4,8 +4,8 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
-#include "game/config/StuffTables.h"
-#include "game/creatures/hero/Player.h"
+#include "game/config/Tables.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/run/Run.h"
 #include "game/tutorial/StepIds.h"
@@ -25,7 +25,7 @@ TEST_F(InterruptedTutorial, TutorialCanBeFinishedEvenIfTheGameIsKilledInEachStep
     EXPECT_TRUE(gifts.insert(fmt::format("{} {}", step, kind)).second) << step << " gave a gift twice";
   };
   OnFrame = [&] {  // connects in each frame, because a restart creates a new hero
-    const bool hasHero = app::App::HasGame() && app::App::Data().Player().IsCharacterSelected();
+    const bool hasHero = app::App::HasGame() && app::App::SavedGame().Account().IsHeroSelected();
     if (hasHero) connection = Hero().Context().analytics.OnResource.Connect(checkGift);
   };
   std::set<std::string_view> steps;
@@ -54,11 +54,11 @@ TEST_F(InterruptedTutorial, TutorialCanBeFinishedDespiteRandomDetours) {
 TEST_F(InterruptedTutorial, OfflineReportComesBeforeTheNextLesson) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("Shop.AwaitingLevel8Ingame");
-  Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(8)) - 1);
+  Hero().SetExperience(static_cast<int>(Hero().Context().tables.LevelingExperience.At(8)) - 1);
   engine::Application::Pause(true);
   SetDate(engine::DateTime::UtcNow() + std::chrono::hours(8));
   engine::Application::Pause(false);
-  for (const char* window : {"OfflineProgressView", "LevelUpView"}) {
+  for (const char* window : {"OfflineProgressWindow", "LevelUpWindow"}) {
     const std::string button = fmt::format("{}/Content/Confirm", window);
     WaitFor(button);
     Tap(button);
@@ -75,12 +75,12 @@ TEST_F(InterruptedTutorial, LevelGainedWithABossIsAnnouncedEvenIfThePlayerQuitsO
   Play(1);
   Press(engine::Key::E);
   PlayUntil("boss room", 10, [] { return Fighter().IsInBossRoom(); });
-  Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(8)) - 1);
+  Hero().SetExperience(static_cast<int>(Hero().Context().tables.LevelingExperience.At(8)) - 1);
   app::Session<run::Run>().Boss()->ChangeHealth(-100000);
-  WaitFor("VictoryInterface/Content/Buttons/Next");
+  WaitFor("VictoryWindow/Content/Buttons/Next");
   bot.RestartGame();
-  WaitFor("LevelUpView/Content/Confirm");
-  Tap("LevelUpView/Content/Confirm");
+  WaitFor("LevelUpWindow/Content/Confirm");
+  Tap("LevelUpWindow/Content/Confirm");
   Play(1);
   EXPECT_EQ(TutorialBot::CurrentStep().id.name, "Shop.PressShopButton");
 }

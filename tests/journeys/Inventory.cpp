@@ -2,8 +2,8 @@
 #include "game/config/ItemRecords.h"
 #include "game/model/items/Workshop.h"
 #include "game/shop/Payments.h"
-#include "game/ui/screens/items/AllItemOperationView.h"
-#include "game/ui/screens/items/InventoryInterface.h"
+#include "game/ui/screens/items/AllItemOperationWindow.h"
+#include "game/ui/screens/items/InventoryScreen.h"
 #include "tests/journeys/support/HeroJourney.h"
 
 using config::GearTypeEnum;
@@ -13,7 +13,7 @@ using enum model::Resource::ResourceEnum;
 namespace {
 
 struct Inventory : HeroJourney {
-  static ui::InventoryInterface& InventoryScreen() { return Gui().GetWindow<ui::InventoryInterface>(); }
+  static ui::InventoryScreen& InventoryScreen() { return Gui().GetWindow<ui::InventoryScreen>(); }
 
   void OpenInventory() {
     Open(app::Event::ShowEquipment, "EquipmentState");
@@ -75,9 +75,9 @@ TEST_F(Inventory, RecyclingARingYieldsMaterials) {
   OpenInventory();
   Choose(*ring);
   Tap("Card/Buttons/Recycle");
-  WaitFor("CraftResultView/Content/Agree");
+  WaitFor("CraftResultWindow/Content/Agree");
   TakeScreenshots("recycled");
-  Tap("CraftResultView/Content/Agree");
+  Tap("CraftResultWindow/Content/Agree");
   EXPECT_EQ(Hero().Inventory.Count(), pieces - 1);
   EXPECT_GT(Hero().Resources.Count(), stacks);
 }
@@ -88,20 +88,20 @@ TEST_F(Inventory, SellingLegendaryGearAsksForConfirmation) {
   OpenInventory();
   Choose(*weapon);
   Tap("Card/Buttons/Sell");
-  WaitFor("MessageWindowView/Content/Buttons/Cancel");
+  WaitFor("MessageWindow/Content/Buttons/Cancel");
   TakeScreenshots("sell-legendary");
-  Tap("MessageWindowView/Content/Buttons/Cancel");
+  Tap("MessageWindow/Content/Buttons/Cancel");
   EXPECT_TRUE(isCarried());
   Play(0.4);
   Tap("Card/Buttons/Sell");
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
-  Tap("MessageWindowView/Content/Buttons/Confirm");
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
+  Tap("MessageWindow/Content/Buttons/Confirm");
   EXPECT_FALSE(isCarried());
 }
 
 TEST_F(Inventory, OnlyDisplayedItemsLoseTheirNewMark) {
   // Unlike the items' own marks, this one disappears as soon as the player visits the inventory.
-  const engine::Object& buttonMark = *Gui().Owner().Find("PlayerInterface/Footer/Inventory/Badge");
+  const engine::Object& buttonMark = *Gui().Owner().Find("ScreenFrame/Footer/Inventory/Badge");
   Open(app::Event::ShowEquipment, "EquipmentState");
   GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
   Play(0.1);
@@ -124,7 +124,7 @@ TEST_F(Inventory, OnlyDisplayedItemsLoseTheirNewMark) {
 }
 
 TEST_F(Inventory, ButtonMarksGearFoundAfterAVisit) {
-  const engine::Object& buttonMark = *Gui().Owner().Find("PlayerInterface/Footer/Inventory/Badge");
+  const engine::Object& buttonMark = *Gui().Owner().Find("ScreenFrame/Footer/Inventory/Badge");
   GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
   OpenInventory();
   Open(app::Event::GoIntoBattle, "GameState");
@@ -140,7 +140,7 @@ TEST_F(Inventory, AllGearOfARarityCanBeSoldAtOnce) {
   const auto count = [](RarityEnum rarity) {
     return std::ranges::count(Hero().Inventory.Gears(), rarity, [](const auto& gear) { return gear->Rarity(); });
   };
-  const int gold = Hero().Soft;
+  const int gold = Hero().Gold;
   Tap("Main/Buttons/Sell");
   WaitFor("Rows/Block/Button");
   TakeScreenshots("sell-all");
@@ -155,7 +155,7 @@ TEST_F(Inventory, AllGearOfARarityCanBeSoldAtOnce) {
   Tap("Buttons/Confirm");
   EXPECT_EQ(count(RarityEnum::Common), 0);
   EXPECT_GT(count(RarityEnum::Rare), 0);
-  EXPECT_GT(Hero().Soft, gold);
+  EXPECT_GT(Hero().Gold, gold);
 }
 
 // The question opens above the button that asks it, with its own button in the same place.
@@ -183,7 +183,7 @@ TEST_F(Inventory, DoubleClickDoesntCloseTheWindowThatItOpens) {
   Play(0.25);
   Tap(place);
   Play(0.5);
-  const auto& window = Gui().GetWindow<ui::AllItemOperationView>();
+  const auto& window = Gui().GetWindow<ui::AllItemOperationWindow>();
   EXPECT_TRUE(window.IsOpen());
   Tap(place);
   EXPECT_FALSE(window.IsOpen()) << "a later click does close it";
@@ -196,7 +196,7 @@ TEST_F(Inventory, SellingAllGearWarnsAboutBetterPieces) {
   OpenInventory();
   Tap("Main/Buttons/Sell");
   const auto question = [this](RarityEnum rarity) {
-    Gui().GetWindow<ui::AllItemOperationView>().Ask(rarity);
+    Gui().GetWindow<ui::AllItemOperationWindow>().Ask(rarity);
     Play(0.4);
     return Gui().Top()->Owner().Find("Content/Description")->Need<engine::Label>().Text();
   };
@@ -212,7 +212,7 @@ TEST_F(Inventory, AutoSaleIsSetForEachRarity) {
   Tap("Options/Sell");
   TakeScreenshots("auto-action");
   using model::AutoOperationLootSetting;
-  const AutoOperationLootSetting& setting = app::App::Data().Player().AutoOperationLootSetting;
+  const AutoOperationLootSetting& setting = app::App::SavedGame().Account().AutoOperationLootSetting;
   EXPECT_EQ(setting.GetSetting(RarityEnum::Common), AutoOperationLootSetting::ActionType::Sell);
   EXPECT_EQ(setting.GetSetting(RarityEnum::Rare), AutoOperationLootSetting::ActionType::None);
 }
@@ -220,15 +220,15 @@ TEST_F(Inventory, AutoSaleIsSetForEachRarity) {
 TEST_F(Inventory, AllMaterialCanBeUpgradedAtOnce) {
   const auto rags = Give(Items().GetResource(Clothes, RarityEnum::Common, 10));
   const auto linen = Items().GetResource(Clothes, RarityEnum::Rare, 1);
-  const int ragsPerLinen = Hero().Context().stuff.ResourceTierUpgrade.At(RarityEnum::Rare).Result;
+  const int ragsPerLinen = Hero().Context().tables.ResourceTierUpgrade.At(RarityEnum::Rare).Result;
   const int before = Hero().Resources.Peek(*rags), upgraded = before / ragsPerLinen;
-  Hero().ChangeSoft(10000, "gift");
+  Hero().ChangeGold(10000, "gift");
   OpenInventory();
   Tap("Tabs/Resources");
   Play(0.1);
   Choose(*Hero().Resources.Cells()[0]->Held());
   TakeScreenshots("material");
-  Tap("ResourceInfoView/Content/Upgrade");
+  Tap("ResourceInfoWindow/Content/Upgrade");
   WaitFor("Buttons/All");
   EXPECT_TRUE(engine::FindShown("Buttons/One")->Need<engine::Element>().Contains(engine::Input::Pointer()));
   Tap(engine::Input::Pointer());
@@ -236,10 +236,10 @@ TEST_F(Inventory, AllMaterialCanBeUpgradedAtOnce) {
   Play(0.4);
   TakeScreenshots("material-upgrade");
   Tap("Buttons/All");
-  WaitFor("CraftResultView/Content/Agree");
+  WaitFor("CraftResultWindow/Content/Agree");
   EXPECT_EQ(Hero().Resources.Peek(*rags), before - ragsPerLinen * upgraded);
   EXPECT_EQ(Hero().Resources.Peek(*linen), upgraded);
-  Tap("CraftResultView/Content/Agree");
+  Tap("CraftResultWindow/Content/Agree");
   Play(0.4);
   TakeScreenshots("material-upgraded");
 }
@@ -250,10 +250,10 @@ TEST_F(Inventory, ClosingTheShortageWindowDropsThePayment) {
   const auto buy = [&bought](int price) {
     app::Session<shop::Payments>().Charge({"gift", Hero().Wallet, price, [&bought] { ++bought; }});
   };
-  buy(Hero().Soft + 120);
-  WaitFor("ShortageView/Content/Close");
-  Tap("ShortageView/Content/Close");
-  Hero().ChangeSoft(1000, "gift");
+  buy(Hero().Gold + 120);
+  WaitFor("ShortageWindow/Content/Close");
+  Tap("ShortageWindow/Content/Close");
+  Hero().ChangeGold(1000, "gift");
   buy(1);
   EXPECT_EQ(bought, 1);
 }

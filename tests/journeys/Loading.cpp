@@ -3,10 +3,10 @@
 #include "game/app/Game.h"
 #include "game/app/States.h"
 #include "game/config/Locations.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
 #include "game/run/Run.h"
-#include "game/run/pools/RoomsResourcePool.h"
+#include "game/run/pools/RoomPool.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/ExpectLog.h"
@@ -33,14 +33,14 @@ struct Loading : NormalStart {
 }  // namespace
 
 TEST_F(Loading, LoadingRemovesThePreviousLocation) {
-  const engine::Ref<run::RoomsResourcePool> old = *engine::World::Current().All<run::RoomsResourcePool>().front();
+  const engine::Ref<run::RoomPool> old = *engine::World::Current().All<run::RoomPool>().front();
   GoTo(Theme::IceCave);
   EnterLocation();
   Play(1);
   TakeScreenshots("location_name");
   EXPECT_EQ(engine::World::Current().All<run::Run>().size(), 1u);
   EXPECT_FALSE(old);
-  EXPECT_EQ(engine::World::Current().All<run::RoomsResourcePool>().size(), 1u);
+  EXPECT_EQ(engine::World::Current().All<run::RoomPool>().size(), 1u);
   EXPECT_EQ(Fighter().CurrentRoom()->Theme(), Theme::IceCave);
 }
 

@@ -4,10 +4,10 @@
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
-#include "game/ui/screens/offers/InAppLoading.h"
-#include "game/ui/screens/offers/ShortageView.h"
-#include "game/ui/screens/offers/SpecialOfferView.h"
-#include "game/ui/windows/TextNotification.h"
+#include "game/ui/screens/offers/ShortageWindow.h"
+#include "game/ui/screens/offers/SpecialOfferWindow.h"
+#include "game/ui/screens/offers/WaitingWindow.h"
+#include "game/ui/windows/Toast.h"
 #include "services/Notifications.h"
 #include "services/Store.h"
 #include "tests/journeys/support/HeroJourney.h"
@@ -27,23 +27,21 @@ struct Offers : HeroJourney {
 
   static shop::Shop& Shop() { return app::Session<shop::Shop>(); }
   static shop::SpecialOffers& RunningOffers() { return app::Session<shop::SpecialOffers>(); }
-  static const auto& Product(const char* id) {
-    return app::App::Service<config::StuffTables>().SpecialShopProducts.At(id);
-  }
-  static int Crystals() { return app::App::Data().Player().Hard; }
+  static const auto& Product(const char* id) { return app::App::Service<config::Tables>().SpecialShopProducts.At(id); }
+  static int Crystals() { return app::App::SavedGame().Account().Crystals; }
 
   // Spends gold that the hero doesn't have yet.
   void Charge(int price, int& bought) {
     app::Session<shop::Payments>().Charge({"gift", Hero().Wallet, price, [&bought, price] {
-                                             Hero().ChangeSoft(-price, "gift");
+                                             Hero().ChangeGold(-price, "gift");
                                              ++bought;
                                            }});
-    WaitFor("ShortageView/Content/Buttons/Buy");
+    WaitFor("ShortageWindow/Content/Buttons/Buy");
   }
   void AnswerStore(const char* button) {
-    WaitFor(std::string("MessageWindowView/Content/Buttons/") + button);
+    WaitFor(std::string("MessageWindow/Content/Buttons/") + button);
     Play(0.3);
-    Tap(std::string("MessageWindowView/Content/Buttons/") + button);
+    Tap(std::string("MessageWindow/Content/Buttons/") + button);
     Play(0.5);
   }
 };
@@ -58,38 +56,38 @@ struct OffersInHall : Offers {
 
 TEST_F(Offers, GearSetIsBoughtOnceConfirmed) {
   const auto& set = Product("special_set_dwarf_tier5_2");
-  Gui().ShowPopup<ui::SpecialOfferView>(set);
-  WaitFor("SpecialOfferView/Content/Sheet/Buy");
+  Gui().ShowPopup<ui::SpecialOfferWindow>(set);
+  WaitFor("SpecialOfferWindow/Content/Sheet/Buy");
   Play(0.4);
   TakeScreenshots("offer-set-full-price");
-  Tap("SpecialOfferView/Content/Sheet/Refuse");
+  Tap("SpecialOfferWindow/Content/Sheet/Refuse");
   Play(0.4);
 
   while (RunningOffers().StartNextOffer()) {  // until all of them are discounted
   }
-  Gui().ShowPopup<ui::SpecialOfferView>(set);
-  WaitFor("SpecialOfferView/Content/Sheet/Buy");
+  Gui().ShowPopup<ui::SpecialOfferWindow>(set);
+  WaitFor("SpecialOfferWindow/Content/Sheet/Buy");
   Play(0.4);
   TakeScreenshots("offer-set");
-  Tap("SpecialOfferView/Content/Sheet/Buy");
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Tap("SpecialOfferWindow/Content/Sheet/Buy");
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
   Play(0.4);
   TakeScreenshots("store-question");
   AnswerStore("Cancel");
   EXPECT_FALSE(Shop().Special.WasProductBought(set.ID));
 
-  Tap("SpecialOfferView/Content/Sheet/Buy");
+  Tap("SpecialOfferWindow/Content/Sheet/Buy");
   AnswerStore("Confirm");
   EXPECT_TRUE(Shop().Special.WasProductBought(set.ID));
-  EXPECT_FALSE(Gui().GetWindow<ui::SpecialOfferView>().IsOpen()) << "there is nothing left to sell";
+  EXPECT_FALSE(Gui().GetWindow<ui::SpecialOfferWindow>().IsOpen()) << "there is nothing left to sell";
   TakeScreenshots("offer-bought");
-  EXPECT_TRUE(Gui().Owner().GetInSubtree<ui::TextNotification>()->Running()) << "doesn't say what has been bought";
+  EXPECT_TRUE(Gui().Owner().GetInSubtree<ui::Toast>()->Running()) << "doesn't say what has been bought";
 }
 
 TEST_F(Offers, CompanionOfferShowsItsBonuses) {
   for (const char* id : {"companion_moth", "companion_dragon_tier6"}) {
-    Gui().ShowPopup<ui::SpecialOfferView>(Product(id));
-    WaitFor("SpecialOfferView/Content/Sheet/Buy");
+    Gui().ShowPopup<ui::SpecialOfferWindow>(Product(id));
+    WaitFor("SpecialOfferWindow/Content/Sheet/Buy");
     Play(0.4);
     TakeScreenshots(std::string("offer-") + id);
   }
@@ -97,33 +95,33 @@ TEST_F(Offers, CompanionOfferShowsItsBonuses) {
 
 TEST_F(Offers, PurchaseCompletesAfterBuyingCrystalsAndGold) {
   int bought = 0;
-  Charge(Hero().Soft + 8200, bought);
+  Charge(Hero().Gold + 8200, bought);
   TakeScreenshots("shortage-gold");
-  Tap("ShortageView/Content/Buttons/Buy");
+  Tap("ShortageWindow/Content/Buttons/Buy");
   Play(0.4);
   TakeScreenshots("shortage-crystals");
   EXPECT_EQ(bought, 0);
 
-  Tap("ShortageView/Content/Buttons/Buy");
+  Tap("ShortageWindow/Content/Buttons/Buy");
   AnswerStore("Confirm");
   EXPECT_EQ(bought, 1);
-  EXPECT_EQ(Hero().Soft, 0);
+  EXPECT_EQ(Hero().Gold, 0);
   EXPECT_GT(Crystals(), 0) << "the pack holds more than was missing";
-  EXPECT_FALSE(Gui().GetWindow<ui::ShortageView>().IsOpen());
+  EXPECT_FALSE(Gui().GetWindow<ui::ShortageWindow>().IsOpen());
 }
 
 TEST_F(Offers, DoubleTapPaysOnlyOnce) {
-  app::App::Data().Player().ChangeHard(100, "gift");
+  app::App::SavedGame().Account().ChangeCrystals(100, "gift");
   int bought = 0;
-  Charge(Hero().Soft + 50, bought);
-  Tap("ShortageView/Content/Buttons/Buy");
+  Charge(Hero().Gold + 50, bought);
+  Tap("ShortageWindow/Content/Buttons/Buy");
   EXPECT_EQ(bought, 1);
   const int crystals = Crystals();
   EXPECT_LT(crystals, 100);
   Play(0.5);
 
   Tap(engine::Input::Pointer());  // as if something was for sale there
-  Charge(Hero().Soft + 50, bought);
+  Charge(Hero().Gold + 50, bought);
   Tap(engine::Input::Pointer());
   EXPECT_EQ(Crystals(), crystals) << "the second tap of a double tap doesn't pay";
   Play(0.4);
@@ -134,36 +132,36 @@ TEST_F(Offers, DoubleTapPaysOnlyOnce) {
 // The run goes on behind the window, so the hero keeps finding gold.
 TEST_F(Offers, NobodyHasToBuyGoldThatTheHeroHasFound) {
   int bought = 0;
-  Charge(Hero().Soft + 50, bought);
-  Hero().ChangeSoft(49, "found");
+  Charge(Hero().Gold + 50, bought);
+  Hero().ChangeGold(49, "found");
   Play(0.5);
   EXPECT_EQ(bought, 0);
-  Hero().ChangeSoft(1, "found");
+  Hero().ChangeGold(1, "found");
   Play(0.5);
   EXPECT_EQ(bought, 1);
-  EXPECT_FALSE(Gui().GetWindow<ui::ShortageView>().IsOpen());
+  EXPECT_FALSE(Gui().GetWindow<ui::ShortageWindow>().IsOpen());
 
   Charge(8200, bought);
-  Tap("ShortageView/Content/Buttons/Buy");  // they lack the crystals for the gold, too
+  Tap("ShortageWindow/Content/Buttons/Buy");  // they lack the crystals for the gold, too
   Play(0.4);
-  Hero().ChangeSoft(8200, "found");
+  Hero().ChangeGold(8200, "found");
   Play(0.5);
   EXPECT_EQ(bought, 2);
   EXPECT_FALSE(app::Session<shop::Payments>().HasWaiting());
 }
 
 TEST_F(Offers, VideoCoversASmallGoldShortage) {
-  app::App::Data().Player().ChangeHard(100, "gift");
+  app::App::SavedGame().Account().ChangeCrystals(100, "gift");
   int bought = 0;
-  Charge(Hero().Soft + 50, bought);
+  Charge(Hero().Gold + 50, bought);
   TakeScreenshots("shortage-video");
   Press(engine::Key::Enter);
   Play(0.5);
   EXPECT_EQ(bought, 1);
   EXPECT_EQ(Crystals(), 100) << "the free button is the main one";
-  EXPECT_FALSE(Gui().GetWindow<ui::ShortageView>().IsOpen());
+  EXPECT_FALSE(Gui().GetWindow<ui::ShortageWindow>().IsOpen());
 
-  Charge(Hero().Soft + 50, bought);
+  Charge(Hero().Gold + 50, bought);
   Press(engine::Key::Enter);
   Play(0.5);
   EXPECT_EQ(bought, 2);
@@ -172,44 +170,44 @@ TEST_F(Offers, VideoCoversASmallGoldShortage) {
 
 TEST_F(Offers, ShopButtonDropsThePaymentAndOpensTheShop) {
   int bought = 0;
-  Charge(Hero().Soft + 50, bought);
+  Charge(Hero().Gold + 50, bought);
   TakeScreenshots("shortage-shop");
-  Tap("ShortageView/Content/Shop");
+  Tap("ShortageWindow/Content/Shop");
   EXPECT_EQ(app::App::FSM().StateName(), "ShopState");
   EXPECT_FALSE(app::Session<shop::Payments>().HasWaiting());
 }
 
 TEST_F(Offers, InputIsBlockedWhileTheStoreDoesntRespond) {
   app::App::Service<services::LocalStore>().Result = services::SimulatedResult::Never;
-  Gui().ShowPopup<ui::SpecialOfferView>(Product("companion_moth"));
-  WaitFor("SpecialOfferView/Content/Sheet/Buy");
-  Tap("SpecialOfferView/Content/Sheet/Buy");
+  Gui().ShowPopup<ui::SpecialOfferWindow>(Product("companion_moth"));
+  WaitFor("SpecialOfferWindow/Content/Sheet/Buy");
+  Tap("SpecialOfferWindow/Content/Sheet/Buy");
   AnswerStore("Confirm");
   TakeScreenshots("store-silent");
   Press(engine::Key::Escape);
   Play(0.5);
-  EXPECT_TRUE(Gui().GetWindow<ui::InAppLoading>().IsOpen());
+  EXPECT_TRUE(Gui().GetWindow<ui::WaitingWindow>().IsOpen());
   Play(60);
-  EXPECT_FALSE(Gui().GetWindow<ui::InAppLoading>().IsOpen()) << "the player isn't kept waiting for ever";
+  EXPECT_FALSE(Gui().GetWindow<ui::WaitingWindow>().IsOpen()) << "the player isn't kept waiting for ever";
 }
 
 TEST_F(Offers, StoreDeclinesUnaffordablePurchaseWithAMessage) {
   app::App::Service<services::LocalStore>().Allowance = 5;
-  Gui().ShowPopup<ui::SpecialOfferView>(Product("special_set_dwarf_tier5_2"));
-  WaitFor("SpecialOfferView/Content/Sheet/Buy");
-  Tap("SpecialOfferView/Content/Sheet/Buy");
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Gui().ShowPopup<ui::SpecialOfferWindow>(Product("special_set_dwarf_tier5_2"));
+  WaitFor("SpecialOfferWindow/Content/Sheet/Buy");
+  Tap("SpecialOfferWindow/Content/Sheet/Buy");
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
   Play(0.5);
   TakeScreenshots("store-declined");
-  Tap("MessageWindowView/Content/Buttons/Confirm");
+  Tap("MessageWindow/Content/Buttons/Confirm");
   EXPECT_FALSE(Shop().Special.WasProductBought("special_set_dwarf_tier5_2"));
 }
 
 TEST_F(Offers, ClosingTheStoreDialogDeclinesThePurchase) {
-  Gui().ShowPopup<ui::SpecialOfferView>(Product("companion_moth"));
-  WaitFor("SpecialOfferView/Content/Sheet/Buy");
-  Tap("SpecialOfferView/Content/Sheet/Buy");
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Gui().ShowPopup<ui::SpecialOfferWindow>(Product("companion_moth"));
+  WaitFor("SpecialOfferWindow/Content/Sheet/Buy");
+  Tap("SpecialOfferWindow/Content/Sheet/Buy");
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
   Gui().CloseAll();
   Play(0.5);
   EXPECT_FALSE(Shop().Purchases.IsPurchasing());
@@ -217,53 +215,53 @@ TEST_F(Offers, ClosingTheStoreDialogDeclinesThePurchase) {
 }
 
 TEST_F(OffersInHall, HallShowsEachOfferOncePerSessionAndOnePerVisit) {
-  Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(30) + 1);
+  Hero().SetExperience(app::App::Service<config::Tables>().LevelingExperience.At(30) + 1);
   Gui().CloseAll();           // the level-up popup
   SetDate({2026, 5, 4, 15});  // offers that end in the afternoon get a reminder
   app::App::FSM().ChangeState(app::State::Menu);
-  WaitFor("SpecialOfferView/Content/Sheet/Refuse");
+  WaitFor("SpecialOfferWindow/Content/Sheet/Refuse");
   Play(0.4);
   TakeScreenshots("offer-in-hall");
   const auto& reminders = app::App::Service<services::Notifications>().Planned();
   EXPECT_EQ(std::ranges::count(reminders, "offers_channel", &services::Notification::channel), 1);
   const auto revisitHall = [this] {
-    Tap("SpecialOfferView/Content/Sheet/Refuse");
+    Tap("SpecialOfferWindow/Content/Sheet/Refuse");
     Play(1);
-    EXPECT_FALSE(Gui().GetWindow<ui::SpecialOfferView>().IsOpen());
+    EXPECT_FALSE(Gui().GetWindow<ui::SpecialOfferWindow>().IsOpen());
     app::App::FSM().ChangeState(app::State::Equipment);
     Play(0.5);
     app::App::FSM().ChangeState(app::State::Menu);
   };
   revisitHall();
-  WaitFor("SpecialOfferView/Content/Sheet/Refuse");
+  WaitFor("SpecialOfferWindow/Content/Sheet/Refuse");
   Play(0.4);
   revisitHall();
   Play(1);
-  EXPECT_FALSE(Gui().GetWindow<ui::SpecialOfferView>().IsOpen()) << "there was one for a companion and one for gear";
+  EXPECT_FALSE(Gui().GetWindow<ui::SpecialOfferWindow>().IsOpen()) << "there was one for a companion and one for gear";
   TakeScreenshots("menu-offers");
   Tap("Offers/Offer");
-  WaitFor("SpecialOfferView/Content/Sheet/Refuse");
+  WaitFor("SpecialOfferWindow/Content/Sheet/Refuse");
   SetDate(engine::DateTime::UtcNow() + std::chrono::days(1));
   Play(0.5);
-  EXPECT_FALSE(Gui().GetWindow<ui::SpecialOfferView>().IsOpen()) << "the offer has ended";
-  EXPECT_FALSE(Gui().Owner().Find("MenuView/Offers/Offer")->Active());
+  EXPECT_FALSE(Gui().GetWindow<ui::SpecialOfferWindow>().IsOpen()) << "the offer has ended";
+  EXPECT_FALSE(Gui().Owner().Find("HallScreen/Offers/Offer")->Active());
 }
 
 TEST_F(OffersInHall, HallStopsShowingAnOfferThatTheHeroOutgrows) {
   const auto reach = [](int level) {
-    Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(level) + 1);
+    Hero().SetExperience(app::App::Service<config::Tables>().LevelingExperience.At(level) + 1);
   };
-  const config::SpecialProductsMap& moth = Product("companion_moth");
+  const config::SpecialProductsRow& moth = Product("companion_moth");
   reach(moth.LevelRequiredMax - 1);
   ASSERT_EQ(RunningOffers().StartNextOffer(), &moth);
   Gui().CloseAll();  // the level-up popup
   app::App::FSM().ChangeState(app::State::Menu);
   Play(0.5);
-  const engine::Object& preview = *Gui().Owner().Find("MenuView/Offers/Offer");
+  const engine::Object& preview = *Gui().Owner().Find("HallScreen/Offers/Offer");
   EXPECT_TRUE(preview.Active());
   Tap("Offers/Offer");
   Play(0.5);
-  const auto& details = Gui().GetWindow<ui::SpecialOfferView>();
+  const auto& details = Gui().GetWindow<ui::SpecialOfferWindow>();
   EXPECT_TRUE(details.IsOpen());
   reach(moth.LevelRequiredMax);
   Play(0.1);

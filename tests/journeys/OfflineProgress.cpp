@@ -1,16 +1,16 @@
 #include "engine/input/Application.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
-#include "game/config/StuffTables.h"
-#include "game/creatures/hero/Player.h"
+#include "game/config/Tables.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/screens/results/OfflineProgressView.h"
+#include "game/ui/screens/results/OfflineProgressWindow.h"
 #include "game/ui/windows/GuiManager.h"
 #include "services/Videos.h"
+#include "tests/bots/Possessions.h"
 #include "tests/journeys/support/Journey.h"
-#include "tests/support/Possessions.h"
 
 using namespace std::chrono_literals;
 
@@ -25,15 +25,15 @@ struct OfflineProgress : Journey {
   static void PrepareForLevelUp() {
     constexpr int dungeonOfLevel7 = 3;
     Hero().SetCurrentDungeon(dungeonOfLevel7);
-    Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(9)) - 1);
+    Hero().SetExperience(static_cast<int>(Hero().Context().tables.LevelingExperience.At(9)) - 1);
     Hero().UpdateLastSeenLevel();
   }
 
   // The level-up popup comes first.
   void OpenReport() {
-    WaitFor("LevelUpView/Content/Confirm");
-    Tap("LevelUpView/Content/Confirm");
-    WaitFor("OfflineProgressView/Content/Confirm");
+    WaitFor("LevelUpWindow/Content/Confirm");
+    Tap("LevelUpWindow/Content/Confirm");
+    WaitFor("OfflineProgressWindow/Content/Confirm");
     Play(1);
   }
 
@@ -46,7 +46,7 @@ struct OfflineProgress : Journey {
 
   enum Row { Experience, Gold, Monsters, Gear };  // of the report
   static std::string ReportedValue(Row row) {
-    const engine::Object& report = Gui().GetWindow<ui::OfflineProgressView>().Owner();
+    const engine::Object& report = Gui().GetWindow<ui::OfflineProgressWindow>().Owner();
     return report.Find("Content/Gains")->Child(row).Find("Value")->Need<engine::Label>().Text();
   }
 };
@@ -58,40 +58,40 @@ TEST_F(OfflineProgress, HeroReceivesWhatTheOfflineReportShows) {
   Quit();
   SetDate(engine::DateTime::UtcNow() + 8h);
   Restart();
-  PlayUntil("hero", 60, [] { return app::App::HasGame() && app::App::Data().Player().IsCharacterSelected(); });
-  const int gold = Hero().Soft, pieces = Hero().Inventory.Count();
+  PlayUntil("hero", 60, [] { return app::App::HasGame() && app::App::SavedGame().Account().IsHeroSelected(); });
+  const int gold = Hero().Gold, pieces = Hero().Inventory.Count();
   OpenReport();
   TakeScreenshots("offline");
-  const int withReport = Hero().Soft;
+  const int withReport = Hero().Gold;
   Press(engine::Key::Enter);  // doubles the reward
-  PlayUntil("reward", 1, [withReport] { return Hero().Soft > withReport; });
-  EXPECT_FALSE(app::App::Data().Context().isChanged) << "the reward is saved immediately";
+  PlayUntil("reward", 1, [withReport] { return Hero().Gold > withReport; });
+  EXPECT_FALSE(app::App::SavedGame().Context().isChanged) << "the reward is saved immediately";
   Press(engine::Key::Enter);  // so quickly that the player hasn't seen the doubled reward yet
   Play(1);
   TakeScreenshots("offline-doubled");
-  EXPECT_EQ(ReportedValue(Gold), presentation::NumberFormatter::Format(Hero().Soft - gold));
+  EXPECT_EQ(ReportedValue(Gold), presentation::NumberFormatter::Format(Hero().Gold - gold));
   EXPECT_EQ(ReportedValue(Gear), std::to_string(Hero().Inventory.Count() - pieces));
-  Tap("OfflineProgressView/Content/Confirm");
+  Tap("OfflineProgressWindow/Content/Confirm");
 
-  const auto possessions = PossessionsOf(app::App::Data().Player());
+  const auto possessions = PossessionsOf(app::App::SavedGame().Account());
   Restart();
-  WaitFor("MenuView/Battle");
-  EXPECT_EQ(PossessionsOf(app::App::Data().Player()), possessions) << "the report only pays once";
+  WaitFor("HallScreen/Battle");
+  EXPECT_EQ(PossessionsOf(app::App::SavedGame().Account()), possessions) << "the report only pays once";
 }
 
 TEST_F(OfflineProgress, HeroEarnsOfflineProgressWhileTheComputerSleeps) {
-  const int gold = Hero().Soft;
+  const int gold = Hero().Gold;
   SetDate(engine::DateTime::UtcNow() + 8h);
   engine::Application::DetectSleep(8h);
   WaitForState("MenuState");
   OpenReport();
-  EXPECT_GT(Hero().Soft, gold);
+  EXPECT_GT(Hero().Gold, gold);
 }
 
 TEST_F(OfflineProgress, OfflineReportAppearsAfterANightInTheBackground) {
   using Action = model::AutoOperationLootSetting::ActionType;
-  app::App::Data().Player().AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Common, Action::Sell);
-  app::App::Data().Player().AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Rare, Action::Recycle);
+  app::App::SavedGame().Account().AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Common, Action::Sell);
+  app::App::SavedGame().Account().AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Rare, Action::Recycle);
   Hero().Inventory.Capacity = 1;  // so that the report also says what was sold for lack of room
   LeaveFor(8h);
   WaitForState("MenuState");
@@ -106,9 +106,9 @@ TEST_F(OfflineProgress, OfflineReportAppearsEvenIfTheHeroHadJustDied) {
   LeaveFor(8h);
   WaitForState("MenuState");
   OpenReport();
-  Tap("OfflineProgressView/Content/Confirm");
-  WaitFor("MenuView/Battle");
-  Tap("MenuView/Battle");
+  Tap("OfflineProgressWindow/Content/Confirm");
+  WaitFor("HallScreen/Battle");
+  Tap("HallScreen/Battle");
   WaitForState("GameState");
   EXPECT_TRUE(Fighter().IsAlive());
 }
@@ -116,19 +116,19 @@ TEST_F(OfflineProgress, OfflineReportAppearsEvenIfTheHeroHadJustDied) {
 TEST_F(OfflineProgress, PlayerWhoLeavesWhileTheWheelTurnsStillSeesThePrize) {
   app::App::FSM().Event(app::Event::ShowHall);
   app::App::FSM().Event(app::Event::ShowWheel);
-  WaitFor("WheelInterface/Content/Buttons/Free");
-  Tap("WheelInterface/Content/Buttons/Free");
+  WaitFor("WheelScreen/Content/Buttons/Free");
+  Tap("WheelScreen/Content/Buttons/Free");
   Play(1);
   LeaveFor(1h);
-  WaitFor("RewardView/Content/Agree");
+  WaitFor("RewardWindow/Content/Agree");
 }
 
 TEST_F(OfflineProgress, LevelGainedOfflineMarksTheSkillsUntilTheyAreSeen) {
   LeaveFor(8h);
   OpenReport();
-  Tap("OfflineProgressView/Content/Confirm");
-  WaitFor("MenuView/Battle");
-  const engine::Object& badge = *Gui().Owner().Find("PlayerInterface/Footer/Skills/Badge");
+  Tap("OfflineProgressWindow/Content/Confirm");
+  WaitFor("HallScreen/Battle");
+  const engine::Object& badge = *Gui().Owner().Find("ScreenFrame/Footer/Skills/Badge");
   EXPECT_TRUE(badge.Active()) << "a new level brings a skill point";
   Tap("Footer/Skills");
   WaitForState("SkillsState");
@@ -138,12 +138,12 @@ TEST_F(OfflineProgress, LevelGainedOfflineMarksTheSkillsUntilTheyAreSeen) {
 
 TEST_F(OfflineProgress, AnotherAbsenceClosesNothingUnread) {
   PrepareForLevelUp();
-  const int gold = Hero().Soft, pieces = Hero().Inventory.Count();
+  const int gold = Hero().Gold, pieces = Hero().Inventory.Count();
   LeaveFor(8h);
-  WaitFor("LevelUpView/Content/Confirm");
+  WaitFor("LevelUpWindow/Content/Confirm");
   LeaveFor(1h);
   OpenReport();
-  EXPECT_EQ(ReportedValue(Gold), presentation::NumberFormatter::Format(Hero().Soft - gold));
+  EXPECT_EQ(ReportedValue(Gold), presentation::NumberFormatter::Format(Hero().Gold - gold));
   EXPECT_EQ(ReportedValue(Gear), std::to_string(Hero().Inventory.Count() - pieces));
 
   const std::string both = ReportedValue(Gold);
@@ -152,7 +152,7 @@ TEST_F(OfflineProgress, AnotherAbsenceClosesNothingUnread) {
   EXPECT_EQ(ReportedValue(Gold), both) << "the player may still want to double it";
   auto& videos = app::App::Service<services::LocalVideos>();
   videos.Result = services::SimulatedResult::Never;
-  Tap("OfflineProgressView/Content/Double");
+  Tap("OfflineProgressWindow/Content/Double");
   Press(engine::Key::Escape);  // would close the report if there were no video
   Play(2);
   EXPECT_EQ(ReportedValue(Gold), both) << "the next report waits until the video has ended";
@@ -160,11 +160,11 @@ TEST_F(OfflineProgress, AnotherAbsenceClosesNothingUnread) {
   Play(1);
   const std::string doubled = ReportedValue(Gold);
   EXPECT_NE(doubled, both);
-  Tap("OfflineProgressView/Content/Confirm");
+  Tap("OfflineProgressWindow/Content/Confirm");
   Play(2);
   EXPECT_NE(ReportedValue(Gold), doubled);
   TakeScreenshots("offline-again");
-  EXPECT_FALSE(Gui().GetWindow<ui::OfflineProgressView>().Owner().Find("Content/Double")->Active())
+  EXPECT_FALSE(Gui().GetWindow<ui::OfflineProgressWindow>().Owner().Find("Content/Double")->Active())
       << "the next present comes too late for this report";
-  Tap("OfflineProgressView/Content/Confirm");
+  Tap("OfflineProgressWindow/Content/Confirm");
 }

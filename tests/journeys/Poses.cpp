@@ -4,8 +4,8 @@
 #include "engine/animation/WeaponTrail.h"
 #include "game/app/App.h"
 #include "game/config/AttackDefinitions.h"
-#include "game/config/StuffTables.h"
-#include "game/creatures/hero/Player.h"
+#include "game/config/Tables.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -46,7 +46,7 @@ struct PosesInAttacks : Journey {
 
   static std::set<int> AttackTypes() {
     std::set<int> types;
-    for (const auto& [id, attack] : app::App::Service<config::StuffTables>().PlayerAttacks.Animations) {
+    for (const auto& [id, attack] : app::App::Service<config::Tables>().PlayerAttacks.Animations) {
       const bool isLeap = attack.Threshold < 0;
       if (attack.PlayerClass == Hero().Class && !isLeap) types.insert(attack.Threshold);
     }

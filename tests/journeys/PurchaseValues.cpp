@@ -6,34 +6,34 @@
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/arena/Arena.h"
-#include "game/combat/PlayerModel.h"
+#include "game/combat/HeroStats.h"
 #include "game/combat/SkillEffect.h"
 #include "game/config/HeroRecords.h"
 #include "game/config/ShopRecords.h"
 #include "game/config/SkillDefinitions.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/items/Workshop.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
-#include "game/ui/screens/arena/ArenaTokensView.h"
-#include "game/ui/screens/craft/CraftView.h"
-#include "game/ui/screens/craft/GemInfoView.h"
-#include "game/ui/screens/craft/GemUpgradeView.h"
-#include "game/ui/screens/items/ItemSharpeningView.h"
-#include "game/ui/screens/items/ResourceUpgradeView.h"
-#include "game/ui/screens/items/SlotInfoView.h"
-#include "game/ui/screens/offers/SpecialOfferView.h"
+#include "game/ui/screens/arena/ArenaTokensWindow.h"
+#include "game/ui/screens/craft/CraftScreen.h"
+#include "game/ui/screens/craft/GemInfoWindow.h"
+#include "game/ui/screens/craft/GemUpgradeWindow.h"
+#include "game/ui/screens/items/ItemSharpeningWindow.h"
+#include "game/ui/screens/items/ResourceUpgradeWindow.h"
+#include "game/ui/screens/items/SlotInfoWindow.h"
+#include "game/ui/screens/offers/SpecialOfferWindow.h"
 #include "game/ui/screens/shop/ConfirmBuyWindow.h"
-#include "game/ui/screens/shop/ShopInterface.h"
-#include "game/ui/screens/skills/SkillInfoView.h"
-#include "game/ui/screens/wheel/WheelInterface.h"
-#include "game/ui/windows/MessageWindowView.h"
+#include "game/ui/screens/shop/ShopScreen.h"
+#include "game/ui/screens/skills/SkillInfoWindow.h"
+#include "game/ui/screens/wheel/WheelScreen.h"
+#include "game/ui/windows/MessageWindow.h"
 #include "game/wheel/Wheel.h"
 #include "services/Store.h"
+#include "tests/bots/Possessions.h"
 #include "tests/journeys/support/DisplayedNumber.h"
 #include "tests/journeys/support/HeroJourney.h"
-#include "tests/support/Possessions.h"
 
 using config::GearTypeEnum;
 using config::ParameterEnum;
@@ -66,26 +66,26 @@ struct PurchaseValues : HeroJourney, testing::WithParamInterface<std::tuple<conf
   void SetUp() override {
     EnterLocation();
     const int level = std::get<int>(GetParam());
-    model::MakeTypicalHero(Hero(), level, Stuff());
+    model::MakeTypicalHero(Hero(), level, Tables());
     Restart();
     WaitForState("MenuState");
     Play(1);
-    Hero().ChangeSoft(2'000'000'000, "gift");
-    Account().ChangeHard(1'000'000, "gift");
+    Hero().ChangeGold(2'000'000'000, "gift");
+    Account().ChangeCrystals(1'000'000, "gift");
     Store().Allowance = 1000;
     Store().Ask = nullptr;  // accepts without asking
   }
 
-  static const config::StuffTables& Stuff() { return app::App::Service<config::StuffTables>(); }
-  static model::Player& Account() { return app::App::Data().Player(); }
+  static const config::Tables& Tables() { return app::App::Service<config::Tables>(); }
+  static model::Account& Account() { return app::App::SavedGame().Account(); }
   static model::Workshop Workshop() { return model::Workshop(Hero()); }
   static services::LocalStore& Store() { return app::App::Service<services::LocalStore>(); }
   static shop::Shop& Shop() { return app::Session<shop::Shop>(); }
-  static combat::PlayerModel& Stats() { return *Fighter().PlayerParameters(); }
+  static combat::HeroStats& Stats() { return *Fighter().HeroStats(); }
 
   // Current values
-  static double Gold() { return Hero().Soft; }
-  static double Crystals() { return Account().Hard; }
+  static double Gold() { return Hero().Gold; }
+  static double Crystals() { return Account().Crystals; }
   static double Bones() { return Store().Balance(); }
   static double Points() { return Hero().SkillPoints; }
   static Getter Flat(ParameterEnum type) {
@@ -155,7 +155,7 @@ struct PurchaseValues : HeroJourney, testing::WithParamInterface<std::tuple<conf
   void Sharpen(GearTypeEnum type);
   int TryUpgrade(const Gem& gem, double& expected);
   static void CheckDiscount(const std::string& price, const std::string& before, const std::string& discount);
-  void BuyGood(const model::ShopItem& offer, const engine::Object& good);
+  void BuyGood(const model::MarketOffer& offer, const engine::Object& good);
   void BuyPacks(const char* section, const std::vector<shop::CurrencyPack>& packs);
 };
 
@@ -201,7 +201,7 @@ void PurchaseValues::ExpectBuffs(const std::string& skill) {
 }
 
 std::vector<CardValue> PurchaseValues::CardOf(const std::string& skill) {
-  const engine::Object& card = Open<ui::SkillInfoView>(ui::PickedSkill{skill});
+  const engine::Object& card = Open<ui::SkillInfoWindow>(ui::PickedSkill{skill});
   const bool isLearned = FindCombatSkill(skill) != nullptr;
   std::vector<CardValue> promises{
       {PriceIn(TextOf(card, "Buttons/Purchase/Price/Amount")), isLearned ? Getter(Gold) : Getter(Points)}};
@@ -219,7 +219,7 @@ void PurchaseValues::Skills() {
   constexpr int points = 100;
   Hero().ResetSkills();
   Hero().OverrideSkillPoints(points);
-  for (const auto& [id, skill] : Stuff().PlayerAttacks.SkillGroups) {
+  for (const auto& [id, skill] : Tables().PlayerAttacks.SkillGroups) {
     if (skill.PlayerClass != Hero().Class || !Hero().IsSkillUnlockAllowed(id)) continue;
     Buy(id, CardOf(id), [&id = id] { Hero().UnlockSkill(id); });
     ExpectBuffs(id);
@@ -236,17 +236,17 @@ void PurchaseValues::Skills() {
 
 // Sharpening a slot raises the implicit stat of its gear: the one that all gear of this slot has.
 void PurchaseValues::Sharpen(GearTypeEnum type) {
-  model::SlotInfo& slot = Hero().Equipment.At(type);
-  slot.Quality.SetValue(0);
-  while (!Stuff().Qualities.IsMaxQualityLevel(slot.Quality) &&
-         Stuff().Qualities.IsRequiredLevel(Hero().Level(), slot.Quality + 1)) {
+  model::GearSlot& slot = Hero().Equipment.At(type);
+  slot.Sharpness.SetValue(0);
+  while (!Tables().Sharpening.IsMaxSharpness(slot.Sharpness) &&
+         Tables().Sharpening.IsRequiredLevel(Hero().Level(), slot.Sharpness + 1)) {
     Workshop().AddResourcesToSharpenSlot(type);
-    const engine::Object& card = Open<ui::ItemSharpeningView>(type);
+    const engine::Object& card = Open<ui::ItemSharpeningWindow>(type);
     const Resource soulShard(Resource::ResourceEnum::Soul);
-    Buy(fmt::format("{} +{}", engine::NameOf(type), slot.Quality + 1),
+    Buy(fmt::format("{} +{}", engine::NameOf(type), slot.Sharpness + 1),
         {{"+" + TextOf(card, "Stats/Implicit/Gain"), Flat(slot.ModType())},
          {.text = TextOf(card, "Stats/Implicit/Result"),
-          .current = [&] { return slot.GetQualifiedImplicit(); },
+          .current = [&] { return slot.ImplicitWithSharpness(); },
           .now = TextOf(card, "Stats/Implicit/Now")},
          {PriceIn(TextOf(card, "Sharped/Cost/Gold/Amount")), Gold},
          {PriceIn(TextOf(card, "Sharped/Cost/Shards/Amount")), Count(soulShard)}},
@@ -269,20 +269,20 @@ void PurchaseValues::Sharpness() {
 
 void PurchaseValues::Sockets() {
   for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
-    model::SlotInfo& slot = Hero().Equipment.At(type);
+    model::GearSlot& slot = Hero().Equipment.At(type);
     for (model::Socket& socket : slot.Sockets) socket.WasUnlocked.SetValue(false);
     Hero().Equipment.CheckSocketsCanUnlock(Hero().Level());
     for (size_t i = 0; i < slot.Sockets.size() && slot.Sockets[i].CanUnlock; ++i) {
       slot.Sockets[i].SocketedStone.SetValue(nullptr);
-      Open<ui::SlotInfoView>(type);
+      Open<ui::SlotInfoWindow>(type);
       Play(0.4);
-      Tap(fmt::format("SlotInfoView/Content/Sockets/Socket{}", i));
-      WaitFor("MessageWindowView/Content/Buttons/Confirm");
+      Tap(fmt::format("SlotInfoWindow/Content/Sockets/Socket{}", i));
+      WaitFor("MessageWindow/Content/Buttons/Confirm");
       Play(0.4);
       Buy(fmt::format("socket {} of {}", i, name),
           {{"+1", [&] { return slot.Sockets[i].WasUnlocked.Value(); }},
-           {PriceIn(TextOf(ContentOf<ui::MessageWindowView>(), "Description")), Gold}},
-          [this] { Tap("MessageWindowView/Content/Buttons/Confirm"); });
+           {PriceIn(TextOf(ContentOf<ui::MessageWindow>(), "Description")), Gold}},
+          [this] { Tap("MessageWindow/Content/Buttons/Confirm"); });
     }
   }
 }
@@ -292,11 +292,11 @@ void PurchaseValues::Sockets() {
 void PurchaseValues::Gems() {
   model::Socket& socket = Hero().Equipment.At(GearTypeEnum::Weapon).Sockets[0];
   for (const auto& [name, type] : engine::Members<Gem::GemTypeEnum>()) {
-    for (int level = 1; level <= model::CraftStuff(Stuff()).GemMaxLevel(type); ++level) {
+    for (int level = 1; level <= model::ItemPrices(Tables()).GemMaxLevel(type); ++level) {
       const auto gem = Items().GetGem(type, level);
       socket.SocketedStone.SetValue(nullptr);
       Give(gem);
-      const std::string bonuses = TextOf(Open<ui::GemInfoView>(type, level), "Bonus");
+      const std::string bonuses = TextOf(Open<ui::GemInfoWindow>(type, level), "Bonus");
       const auto lines = engine::Split(bonuses, '\n');
       std::vector<CardValue> card;
       for (size_t i = 0; i < gem->Attributes.size(); ++i) {
@@ -313,7 +313,7 @@ void PurchaseValues::Gems() {
 int PurchaseValues::TryUpgrade(const Gem& gem, double& expected) {
   const int nextLevel = gem.Level() + 1, gemsUsed = gem.IsDouble() ? 2 : 1;
   const engine::Object& card =
-      Open<ui::GemUpgradeView>(ui::GemUpgradeView::Step{.type = gem.GemType, .level = gem.Level()});
+      Open<ui::GemUpgradeWindow>(ui::GemUpgradeWindow::Step{.type = gem.GemType, .level = gem.Level()});
   const double chance = ReadDisplayedNumber(TextOf(card, "Gems/Arrow/Chance")).value;
   EXPECT_LE(chance, 1);
   EXPECT_EQ(card.Find("Risk")->ActiveSelf(), chance < 1) << "a warning is shown if the upgrade can fail";
@@ -337,7 +337,7 @@ int PurchaseValues::TryUpgrade(const Gem& gem, double& expected) {
 void PurchaseValues::BetterGems() {
   constexpr int tries = 100, tolerance = 15;  // three times the standard deviation
   for (const auto& [name, type] : engine::Members<Gem::GemTypeEnum>()) {
-    for (int level = 1; level < model::CraftStuff(Stuff()).GemMaxLevel(type); ++level) {
+    for (int level = 1; level < model::ItemPrices(Tables()).GemMaxLevel(type); ++level) {
       const auto gem = Items().GetGem(type, level);
       gem->SetQuantity(2 * tries);
       Give(gem);
@@ -353,9 +353,10 @@ void PurchaseValues::BetterGems() {
 void PurchaseValues::DoubleGems() {
   const auto vitality = Items().GetGem(Gem::GemTypeEnum::Vitality, 1);
   for (const auto type : {Gem::GemTypeEnum::Strength, Gem::GemTypeEnum::Intelligence, Gem::GemTypeEnum::Dexterity}) {
-    const auto gem = Items().GetGem(type, 1), doubleGem = Items().GetGem(model::CraftStuff::CombinationResult(type), 1);
+    const auto gem = Items().GetGem(type, 1), doubleGem = Items().GetGem(model::ItemPrices::CombinationResult(type), 1);
     for (int i = 0; i < 4; ++i) Give(gem), Give(vitality);
-    const engine::Object& card = Open<ui::GemUpgradeView>(ui::GemUpgradeView::Step{.type = type, .isMerging = true});
+    const engine::Object& card =
+        Open<ui::GemUpgradeWindow>(ui::GemUpgradeWindow::Step{.type = type, .isMerging = true});
     EXPECT_EQ(TextOf(card, "Gems/Arrow/Chance"), "100%");
     Buy(doubleGem->TypeID(), {{"+1", Count(*doubleGem)}, {PriceIn(TextOf(card, "Costs/Cost/Amount")), Gold}},
         [&] { Workshop().CombineGem(*gem); });
@@ -369,22 +370,22 @@ void PurchaseValues::DoubleGems() {
 
 void PurchaseValues::Gear() {
   Visit(app::Event::ShowCraft, "CraftState");
-  const engine::Object& card = *ContentOf<ui::CraftView>().Find("Chosen");
+  const engine::Object& card = *ContentOf<ui::CraftScreen>().Find("Chosen");
   for (const RarityEnum rarity : config::Rarity::GetRarities()) {
-    Tap(fmt::format("CraftView/Content/Main/Tabs/{}", engine::NameOf(rarity)));
+    Tap(fmt::format("CraftScreen/Content/Main/Tabs/{}", engine::NameOf(rarity)));
     for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
       Workshop().AddResourcesToCraftItem(type, rarity, Hero().Level());
-      Tap(fmt::format("CraftView/Content/Main/Cards/{}", name));
+      Tap(fmt::format("CraftScreen/Content/Main/Cards/{}", name));
       const auto bestValue = [type = type] {
         const auto gear = Hero().Inventory.GetBestGearOfSlotType(type);
         return gear ? gear->Implicit.Value : 0;
       };
       Buy(fmt::format("{} {}", engine::NameOf(rarity), name),
           {{TextOf(card, "Bonus"), bestValue}, {PriceIn(TextOf(card, "Craft/Price/Amount")), Gold}}, [this] {
-            Tap("CraftView/Content/Chosen/Craft");
-            WaitFor("CraftResultView/Content/Agree");
+            Tap("CraftScreen/Content/Chosen/Craft");
+            WaitFor("CraftResultWindow/Content/Agree");
           });
-      Tap("CraftResultView/Content/Agree");
+      Tap("CraftResultWindow/Content/Agree");
       Play(0.4);
     }
   }
@@ -394,7 +395,7 @@ void PurchaseValues::Materials() {
   for (const RarityEnum rarity : {RarityEnum::Common, RarityEnum::Rare, RarityEnum::Unique}) {
     const RarityEnum next = config::Rarity::Increase(rarity);
     const auto metal = Give(Items().GetResource(Resource::ResourceEnum::Metal, rarity, 10));
-    const engine::Object& card = Open<ui::ResourceUpgradeView>(*metal);
+    const engine::Object& card = Open<ui::ResourceUpgradeWindow>(*metal);
     Buy(metal->TypeID(),
         {{"+1", Count(*Items().GetResource(Resource::ResourceEnum::Metal, next, 1))},
          {PriceIn(TextOf(card, "NeedResourceText")), Count(*metal)},
@@ -412,7 +413,7 @@ void PurchaseValues::CheckDiscount(const std::string& price, const std::string& 
   EXPECT_LT(ReadDisplayedNumber(price).value, expected + rounding) << before << ' ' << discount;
 }
 
-void PurchaseValues::BuyGood(const model::ShopItem& offer, const engine::Object& good) {
+void PurchaseValues::BuyGood(const model::MarketOffer& offer, const engine::Object& good) {
   const std::string price = TextOf(good, "Buy/Amount");
   if (good.Find("Discount")->ActiveSelf())
     CheckDiscount(price, TextOf(good, "OldPrice/Text"), TextOf(good, "Discount/Text"));
@@ -433,13 +434,13 @@ void PurchaseValues::BuyGood(const model::ShopItem& offer, const engine::Object&
 // Restocks, for a price, until every product has been on sale once.
 void PurchaseValues::Goods() {
   std::set<std::string> available, bought;
-  for (const auto& [id, product] : Stuff().ShopProducts) {
+  for (const auto& [id, product] : Tables().ShopProducts) {
     if (product.SoftChance + product.HardChance > 0 && product.MinPlayerLevel <= Hero().Level()) available.insert(id);
   }
   Visit(app::Event::ShowShop, "ShopState");
-  const engine::Object& market = *ContentOf<ui::ShopInterface>().Find("Main/Sections/View/All/Market");
+  const engine::Object& market = *ContentOf<ui::ShopScreen>().Find("Main/Sections/View/All/Market");
   for (int stock = 0; stock < 300 && bought != available; ++stock) {
-    const std::vector<model::ShopItem> goods = Shop().Market.GetProducts();
+    const std::vector<model::MarketOffer> goods = Shop().Market.GetProducts();
     for (size_t i = 0; i < goods.size(); ++i) {
       if (bought.insert(goods[i].ID).second) BuyGood(goods[i], market.Find("Cards")->Child(static_cast<int>(i)));
     }
@@ -455,8 +456,8 @@ void PurchaseValues::Goods() {
 
 void PurchaseValues::BuyPacks(const char* section, const std::vector<shop::CurrencyPack>& packs) {
   Visit(app::Event::ShowShop, "ShopState");
-  const engine::Object& cards = *ContentOf<ui::ShopInterface>().Find("Main/Sections/View/All")->Find(section);
-  const bool isGold = packs.front().TypeItem == config::ShopItemMapType::Gold;
+  const engine::Object& cards = *ContentOf<ui::ShopScreen>().Find("Main/Sections/View/All")->Find(section);
+  const bool isGold = packs.front().Currency == config::PackCurrency::Gold;
   int index = 1;  // the first is a video
   for (const shop::CurrencyPack& pack : packs) {
     const engine::Object& card = cards.Child(index++);
@@ -485,15 +486,15 @@ void PurchaseValues::Specials() {
   };
   while (app::Session<shop::SpecialOffers>().StartNextOffer()) {  // until all of them are discounted
   }
-  for (const config::SpecialProductsMap* product : Shop().Special.FilteredShopListProducts()) {
-    const engine::Object& card = Open<ui::SpecialOfferView>(*product);
+  for (const config::SpecialProductsRow* product : Shop().Special.FilteredShopListProducts()) {
+    const engine::Object& card = Open<ui::SpecialOfferWindow>(*product);
     if (card.Find("Sheet/Sale")->ActiveSelf())
       CheckDiscount(TextOf(card, "Sheet/Buy/Text"), TextOf(card, "Sheet/OldPrice/Text"),
                     TextOf(card, "Sheet/Sale/Discount"));
     std::vector<CardValue> promises{{PriceIn(TextOf(card, "Sheet/Buy/Text")), Bones}};
     int line = 0;
     const std::string& companionOrSet = product->Parameter;
-    if (const auto* bonuses = Stuff().CompanionBuffs.Find(companionOrSet)) {
+    if (const auto* bonuses = Tables().CompanionBuffs.Find(companionOrSet)) {
       for (const auto& bonus : *bonuses)
         promises.push_back({TextOf(card.Find("Sheet/Bonuses")->Child(line++), "Value"), Flat(bonus.Type)});
     } else {
@@ -510,7 +511,7 @@ void PurchaseValues::Specials() {
 
 void PurchaseValues::WheelSpins() {
   Visit(app::Event::ShowWheel, "WheelState");
-  const engine::Object& prizes = *ContentOf<ui::WheelInterface>().Find("Wheel/Prizes");
+  const engine::Object& prizes = *ContentOf<ui::WheelScreen>().Find("Wheel/Prizes");
   const int price = app::Session<wheel::Wheel>().Price();
   std::set<int> wonPrizes;
   for (int spin = 0; spin < 300 && std::ssize(wonPrizes) < prizes.ChildCount(); ++spin) {
@@ -540,7 +541,7 @@ void PurchaseValues::ArenaTokens() {
     arena.RequestNewOpponents();
     Play(0.2);
   }
-  const engine::Object& card = Open<ui::ArenaTokensView>(Token::Refresh, [] {});
+  const engine::Object& card = Open<ui::ArenaTokensWindow>(Token::Refresh, [] {});
   Buy("new opponents in the arena",
       {{TextOf(card, "Buttons/Buy/Text"), [&] { return arena.Tokens(Token::Refresh); }},
        {PriceIn(TextOf(card, "Buttons/Buy/Price/Amount")), Crystals}},

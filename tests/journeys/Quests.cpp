@@ -7,8 +7,8 @@
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
-#include "game/config/StuffTables.h"
-#include "game/model/account/Data.h"
+#include "game/config/Tables.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/save/Save.h"
 #include "game/model/tasks/DailyQuests.h"
 #include "game/ui/windows/Window.h"
@@ -25,7 +25,7 @@ struct Quests : Journey {
   // Also claims their rewards.
   static void FinishAchievements() {
     std::map<config::TaskIDs, int> levels;
-    for (const auto& level : app::App::Service<config::StuffTables>().AchievementsLevelsMap) ++levels[level.TaskId];
+    for (const auto& level : app::App::Service<config::Tables>().AchievementsLevels) ++levels[level.TaskId];
     auto& achievements = Hero().Record().Progress.Achievements;
     achievements.clear();
     for (const auto& [kind, count] : levels) achievements.push_back({.ID = static_cast<int>(kind), .Paid = count});
@@ -42,17 +42,17 @@ TEST_F(Quests, CompletedQuestsPayRewards) {
   WaitForState("MenuState");
   Play(0.6);
   TakeScreenshots("hall-quests");
-  Tap("PlayerInterface/Settings");
+  Tap("ScreenFrame/Settings");
   Play(0.3);
-  Tap("PlayerInterface/Quests");
+  Tap("ScreenFrame/Quests");
   WaitFor("Tabs/Achievements");
-  EXPECT_FALSE(engine::FindShown("SettingsInterfaceScreen/Content")) << "it would be visible between the panels";
+  EXPECT_FALSE(engine::FindShown("SettingsScreen/Content")) << "it would be visible between the panels";
   TakeScreenshots("quests");
-  const int crystals = app::App::Data().Player().Hard;
+  const int crystals = app::App::SavedGame().Account().Crystals;
   WaitFor("Things/Row/Claim");
   Tap("Things/Row/Claim");
   Play(0.2);
-  EXPECT_GT(app::App::Data().Player().Hard, crystals) << "the quest for signing in pays crystals";
+  EXPECT_GT(app::App::SavedGame().Account().Crystals, crystals) << "the quest for signing in pays crystals";
 
   using enum model::Deed;
   for (const model::Deed deed : {Craft, Recycle, Buy, Sharpen, ImproveGem, RefreshMarket, WatchVideo})
@@ -63,7 +63,7 @@ TEST_F(Quests, CompletedQuestsPayRewards) {
   TakeScreenshots("quests-done");
   EXPECT_EQ(engine::FindShown("Content/FinalQuest/Claim/Text")->Need<engine::Label>().Text(), "Done");
 
-  app::App::Service<app::Gates>().Set(app::Gate::IsMazeOpen, false);  // as before the lesson on the maze
+  app::App::Service<app::Gates>().Set(app::Feature::Maze, false);  // as before the lesson on the maze
   Tap("Tabs/Achievements");
   Play(0.2);
   TakeScreenshots("achievements");
@@ -73,9 +73,9 @@ TEST_F(Quests, CompletedQuestsPayRewards) {
   const auto& list = engine::FindShown("Content/Main/List")->Need<engine::ScrollRect>();
   EXPECT_GT(list.Position(), 100);
   Tap("Content/Close");
-  WaitFor("MenuView/Battle");
+  WaitFor("HallScreen/Battle");
   Play(0.5);
-  Tap("PlayerInterface/Quests");
+  Tap("ScreenFrame/Quests");
   WaitFor("Tabs/Achievements");
   EXPECT_LT(list.Position(), 10) << "claimable ones are at the top";
 }
@@ -85,8 +85,8 @@ TEST_F(Quests, QuickClicksOnTheListClaimOneRewardAfterTheOther) {
   using enum model::Deed;
   for (const model::Deed deed : {Craft, Recycle, Buy, Sharpen, ImproveGem, RefreshMarket, WatchVideo})
     Hero().ReportDeed(deed, 20);
-  WaitFor("PlayerInterface/Quests");
-  Tap("PlayerInterface/Quests");
+  WaitFor("ScreenFrame/Quests");
+  Tap("ScreenFrame/Quests");
   WaitFor("Things/Row/Claim");
   Play(0.5);
   const engine::Vector3 corner = engine::FindShown("Things/Row")->Need<engine::Element>().Corners()[0];
@@ -101,7 +101,7 @@ TEST_F(Quests, QuickClicksOnTheListClaimOneRewardAfterTheOther) {
 TEST_F(Quests, NewQuestsNoticeThatThePlayerIsAlreadyInTheHall) {
   EnterHall();
   Play(0.6);
-  Tap("PlayerInterface/Quests");
+  Tap("ScreenFrame/Quests");
   WaitFor("Tabs/Achievements");
   const auto start = Hero().Context().clock.Time();
   SetDate(start.Date() + std::chrono::hours(25));  // the new day, which the hall notices by itself
@@ -116,10 +116,10 @@ TEST_F(Quests, NewQuestsNoticeThatThePlayerIsAlreadyInTheHall) {
 TEST_F(Quests, FinishedAchievementsLeaveAMessage) {
   EnterHall();
   FinishAchievements();
-  WaitFor("PlayerInterface/Quests");
-  Tap("PlayerInterface/Quests");
+  WaitFor("ScreenFrame/Quests");
+  Tap("ScreenFrame/Quests");
   WaitFor("Tabs/Achievements");
-  const char* message = "DailyQuestAndAchievementView/Content/Main/Nothing";
+  const char* message = "TasksScreen/Content/Main/Nothing";
   EXPECT_FALSE(engine::FindShown(message)) << "there are still quests";
   Tap("Tabs/Achievements");
   Play(0.2);
@@ -130,16 +130,16 @@ TEST_F(Quests, FinishedAchievementsLeaveAMessage) {
 TEST_F(Quests, BadgeLeadsToTheListWithAReward) {
   EnterHall();
   FinishAchievements();
-  WaitFor("PlayerInterface/Quests");
-  Tap("PlayerInterface/Quests");
+  WaitFor("ScreenFrame/Quests");
+  Tap("ScreenFrame/Quests");
   WaitFor("Tabs/Achievements");
   Tap("Tabs/Achievements");
   Play(0.2);
   EXPECT_FALSE(engine::FindShown("Things/Row/Claim"));
   Tap("Content/Close");
-  WaitFor("MenuView/Battle");
+  WaitFor("HallScreen/Battle");
   Play(0.5);
-  Tap("PlayerInterface/Quests");
+  Tap("ScreenFrame/Quests");
   WaitFor("Tabs/Achievements");
   Play(0.2);
   EXPECT_TRUE(engine::FindShown("Things/Row/Claim")) << "today's quest to come to the Hall";
@@ -149,8 +149,8 @@ TEST_F(Quests, BadgeLeadsToTheListWithAReward) {
 TEST_F(Quests, NewLevelUnlocksTheWayToAQuest) {
   SetDate({2026, 5, 5, 12});  // Tuesdays have the quest to fight in the arena
   EnterHall();
-  WaitFor("PlayerInterface/Quests");
-  Tap("PlayerInterface/Quests");
+  WaitFor("ScreenFrame/Quests");
+  Tap("ScreenFrame/Quests");
   WaitFor("Tabs/Achievements");
   Drag({400, 180}, {400, 560});
   const engine::Object& window = TopWindow()->Owner();
@@ -159,7 +159,7 @@ TEST_F(Quests, NewLevelUnlocksTheWayToAQuest) {
       return label->Owner().Active() && label->Text() == "From level 12";
     });
   };
-  const int level12 = static_cast<int>(Hero().Context().stuff.LevelingExperience.At(12));
+  const int level12 = static_cast<int>(Hero().Context().tables.LevelingExperience.At(12));
   Hero().AddExperience(level12 - 1);
   Play(0.2);
   EXPECT_TRUE(isLocked());
@@ -171,18 +171,18 @@ TEST_F(Quests, NewLevelUnlocksTheWayToAQuest) {
 TEST_F(Quests, NobodyIsAskedToSharpenTheSharpestGear) {
   SetDate({2026, 5, 4, 12});  // Mondays have this quest
   EnterHall();
-  WaitFor("PlayerInterface/Quests");
-  Tap("PlayerInterface/Quests");
+  WaitFor("ScreenFrame/Quests");
+  Tap("ScreenFrame/Quests");
   WaitFor("Tabs/Achievements");
   const auto isAskedAt = [this](int quality) {
-    for (const auto& [type, slot] : Hero().Equipment.Cells()) Hero().Equipment.At(type).Quality.SetValue(quality);
+    for (const auto& [type, slot] : Hero().Equipment.Cells()) Hero().Equipment.At(type).Sharpness.SetValue(quality);
     app::Session<model::DailyQuests>().OnChanged.Raise();
     Play(0.2);
     return IsTextShown("Whetstone");
   };
   EXPECT_TRUE(isAskedAt(0));
   EXPECT_FALSE(isAskedAt(1)) << "the next step needs a higher level";
-  EXPECT_FALSE(isAskedAt(app::App::Service<config::StuffTables>().Qualities.MaxQualityLevel()));
+  EXPECT_FALSE(isAskedAt(app::App::Service<config::Tables>().Sharpening.MaxSharpness()));
 }
 
 TEST_F(Quests, RestockWhileTheGameWasClosedCountsForItsQuest) {

@@ -5,7 +5,7 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/States.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
@@ -14,8 +14,8 @@ struct QuitDialogBase : Journey {
   using Journey::Journey;
 
   std::string Question() {
-    WaitFor("MessageWindowView/Content/Buttons/Confirm");
-    return engine::FindShown("MessageWindowView/Content/Description")->Need<engine::Label>().Text();
+    WaitFor("MessageWindow/Content/Buttons/Confirm");
+    return engine::FindShown("MessageWindow/Content/Description")->Need<engine::Label>().Text();
   }
 };
 

@@ -10,15 +10,15 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
 #include "engine/input/Application.h"
-#include "game/account/ProfileManager.h"
+#include "game/account/SaveSync.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
 #include "game/shop/Shop.h"
+#include "tests/bots/FightingBot.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/journeys/support/ServerProcess.h"
-#include "tests/support/FightingBot.h"
 #include "tests/support/TestWebServer.h"
 
 namespace {
@@ -95,9 +95,9 @@ TEST_F(Reports, ReportsIncludeTheDungeonsDurationAndPurchases) {
   const double duration = engine::Time::RealNow() - start;
 
   auto& shop = app::Session<shop::Shop>();
-  Hero().ChangeSoft(1'000'000, "gift");
+  Hero().ChangeGold(1'000'000, "gift");
   const auto& goods = shop.Market.GetProducts();
-  const auto offer = std::ranges::find(goods, config::CurrencyEnum::Soft, &model::ShopItem::Currency);
+  const auto offer = std::ranges::find(goods, config::CurrencyEnum::Soft, &model::MarketOffer::Currency);
   ASSERT_NE(offer, goods.end());
   const std::string product = offer->ID;
   const int price = offer->LowestPrice();
@@ -105,7 +105,7 @@ TEST_F(Reports, ReportsIncludeTheDungeonsDurationAndPurchases) {
   shop.Buy(shop.GetCrystalPacks().back());  // more expensive than the store's allowance
   Play(1);
   WaitUntil([&] { return Text(errors).find("PaymentDeclined") != std::string::npos; });
-  const online::PlayerId player = *app::App::Service<account::ProfileManager>().Player();
+  const online::PlayerId player = *app::App::Service<account::SaveSync>().Player();
   const std::string key = app::App::Service<online::NetworkClient>().Key;
   Restart();
   Play(1);
@@ -164,7 +164,7 @@ TEST_F(Reports, NoLootIsMissingAfterAChangeOfHeroes) {
   Restart();
   AcceptLegalDocuments();
   EnterHall();
-  Hero().ChangeSoft(1234, "loot");
+  Hero().ChangeGold(1234, "loot");
   app::App::FSM().Event(app::Event::Reload);
   WaitForState("CharacterSelectionState");
   engine::Application::Pause(true);  // sends the reports

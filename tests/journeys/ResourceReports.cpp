@@ -9,8 +9,8 @@
 #include "game/shop/Shop.h"
 #include "game/ui/windows/Window.h"
 #include "services/Store.h"
+#include "tests/bots/Possessions.h"
 #include "tests/journeys/support/HeroJourney.h"
-#include "tests/support/Possessions.h"
 
 namespace {
 
@@ -26,7 +26,7 @@ struct ResourceReports : HeroJourney {
   }
 
   static std::map<std::string, int> Owned() {
-    auto owned = PossessionsOf(app::App::Data().Player());
+    auto owned = PossessionsOf(app::App::SavedGame().Account());
     owned["skill_point"] = Hero().SkillPoints;
     owned["experience"] = Hero().Experience;
     return owned;
@@ -73,7 +73,7 @@ struct ResourceReports : HeroJourney {
     const auto material = AnyOf(std::array{Clothes, Leather, Wood, Metal, Soul});
     const auto gem = AnyOf(engine::Members<model::Gem::GemTypeEnum>()).value;
     const auto slot = Items().GetRandomGearType(random);
-    Hero().ChangeSoft(random.Next(3000), "gift");
+    Hero().ChangeGold(random.Next(3000), "gift");
     GiveGear(slot, rarity, 1 + random.Next(Hero().Level()));
     Give(Items().GetResource(material, rarity, 1 + random.Next(9)));
     for (int i = random.Next(3); i > 0; --i) Give(Items().GetGem(gem, 1 + random.Next(2)));

@@ -11,13 +11,13 @@
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/config/SkillDefinitions.h"
-#include "game/config/StuffTables.h"
-#include "game/creatures/hero/Player.h"
+#include "game/config/Tables.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/Context.h"
-#include "game/model/account/Data.h"
-#include "game/model/loot/Balance.h"
+#include "game/model/account/SavedGame.h"
+#include "game/model/loot/RunLoot.h"
 #include "game/run/Run.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/common/CellView.h"
@@ -65,36 +65,35 @@ TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
   ASSERT_GT(Hero().Level(), level);
   const model::Resource soul(model::Resource::ResourceEnum::Soul);
   EXPECT_EQ(Hero().Resources.Peek(soul), Game().Location()->BossSouls);
-  WaitFor("LevelUpView/Content/Confirm");
+  WaitFor("LevelUpWindow/Content/Confirm");
   Play(0.5);
   const engine::Vector3 boss = engine::CameraView::Main()->View().WorldToScreen(bossPosition);
-  EXPECT_FALSE(engine::FindShown("LevelUpView/Content")->Need<engine::Element>().Contains({boss.x, boss.y}))
+  EXPECT_FALSE(engine::FindShown("LevelUpWindow/Content")->Need<engine::Element>().Contains({boss.x, boss.y}))
       << "players want to see the boss fall";
   TakeScreenshots("new_level");
-  Tap("LevelUpView/Content/Confirm");
+  Tap("LevelUpWindow/Content/Confirm");
 
-  WaitFor("VictoryInterface/Content/Buttons/Next");
+  WaitFor("VictoryWindow/Content/Buttons/Next");
   Play(2);
   TakeScreenshots("victory");
-  EXPECT_TRUE(engine::FindShown("VictoryInterface/Content/Panel/Experience"));
-  EXPECT_FALSE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty());
-  const auto texts = Shown<engine::Label>("VictoryInterface/Content/Panel/Items");
+  EXPECT_TRUE(engine::FindShown("VictoryWindow/Content/Panel/Experience"));
+  EXPECT_FALSE(Shown<ui::CellView>("VictoryWindow/Content/Panel/Items").empty());
+  const auto texts = Shown<engine::Label>("VictoryWindow/Content/Panel/Items");
   EXPECT_TRUE(std::ranges::any_of(texts, [](auto* label) { return label->Text() == "Sold"; }))
       << "the bag was full, so an item is sold";
 
-  Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(Hero().Level() + 1)) + 1);
-  WaitFor("LevelUpView/Content/Confirm");
-  Tap("LevelUpView/Content/Confirm");
-  WaitFor("VictoryInterface/Content/Buttons/Next");
-  EXPECT_EQ(Shown<engine::Label>("VictoryInterface/Content/Panel/Plate").front()->Text(),
-            std::to_string(Hero().Level()))
+  Hero().SetExperience(static_cast<int>(Hero().Context().tables.LevelingExperience.At(Hero().Level() + 1)) + 1);
+  WaitFor("LevelUpWindow/Content/Confirm");
+  Tap("LevelUpWindow/Content/Confirm");
+  WaitFor("VictoryWindow/Content/Buttons/Next");
+  EXPECT_EQ(Shown<engine::Label>("VictoryWindow/Content/Panel/Plate").front()->Text(), std::to_string(Hero().Level()))
       << "gained while the player was away";
-  Tap("VictoryInterface/Content/Buttons/Next");
+  Tap("VictoryWindow/Content/Buttons/Next");
   WaitForState("GameState", 10);
   EXPECT_EQ(Dungeon(), 2);
 
   RaiseAndWait(Event::BossDefeated);
-  EXPECT_TRUE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty()) << "items are only shown once";
+  EXPECT_TRUE(Shown<ui::CellView>("VictoryWindow/Content/Panel/Items").empty()) << "items are only shown once";
 }
 
 TEST_F(Results, NewLevelLeavesABossVisibleThatFallsOnTheLeft) {
@@ -107,10 +106,10 @@ TEST_F(Results, NewLevelLeavesABossVisibleThatFallsOnTheLeft) {
   Frame();
   const engine::Vector3 position = boss.Position();
   boss.ChangeHealth(-100000);
-  WaitFor("LevelUpView/Content/Confirm");
+  WaitFor("LevelUpWindow/Content/Confirm");
   Play(0.5);
   const engine::Vector3 onScreen = engine::CameraView::Main()->View().WorldToScreen(position);
-  EXPECT_FALSE(engine::FindShown("LevelUpView/Content")->Need<engine::Element>().Contains({onScreen.x, onScreen.y}));
+  EXPECT_FALSE(engine::FindShown("LevelUpWindow/Content")->Need<engine::Element>().Contains({onScreen.x, onScreen.y}));
 }
 
 TEST_F(Results, EscapeLeadsFromAVictoryToTheHall) {
@@ -120,23 +119,23 @@ TEST_F(Results, EscapeLeadsFromAVictoryToTheHall) {
 }
 
 TEST_F(Results, LastDungeonCanBeFoughtAgain) {
-  const auto last = static_cast<int>(app::App::Service<config::StuffTables>().Dungeons.Count());
+  const auto last = static_cast<int>(app::App::Service<config::Tables>().Dungeons.Count());
   Hero().SetCurrentDungeon(last - 1);
   app::App::FSM().Event(Event::LoadLocation);
   WaitForState("GameState", 10);
   RaiseAndWait(Event::BossDefeated);
-  EXPECT_EQ(Shown<engine::Label>("VictoryInterface/Content/Buttons/Next").front()->Text(), "Once more");
-  Tap("VictoryInterface/Content/Buttons/Next");
+  EXPECT_EQ(Shown<engine::Label>("VictoryWindow/Content/Buttons/Next").front()->Text(), "Once more");
+  Tap("VictoryWindow/Content/Buttons/Next");
   WaitForState("GameState", 10);
   EXPECT_EQ(Dungeon(), last);
 }
 
 TEST_F(Results, MuchLootCanBeScrolled) {
   const auto showVictory = [this] {
-    model::Loot& loot = app::Session<model::Balance>().VictoryReward.Loot;
+    model::Loot& loot = app::Session<model::RunLoot>().VictoryReward.Loot;
     loot.clear();
     for (int i = 0; i < 9; ++i) {
-      const model::Loot chest = app::Session<model::Balance>().LootManager.GetChestLoot(Fighter().LootRecipient());
+      const model::Loot chest = app::Session<model::RunLoot>().LootRules.GetChestLoot(Fighter().LootRecipient());
       loot.insert(loot.end(), chest.begin(), chest.end());
     }
     RaiseAndWait(Event::BossDefeated);
@@ -156,43 +155,43 @@ TEST_F(Results, MuchLootCanBeScrolled) {
 }
 
 TEST_F(Results, CoinStaysInPlaceWhileTheGoldCountsUp) {
-  app::Session<model::Balance>().VictoryReward.Loot = {model::SoftInfo(1500)};
+  app::Session<model::RunLoot>().VictoryReward.Loot = {model::GoldLoot(1500)};
   app::App::FSM().Event(Event::BossDefeated);
-  WaitFor("VictoryInterface/Content/Buttons/Next");
-  const auto coin = [] { return engine::FindShown("VictoryInterface/Content/Panel/Purse/Icon")->Position(); };
+  WaitFor("VictoryWindow/Content/Buttons/Next");
+  const auto coin = [] { return engine::FindShown("VictoryWindow/Content/Panel/Purse/Icon")->Position(); };
   const engine::Vector3 place = coin();
   OnFrame = [&] { EXPECT_EQ(coin(), place); };
   Play(1);
-  EXPECT_EQ(Shown<engine::Label>("VictoryInterface/Content/Panel/Purse").front()->Text(), "+1.5K");
+  EXPECT_EQ(Shown<engine::Label>("VictoryWindow/Content/Panel/Purse").front()->Text(), "+1.5K");
 }
 
 TEST_F(Results, LevelUpPopupShowsNoSkillsWhileTheyAreLocked) {
-  app::App::Service<app::Gates>().Set(app::Gate::IsSkillUpgraded, false);  // locks the skills
+  app::App::Service<app::Gates>().Set(app::Feature::Skills, false);  // locks the skills
   Hero().AddExperience(1000);
-  WaitFor("LevelUpView/Content/Confirm");
+  WaitFor("LevelUpWindow/Content/Confirm");
   Play(0.5);
   TakeScreenshots("new_level_early");
   for (const char* part : {"Points", "Skills/Title"})
-    EXPECT_FALSE(engine::FindShown(std::string("LevelUpView/Content/") + part)) << part;
-  Tap("LevelUpView/Content/Confirm");
+    EXPECT_FALSE(engine::FindShown(std::string("LevelUpWindow/Content/") + part)) << part;
+  Tap("LevelUpWindow/Content/Confirm");
   Play(0.5);
 
   // The lesson that unlocks the skills screen has shown all points there. So the next popup only counts new ones.
   const int level = Hero().Level();
-  app::App::Service<app::Gates>().Set(app::Gate::IsSkillUpgraded, true);
+  app::App::Service<app::Gates>().Set(app::Feature::Skills, true);
   Hero().AddExperience(10'000);
-  WaitFor("LevelUpView/Content/Confirm");
-  EXPECT_THAT(Shown<engine::Label>("LevelUpView/Content/Points").front()->Text(),
+  WaitFor("LevelUpWindow/Content/Confirm");
+  EXPECT_THAT(Shown<engine::Label>("LevelUpWindow/Content/Points").front()->Text(),
               testing::HasSubstr(fmt::format("+{} ", Hero().Level() - level)));
 }
 
 TEST_F(Results, LevelUpPopupHasRoomForAllSkills) {
-  for (const auto& [id, skill] : app::App::Service<config::StuffTables>().PlayerAttacks.SkillGroups)
+  for (const auto& [id, skill] : app::App::Service<config::Tables>().PlayerAttacks.SkillGroups)
     Hero().Skills.push_back(std::make_shared<model::Skill>(id, 1));
   Hero().AddExperience(100);
-  WaitFor("LevelUpView/Content/Confirm");
+  WaitFor("LevelUpWindow/Content/Confirm");
   Play(0.5);
-  const float bottom = engine::FindShown("LevelUpView/Content")->Need<engine::Element>().Corners()[0].y;
+  const float bottom = engine::FindShown("LevelUpWindow/Content")->Need<engine::Element>().Corners()[0].y;
   EXPECT_GE(bottom, 0) << "the button there must stay on the screen";
 }
 
@@ -207,19 +206,19 @@ TEST_F(Results, ClicksMeantForSkillsDontCloseTheLevelUpPopup) {
   const engine::Vector2 skill = engine::Interface::Current().Pointer().position;
   Play(1);
   Hero().AddExperience(100);
-  PlayUntil("the popup", 5, [] { return engine::FindShown("LevelUpView/Content/Confirm") != nullptr; });
+  PlayUntil("the popup", 5, [] { return engine::FindShown("LevelUpWindow/Content/Confirm") != nullptr; });
   Play(0.3);
   Tap(skill);
   Play(0.5);
-  const engine::Object* button = engine::FindShown("LevelUpView/Content/Confirm");
+  const engine::Object* button = engine::FindShown("LevelUpWindow/Content/Confirm");
   ASSERT_TRUE(button);
   EXPECT_TRUE(button->Need<engine::Element>().Contains(skill));
 }
 
 TEST_F(Results, VictoryDoesntLeadToALockedHall) {
-  app::App::Service<app::Gates>().Set(app::Gate::IsMainMenuAvailable, false);
+  app::App::Service<app::Gates>().Set(app::Feature::Hall, false);
   RaiseAndWait(Event::BossDefeated);
-  Tap("VictoryInterface/Content/Buttons/Back");
+  Tap("VictoryWindow/Content/Buttons/Back");
   Play(1);
   EXPECT_EQ(app::App::FSM().StateName(), "BossVictoryState");
 }
@@ -229,7 +228,7 @@ TEST_F(Results, DefeatedHeroCanUpgradeAndRetry) {
   Fighter().BossPortal().Open();
   Play(4);
   // Otherwise, the hero could rise again and fight on.
-  app::Session<run::Run>().PlayerWasResurrected = true;
+  app::Session<run::Run>().HeroWasResurrected = true;
   Fighter().ChangeHealth(-100000);
   WaitForState("DefeatedByBossState", 10);
   for (const auto& [button, state] :
@@ -238,10 +237,10 @@ TEST_F(Results, DefeatedHeroCanUpgradeAndRetry) {
     Tap(std::string("Shortcuts/") + button);
     EXPECT_EQ(app::App::FSM().StateName(), state);
   }
-  WaitFor("PlayerInterface/Corner");
-  Tap("PlayerInterface/Corner");
-  WaitFor("MenuView/Battle");
-  Tap("MenuView/Battle");
+  WaitFor("ScreenFrame/Corner");
+  Tap("ScreenFrame/Corner");
+  WaitFor("HallScreen/Battle");
+  Tap("HallScreen/Battle");
   WaitForState("GameState", 10);
   EXPECT_TRUE(Fighter().IsAlive());
 }

@@ -7,8 +7,8 @@
 #include "game/app/Session.h"
 #include "game/arena/Arena.h"
 #include "game/config/ShopRecords.h"
-#include "game/config/StuffTables.h"
-#include "game/creatures/hero/Player.h"
+#include "game/config/Tables.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/tasks/Achievements.h"
@@ -16,9 +16,9 @@
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
 #include "services/Store.h"
+#include "tests/bots/Possessions.h"
 #include "tests/journeys/support/ExternalServer.h"
 #include "tests/journeys/support/Journey.h"
-#include "tests/support/Possessions.h"
 
 using config::TaskIDs;
 using model::Deed;
@@ -77,7 +77,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
       game.Restart({.hero = hero});
       game.EnterHall();
       app::Session<model::DailyQuests>().ClaimReward(TaskIDs::SignIn);
-      Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(30) + 1);
+      Hero().SetExperience(app::App::Service<config::Tables>().LevelingExperience.At(30) + 1);
     }
   }
   static void TearDownTestSuite() { accountFolder.reset(); }
@@ -120,9 +120,9 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
   // Possessions
 
   static Possessions Owned() {
-    const model::Player& account = app::App::Data().Player();
-    Possessions owned{{"crystals", account.Hard}};
-    for (const auto& hero : account.Characters()) {
+    const model::Account& account = app::App::SavedGame().Account();
+    Possessions owned{{"crystals", account.Crystals}};
+    for (const auto& hero : account.Heroes()) {
       for (const auto& [kind, amount] : PossessionsOf(*hero)) owned[hero->Id + " " + kind] = amount;
       owned[hero->Id + " experience"] = hero->Experience;
       if (hero->HasCompanion()) owned[hero->Id + " " + hero->CompanionID()] = 1;
@@ -146,8 +146,8 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
   static std::string KeyOf(const std::string& kind) { return Hero().Id + " " + kind; }
   static Possessions ContentsOf(const model::Loot& loot) {
     Possessions possessions;
-    for (const model::LootInfo& entry : loot) {
-      const bool isHard = entry.Kind == model::LootInfo::Kinds::Hard;
+    for (const model::LootPiece& entry : loot) {
+      const bool isHard = entry.Kind == model::LootPiece::Kinds::Crystals;
       possessions[isHard ? "crystals" : KeyOf(entry.Item ? entry.Item->TypeID() : "gold")] += entry.Amount;
     }
     return possessions;
@@ -248,11 +248,11 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
   // The shop
 
   Possessions WatchVideo() {
-    auto& video = *app::Session<shop::Advertisements>().FindPaying(config::AdvertismentCurrency::Crystals);
+    auto& video = *app::Session<shop::Advertisements>().FindPaying(config::VideoReward::Crystals);
     video.Show();
     Play(0.1);
     otherGains = otherGains + ContentsOf(app::Session<model::DailyQuests>().ClaimReward(TaskIDs::WatchNAd));
-    return {{"crystals", video.Map.Reward}};
+    return {{"crystals", video.Row.Reward}};
   }
 
   // Pays for a product, but holds back its delivery.
@@ -271,8 +271,8 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
     Buy(pack);
     return {{"crystals", pack.Quantity}};
   }
-  static const config::SpecialProductsMap& Product(const char* id) {
-    return app::App::Service<config::StuffTables>().SpecialShopProducts.At(id);
+  static const config::SpecialProductsRow& Product(const char* id) {
+    return app::App::Service<config::Tables>().SpecialShopProducts.At(id);
   }
   Possessions BuyCompanion() {
     Buy(Product("companion_moth"));
@@ -297,7 +297,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
   void OpenChest() {
     auto& portals = app::Session<model::InvasionPortals>();
     if (portals.Bosses()[0].Status != model::InvasionPortals::BossStatus::Slayed) return;
-    for (const model::LootInfo& entry : portals.TakeReward(0)) {
+    for (const model::LootPiece& entry : portals.TakeReward(0)) {
       if (entry.SoldFor == 0) continue;
       --otherGains[KeyOf(entry.Item->TypeID())];  // sold because there was no room
       otherGains[KeyOf("gold")] += entry.SoldFor;

@@ -6,14 +6,14 @@
 #include "game/app/Events.h"
 #include "game/app/Session.h"
 #include "game/creatures/companion/Companion.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/flow/LocationLoading.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
-#include "game/model/loot/Balance.h"
+#include "game/model/account/SavedGame.h"
+#include "game/model/loot/RunLoot.h"
 #include "game/presentation/effects/ParticlesManager.h"
-#include "game/run/items/LootableItem.h"
+#include "game/run/items/LootDrop.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/BesideHero.h"
 #include "tests/journeys/support/Journey.h"
@@ -51,7 +51,7 @@ TEST_F(RoomItems, ItemsCanBeOpenedAndBroken) {
   TakeScreenshots("room_items_used");
   for (InteractiveRoomItem* item : used) EXPECT_FALSE(item->IsAvailable());
   Play(5);
-  EXPECT_GT(app::App::Data().Hero().Inventory.Count(), 0) << "the chest always has gear";
+  EXPECT_GT(app::App::SavedGame().Hero().Inventory.Count(), 0) << "the chest always has gear";
 }
 
 TEST_F(RoomItems, HeroSmashesBarrelsOnTheWay) {
@@ -67,7 +67,7 @@ TEST_F(RoomItems, HeroSmashesBarrelsOnTheWay) {
 
 TEST_F(RoomItems, SomeBarrelsContainGold) {
   WaitForState("GameState", 10);
-  const int gold = Hero().Soft;
+  const int gold = Hero().Gold;
   RoomItem& barrel = GetBarrel();
   constexpr int barrels = 30;
   for (int i = 0; i < barrels; ++i) {
@@ -76,8 +76,8 @@ TEST_F(RoomItems, SomeBarrelsContainGold) {
     barrel.OnPutToPool();  // repairs it
     barrel.OnGetFromPool();
   }
-  run::LootableItem::CollectAll();
-  EXPECT_GT(Hero().Soft, gold);
+  run::LootDrop::CollectAll();
+  EXPECT_GT(Hero().Gold, gold);
 }
 
 TEST_F(RoomItems, ObeliskSpawnsGuardsBesideIt) {
@@ -96,24 +96,24 @@ TEST_F(RoomItems, ObeliskSpawnsGuardsBesideIt) {
 
 TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {
   WaitForState("GameState", 10);
-  const model::Character& hero = app::App::Data().Hero();
-  model::Loot loot = app::Session<model::Balance>().LootManager.GetChestLoot(Fighter().LootRecipient());
-  loot.push_back(model::SoftInfo(50));
-  loot.push_back(model::ScrollLootInfo(1));
-  run::LootableItem::Drop(loot, Fighter().Position() + engine::Vector3(2, 0, 2));
+  const model::Hero& hero = app::App::SavedGame().Hero();
+  model::Loot loot = app::Session<model::RunLoot>().LootRules.GetChestLoot(Fighter().LootRecipient());
+  loot.push_back(model::GoldLoot(50));
+  loot.push_back(model::ScrollLoot(1));
+  run::LootDrop::Drop(loot, Fighter().Position() + engine::Vector3(2, 0, 2));
   Play(1.4);
   TakeScreenshots("loot");
   EXPECT_EQ(hero.CurrentScrolls, 0);
 
   Play(4);
   EXPECT_EQ(hero.CurrentScrolls, 1);
-  EXPECT_GE(hero.Soft, 50);
+  EXPECT_GE(hero.Gold, 50);
   EXPECT_GT(hero.Inventory.Count(), 0);
 }
 
 TEST_F(RoomItems, LootDoesntTakeLongerWhileThePlayerIsInTheHall) {
   WaitForState("GameState", 10);
-  run::LootableItem::Drop({model::ScrollLootInfo(1)}, Fighter().Position());
+  run::LootDrop::Drop({model::ScrollLoot(1)}, Fighter().Position());
   app::App::FSM().Event(app::Event::ShowHall);
   Play(4);
   EXPECT_EQ(Hero().CurrentScrolls, 1);
@@ -121,8 +121,8 @@ TEST_F(RoomItems, LootDoesntTakeLongerWhileThePlayerIsInTheHall) {
 
 TEST_F(RoomItems, GoldShrinksBeforeItDisappears) {
   WaitForState("GameState", 10);
-  run::LootableItem::Drop({model::SoftInfo(50)}, Fighter().Position());
-  const run::LootableItem& coins = *engine::World::Current().All<run::LootableItem>().front();
+  run::LootDrop::Drop({model::GoldLoot(50)}, Fighter().Position());
+  const run::LootDrop& coins = *engine::World::Current().All<run::LootDrop>().front();
   Play(2.7);
   EXPECT_EQ(coins.Owner().LocalScale().x, 1);
   Play(0.2);
@@ -132,18 +132,18 @@ TEST_F(RoomItems, GoldShrinksBeforeItDisappears) {
 
 TEST_F(RoomItems, FullBagStillTakesLootUnlessItIsAutoSold) {
   WaitForState("GameState", 10);
-  model::Character& hero = app::App::Data().Hero();
+  model::Hero& hero = app::App::SavedGame().Hero();
   hero.Inventory.Capacity = 0;
   const auto collectChestLoot = [&] {
-    model::LootManager& loot = app::Session<model::Balance>().LootManager;
+    model::LootRules& loot = app::Session<model::RunLoot>().LootRules;
     constexpr bool isKeptIfBagIsFull = true;
-    run::LootableItem::Drop(loot.GetChestLoot(Fighter().LootRecipient()), {}, isKeptIfBagIsFull);
-    run::LootableItem::CollectAll();
+    run::LootDrop::Drop(loot.GetChestLoot(Fighter().LootRecipient()), {}, isKeptIfBagIsFull);
+    run::LootDrop::CollectAll();
     return hero.Inventory.Count();
   };
   const int count = collectChestLoot();
   EXPECT_GT(count, 0);
-  model::AutoOperationLootSetting& autoSale = app::App::Data().Player().AutoOperationLootSetting;
+  model::AutoOperationLootSetting& autoSale = app::App::SavedGame().Account().AutoOperationLootSetting;
   for (const config::RarityEnum rarity : config::Rarity::GetRarities())
     autoSale.ChangeSetting(rarity, model::AutoOperationLootSetting::ActionType::Sell);
   EXPECT_EQ(collectChestLoot(), count);
@@ -189,10 +189,10 @@ TEST_F(RoomItems, SmashedBarrelsDontBlockClicks) {
 
 TEST_F(RoomItems, LootIsCollectedAtTheEndOfARunExceptScrolls) {
   WaitForState("GameState", 10);
-  const model::Character& hero = app::App::Data().Hero();
-  const int gold = hero.Soft;
-  run::LootableItem::Drop({model::SoftInfo(50), model::ScrollLootInfo(1)}, {});
+  const model::Hero& hero = app::App::SavedGame().Hero();
+  const int gold = hero.Gold;
+  run::LootDrop::Drop({model::GoldLoot(50), model::ScrollLoot(1)}, {});
   flow::EndRun();
-  EXPECT_EQ(hero.Soft, gold + 50);
+  EXPECT_EQ(hero.Gold, gold + 50);
   EXPECT_EQ(hero.CurrentScrolls, 0);
 }

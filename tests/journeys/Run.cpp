@@ -2,20 +2,20 @@
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
-#include "game/combat/Creature.h"
-#include "game/creatures/hero/Player.h"
+#include "game/combat/CreatureStats.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/hero/Portal.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/loot/Balance.h"
-#include "game/ui/screens/ingame/DamageLabel.h"
-#include "game/ui/screens/ingame/IngameInterface.h"
-#include "game/ui/screens/ingame/PortalCurrencyView.h"
+#include "game/model/loot/RunLoot.h"
+#include "game/ui/screens/hud/BossPortalView.h"
+#include "game/ui/screens/hud/DamageLabel.h"
+#include "game/ui/screens/hud/RunHud.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/world/rooms/Room.h"
+#include "tests/bots/FightingBot.h"
 #include "tests/journeys/support/Journey.h"
-#include "tests/support/FightingBot.h"
 
 namespace {
 
@@ -31,8 +31,8 @@ struct Run : Journey {
   FightingBot bot;
 };
 
-creatures::Player& Fighter() {
-  return app::Session<creatures::Player>();
+creatures::HeroBody& Fighter() {
+  return app::Session<creatures::HeroBody>();
 }
 
 bool IsSurrounded() {
@@ -51,7 +51,7 @@ bool IsCriticalHitShown() {
 }
 
 bool CanOpenPortal() {
-  return app::Session<ui::RunScreens>().Hud().View<ui::PortalCurrencyView>().CanPress();
+  return app::Session<ui::RunScreens>().Hud().View<ui::BossPortalView>().CanPress();
 }
 
 bool IsPortalOpen() {
@@ -61,7 +61,7 @@ bool IsPortalOpen() {
 
 bool IsBossHurt() {
   const creatures::BaseMonster* boss = app::Session<run::Run>().Boss();
-  return boss && boss->Parameters().CurrentLife() < 0.7f * boss->Parameters().MaximumLife();
+  return boss && boss->Stats().CurrentLife() < 0.7f * boss->Stats().MaximumLife();
 }
 
 }  // namespace
@@ -81,7 +81,7 @@ TEST_F(Run, BotBeatsTheFirstDungeon) {
   PlayUntil("fight with the boss", 60, IsBossHurt);
   TakeScreenshots("run_boss");
   PlayUntil("victory", 180, [] { return app::App::FSM().StateName() == "BossVictoryState"; });
-  WaitFor("VictoryInterface/Content/Buttons/Next");
+  WaitFor("VictoryWindow/Content/Buttons/Next");
   Play(2);
   TakeScreenshots("run_victory");
 }
@@ -104,7 +104,7 @@ TEST_F(Run, ArchersDontWatchTheHeroBeforeTheyNoticeThem) {
 
 TEST_F(Run, KilledPackBringsExperienceLootAndAScroll) {
   WaitForState("GameState", 10);
-  const model::LootManager& loot = app::Session<model::Balance>().LootManager;
+  const model::LootRules& loot = app::Session<model::RunLoot>().LootRules;
   const float worth = loot.Savings.ForGear;
   GameDriver::PlayUntil("scroll", 60, [] {
     for (creatures::BaseMonster* monster : creatures::MonstersIn(*Fighter().CurrentRoom()).All())

@@ -41,9 +41,9 @@ std::vector<std::string> RecordFrames(std::chrono::milliseconds interruption) {
   game.EnterLocation();
   game.Play(20);
   app::App::FSM().Event(app::Event::ShowArena);
-  game.WaitFor("ArenaInterface/Content/Standing/Fight");
+  game.WaitFor("ArenaScreen/Content/Standing/Fight");
   game.Play(1);  // an earlier click could be the second of a double click
-  game.Tap("ArenaInterface/Content/Standing/Fight");
+  game.Tap("ArenaScreen/Content/Standing/Fight");
   game.WaitForState("GameState");
   game.Play(10);
   return frames;

@@ -1,3 +1,4 @@
+#include "game/model/account/SavedGame.h"
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
 #include "engine/input/Application.h"
@@ -6,23 +7,22 @@
 #include "game/app/States.h"
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
+#include "tests/bots/Possessions.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/ExpectLog.h"
-#include "tests/support/Possessions.h"
 #include "tests/support/ReadOnlyFolder.h"
 
 struct SavedGame : Journey {
   SavedGame() : Journey({}) {}
   void SetUp() override { EnterLocation(); }
-  static model::Player& Account() { return app::App::Data().Player(); }
+  static model::Account& Account() { return app::App::SavedGame().Account(); }
 };
 
 TEST_F(SavedGame, HeroAndDungeonSurviveARestart) {
-  model::Character& hero = Account().GetSelectedCharacter();
+  model::Hero& hero = Account().SelectedHero();
   hero.AddExperience(3000);
-  hero.ChangeSoft(1234, "gift");
+  hero.ChangeGold(1234, "gift");
   app::App::Game().Fight.Win();
   Play(1);
   const auto possessions = PossessionsOf(Account());
@@ -36,7 +36,7 @@ TEST_F(SavedGame, HeroAndDungeonSurviveARestart) {
   Play(1);
   TakeScreenshots("restart_after");
   EXPECT_EQ(PossessionsOf(Account()), possessions);
-  EXPECT_EQ(Account().GetSelectedCharacter().Level(), level);
+  EXPECT_EQ(Account().SelectedHero().Level(), level);
   EnterLocation();
   EXPECT_EQ(app::App::Game().Location()->LevelToDisplay(), 2);
 }
@@ -52,12 +52,12 @@ TEST_F(SavedGame, NewLevelIsSavedImmediately) {
 }
 
 TEST_F(SavedGame, SecondHeroSharesTheAccountsCrystals) {
-  Account().ChangeHard(7, "gift");
+  Account().ChangeCrystals(7, "gift");
   Restart({.hero = config::PlayerClass::Drow});
   EnterLocation();
-  EXPECT_EQ(Account().GetSelectedCharacter().Id, "drow_female");
-  EXPECT_EQ(Account().Characters().size(), 2u);
-  EXPECT_EQ(Account().Hard, 7);
+  EXPECT_EQ(Account().SelectedHero().Id, "drow_female");
+  EXPECT_EQ(Account().Heroes().size(), 2u);
+  EXPECT_EQ(Account().Crystals, 7);
 }
 
 TEST_F(SavedGame, DayThatBeginsWhileTheGameIsOpenCountsForTheDailyStreak) {
@@ -83,53 +83,53 @@ TEST_F(SavedGame, DayThatBeginsWhileTheGameIsOpenCountsForTheDailyStreak) {
 TEST_F(SavedGame, GameWarnsAndContinuesAfterAStartAsRoot) {
   Hero().AddExperience(3000);
   const int level = Hero().Level();
-  const std::filesystem::path folder = app::App::Data().Folder();
-  app::App::Data().ForceSave();
+  const std::filesystem::path folder = app::App::SavedGame().Folder();
+  app::App::SavedGame().ForceSave();
   std::optional<ReadOnlyFolder> locked(folder);
   for (const char* file : {"Config", "device.key"}) chmod((folder / file).c_str(), 0);
   ExpectLog("nothing will be saved");
   ExpectLog("device.key");
   ExpectLog("player_id");  // encrypted with that key
   Restart();
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
   Play(0.5);
   TakeScreenshots("save-readonly");
-  Tap("MessageWindowView/Content/Buttons/Confirm");
+  Tap("MessageWindow/Content/Buttons/Confirm");
   EXPECT_EQ(Hero().Level(), level);
-  Hero().ChangeSoft(1234, "gift");
+  Hero().ChangeGold(1234, "gift");
   Play(4);
 
   locked.reset();
-  Hero().ChangeSoft(1, "gift");
-  PlayUntil("writable disk", 4, [] { return app::App::Data().IsDiskWritable(); });
+  Hero().ChangeGold(1, "gift");
+  PlayUntil("writable disk", 4, [] { return app::App::SavedGame().IsDiskWritable(); });
   Play(0.5);
   TakeScreenshots("save-writable");
-  const int gold = Hero().Soft;
+  const int gold = Hero().Gold;
   Restart();
   WaitForState("MenuState");
-  EXPECT_EQ(Hero().Soft, gold);
+  EXPECT_EQ(Hero().Gold, gold);
 }
 
 // The game's own server has seen the backup before, and a newer save since.
 TEST_F(SavedGame, RestoredBackupReplacesANewerSave) {
   app::App::FSM().ChangeState(app::State::Menu);
-  Account().ChangeHard(70, "gift");
+  Account().ChangeCrystals(70, "gift");
   Restart();
   WaitForState("MenuState");
   Play(5);
   const std::string backup = engine::Settings::Current().Get("local_player_save");
-  Account().ChangeHard(-60, "gift");
+  Account().ChangeCrystals(-60, "gift");
   Restart();
   WaitForState("MenuState");
   Play(2);
-  ASSERT_EQ(Account().Hard, 10);
+  ASSERT_EQ(Account().Crystals, 10);
 
-  engine::Files(app::App::Data().Folder()).Replace("Save", backup);  // the game imports this file
+  engine::Files(app::App::SavedGame().Folder()).Replace("Save", backup);  // the game imports this file
   for (int start = 1; start <= 2; ++start) {
     Restart();
     WaitForState("MenuState");
     Play(5);
-    EXPECT_EQ(Account().Hard, 70) << "start " << start;
+    EXPECT_EQ(Account().Crystals, 70) << "start " << start;
   }
 }
 
@@ -144,7 +144,7 @@ TEST_F(SavedGame, HeroKeepsACompanionThatTheContentLacks) {
 TEST_F(SavedGame, UnreadableSaveIsRestoredFromTheServer) {
   Hero().AddExperience(3000);
   const int level = Hero().Level();
-  const std::filesystem::path folder = app::App::Data().Folder();
+  const std::filesystem::path folder = app::App::SavedGame().Folder();
   Quit();
   engine::Settings(folder).Set("local_player_save", R"({"save": {"chs": [)");
   ExpectLog("Error while loading the local save");
@@ -154,7 +154,7 @@ TEST_F(SavedGame, UnreadableSaveIsRestoredFromTheServer) {
 }
 
 TEST_F(SavedGame, SaveOfANewerVersionIsRejectedWithAMessage) {
-  const std::filesystem::path folder = app::App::Data().Folder();
+  const std::filesystem::path folder = app::App::SavedGame().Folder();
   Quit();
   engine::Settings(folder).Set("local_player_save", R"({"save": {"ver": 2000000000}})");
   ExpectLog("newer version");

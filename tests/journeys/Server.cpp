@@ -8,12 +8,12 @@
 #include "engine/data/LZ4.h"
 #include "engine/input/Application.h"
 #include "engine/scene/World.h"
-#include "game/account/ProfileManager.h"
 #include "game/account/Rewards.h"
+#include "game/account/SaveSync.h"
 #include "game/app/Events.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
-#include "game/config/StuffStorage.h"
+#include "game/config/TablesFile.h"
 #include "game/flow/ErrorHandler.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/Save.h"
@@ -80,7 +80,7 @@ struct SlowServer : ExternalServer {
 struct OtherDevice {
   explicit OtherDevice(server::Server& server) : server(server) {
     const online::SessionStartRequest request{.deviceInfo = {.uniqueId = "another"},
-                                              .playerId = *app::App::Service<account::ProfileManager>().Player()};
+                                              .playerId = *app::App::Service<account::SaveSync>().Player()};
     const auto response = engine::FromWire<online::SessionStartResponse>(Ask("session", engine::ToWire(request)));
     key = response.authToken;
     save = engine::FromJson<model::save::PlayerSave>(response.playerProfile.playerSave);
@@ -149,7 +149,7 @@ TEST_F(Server, ChangeOfHeroOnlyWaitsForAServerThatResponds) {
   UseServer(server);
   Restart();
   EnterHall();
-  Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(20));  // unlocks the arena
+  Hero().SetExperience(app::App::Service<config::Tables>().LevelingExperience.At(20));  // unlocks the arena
   const auto changeHeroAfterManyRequests = [&] {
     app::App::FSM().ChangeState(app::State::Inventory);
     app::App::FSM().ChangeState(app::State::Menu);  // asks for rewards, and for the state of the arena
@@ -175,8 +175,8 @@ TEST_F(Server, ProgressFromAnotherDeviceArrivesAfterAPause) {
   UseServer(server);
   Restart();
   EnterHall();
-  Hero().ChangeSoft(1234, "gift");
-  const int gold = Hero().Soft;
+  Hero().ChangeGold(1234, "gift");
+  const int gold = Hero().Gold;
   engine::Application::Pause(true);
   Play(1);
   OtherDevice otherDevice(server.real);
@@ -184,9 +184,9 @@ TEST_F(Server, ProgressFromAnotherDeviceArrivesAfterAPause) {
   otherDevice.Leave();
 
   engine::Application::Pause(false);
-  PlayUntil("crystals", 20, [] { return app::App::HasGame() && app::App::Data().Player().Hard == 70; });
+  PlayUntil("crystals", 20, [] { return app::App::HasGame() && app::App::SavedGame().Account().Crystals == 70; });
   EnterHall();
-  EXPECT_EQ(Hero().Soft, gold);
+  EXPECT_EQ(Hero().Gold, gold);
   Quit();
 }
 
@@ -195,18 +195,18 @@ TEST_F(Server, WindowThatWasLeftOpenSharesProgressWithAnotherDevice) {
   UseServer(server);
   Restart();
   EnterHall();
-  Hero().ChangeSoft(1234, "gift");
+  Hero().ChangeGold(1234, "gift");
   SetDate(engine::DateTime::UtcNow() + std::chrono::minutes(20));
   Play(1);
   OtherDevice otherDevice(server.real);
-  EXPECT_EQ(otherDevice.save.Characters.at(0).Shop.Soft, Hero().Soft);
+  EXPECT_EQ(otherDevice.save.Characters.at(0).Shop.Soft, Hero().Gold);
   otherDevice.save.Hard = 70;
   otherDevice.save.Actions += 10;  // if both devices have changed the save, the one with more actions wins
   otherDevice.Leave();
 
   Hero().AddExperience(100);              // while nobody is there
   engine::Input::AddPointer({200, 100});  // the player is back, so the game asks the server for other saves
-  PlayUntil("crystals", 20, [] { return app::App::HasGame() && app::App::Data().Player().Hard == 70; });
+  PlayUntil("crystals", 20, [] { return app::App::HasGame() && app::App::SavedGame().Account().Crystals == 70; });
   Quit();
 }
 
@@ -231,7 +231,7 @@ TEST_F(Server, UnusableTablesDontBlockTheGame) {
 TEST_F(Server, TablesSurviveTemporaryFaults) {
   const std::string shipped = engine::LZ4::Decompress(engine::ReadContent(engine::BuiltContentFolder() / "Config"));
   const std::string tables = engine::LZ4::Compress(shipped + " ");
-  const auto areInUse = [&tables] { return app::App::Service<config::StuffStorage>().HasSaved(tables); };
+  const auto areInUse = [&tables] { return app::App::Service<config::TablesFile>().HasSaved(tables); };
   ExternalServer server;
   engine::Files(server.folder.path).Replace("Config." + std::string(engine::GameVersion()), tables);
   UseServer(server);
@@ -252,7 +252,7 @@ TEST_F(Server, TablesSurviveTemporaryFaults) {
   EnterHall();
   EXPECT_TRUE(areInUse()) << "after the next start of the program";
 
-  engine::Files(app::App::Data().Folder()).Replace("Config", "rubbish");
+  engine::Files(app::App::SavedGame().Folder()).Replace("Config", "rubbish");
   ExpectLog("LZ4 block is corrupted");
   ExpectLog("tried once more: LZ4 block is corrupted");
   Restart();
@@ -267,10 +267,10 @@ TEST_F(Server, ArenaReportsAMissingServer) {
   Restart();
   EnterHall();
   server.Answer = nullptr;
-  Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(20));
+  Hero().SetExperience(app::App::Service<config::Tables>().LevelingExperience.At(20));
   app::App::FSM().ChangeState(app::State::Arena);
   PlayUntil("message about the missing server", 60,
-            [] { return engine::FindShown("ArenaInterface/Content/Nobody") != nullptr; });
+            [] { return engine::FindShown("ArenaScreen/Content/Nobody") != nullptr; });
   Play(0.5);
   TakeScreenshots("arena-silent");
   Quit();
@@ -311,13 +311,13 @@ TEST_F(Server, RewardsAndSavesArriveOnceDespiteNetworkFaults) {
     UseServer(server);
     Restart();
     EnterHallAndCollectRewards();
-    EXPECT_EQ(app::App::Data().Player().Hard, crystals + 50);
-    app::App::Data().Player().ChangeHard(7, "gift");
+    EXPECT_EQ(app::App::SavedGame().Account().Crystals, crystals + 50);
+    app::App::SavedGame().Account().ChangeCrystals(7, "gift");
     Restart();
     EnterHallAndCollectRewards();
     crystals += 57;
-    EXPECT_EQ(app::App::Data().Player().Hard, crystals);
-    EXPECT_EQ(app::App::Data().Player().Characters().size(), 1u);
+    EXPECT_EQ(app::App::SavedGame().Account().Crystals, crystals);
+    EXPECT_EQ(app::App::SavedGame().Account().Heroes().size(), 1u);
     Restart();  // a new session uploads the save
     EnterHall();
     EXPECT_EQ(OtherDevice(real).save.Hard, crystals);

@@ -4,14 +4,14 @@
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/PlayerActions.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/config/TaskRecords.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/Save.h"
 #include "game/presentation/sound/SoundHandler.h"
-#include "game/presentation/texts/LocalizationModel.h"
+#include "game/presentation/texts/Localisation.h"
 #include "game/ui/controls/BrowserLink.h"
-#include "game/ui/screens/settings/RateusWindows.h"
+#include "game/ui/screens/settings/RatingWindow.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/ExpectLog.h"
@@ -34,7 +34,7 @@ struct Settings : Journey {
     Type("Хельга");
     Tap("Buttons/Continue");
     WaitForState("MenuState");
-    WaitFor("PlayerInterface/Settings");
+    WaitFor("ScreenFrame/Settings");
   }
 
   void EnterHallWithServices(const std::string& services) {
@@ -52,10 +52,10 @@ struct Settings : Journey {
     setenv("PATH", "", true);
     Tap(link);
     setenv("PATH", path.c_str(), true);
-    WaitFor("MessageWindowView/Content/Buttons/Confirm");
+    WaitFor("MessageWindow/Content/Buttons/Confirm");
   }
   static std::string Message() {
-    return engine::FindShown("MessageWindowView/Content/Description")->Need<engine::Label>().Text();
+    return engine::FindShown("MessageWindow/Content/Description")->Need<engine::Label>().Text();
   }
 
   const TempFolder data;
@@ -65,7 +65,7 @@ struct Settings : Journey {
 
 TEST_F(Settings, LanguageChangesImmediatelyAndSettingsAreSaved) {
   AcceptDocumentsAndEnterHall();
-  Tap("PlayerInterface/Settings");
+  Tap("ScreenFrame/Settings");
   WaitFor("Panel/Language/Button");
   TakeScreenshots("settings");
   Tap("Panel/Sound/Slider/Handle");  // half of it is outside the track, because the volume is at its maximum
@@ -77,7 +77,7 @@ TEST_F(Settings, LanguageChangesImmediatelyAndSettingsAreSaved) {
   Tap("Languages/Russian");
   Tap("LanguageWindow/Content/Apply");
   Frame();
-  WaitFor("SettingsInterfaceScreen/Content/Panel/Close");
+  WaitFor("SettingsScreen/Content/Panel/Close");
   TakeScreenshots("settings-russian");
   using presentation::SoundHandler;
   const float sound = SoundHandler::GetSfxVolume(), music = SoundHandler::GetMusicVolume();
@@ -88,7 +88,7 @@ TEST_F(Settings, LanguageChangesImmediatelyAndSettingsAreSaved) {
   WaitForState("MenuState");
   Play(1);
   TakeScreenshots("hall-russian");
-  EXPECT_EQ(app::App::Service<presentation::LocalizationModel>().CurrentLanguage(), "Russian");
+  EXPECT_EQ(app::App::Service<presentation::Localisation>().CurrentLanguage(), "Russian");
   EXPECT_EQ(SoundHandler::GetSfxVolume(), sound);
   EXPECT_EQ(SoundHandler::GetMusicVolume(), music);
 }
@@ -100,10 +100,10 @@ TEST_F(Settings, NewerLegalDocumentsOpenOnTheWeb) {
   Press(engine::Key::Enter);
   WaitFor("GDPRWindow/Content/Documents/Terms");
 
-  auto& stuff = app::App::Service<config::StuffTables>();
-  const int newer = stuff.GetLatestPrivacyPolicy().Version + 1;
-  stuff.PrivacyPolicyVersions.Add(newer,
-                                  {.Version = newer, .TermsLink = "https://example.org/terms.html", .PolicyLink = ""});
+  auto& tables = app::App::Service<config::Tables>();
+  const int newer = tables.GetLatestPrivacyPolicy().Version + 1;
+  tables.PrivacyPolicyVersions.Add(newer,
+                                   {.Version = newer, .TermsLink = "https://example.org/terms.html", .PolicyLink = ""});
   ExpectLog("The link to Privacy is empty");
   Tap("GDPRWindow/Content/Documents/Privacy");
   TapWithoutBrowser("GDPRWindow/Content/Documents/Terms");
@@ -116,16 +116,16 @@ TEST_F(Settings, SettingsLinkToTheConfiguredWebPages) {
     <CommunityPage name="The forum" address="https://example.org/forum"/>
     <CommunityPage name="Pictures of beards" address="https://example.org/beards"/>
   </services>)");
-  Tap("PlayerInterface/Settings");
+  Tap("ScreenFrame/Settings");
   WaitFor("Panel/Community/Button");
   TakeScreenshots("settings-community");
   Tap("Panel/Community/Button");
-  WaitFor("SocialsView/Content/Questions");
+  WaitFor("CommunityWindow/Content/Questions");
   Play(0.5);
   TakeScreenshots("community");
 
   const std::filesystem::path questions = ui::BrowserLink::Questions();
-  TapWithoutBrowser("SocialsView/Content/Questions");
+  TapWithoutBrowser("CommunityWindow/Content/Questions");
   Play(0.5);
   TakeScreenshots("no-browser");
   EXPECT_THAT(Message(), testing::HasSubstr(questions.string()));
@@ -142,15 +142,15 @@ TEST_F(Settings, PlayersAreAskedToRateTheGameUntilTheyHave) {
   auto& gui = Gui();
   const auto connection =
       gui.OnAction.Connect([&](std::string_view what) { closed += what == app::actions::RatingClosed; });
-  gui.ShowPopup<ui::RateusWindows>();
-  WaitFor("RateusWindows/Content/Rate");
+  gui.ShowPopup<ui::RatingWindow>();
+  WaitFor("RatingWindow/Content/Rate");
   Play(0.5);
   TakeScreenshots("rate");
   EXPECT_EQ(closed, 0);
   Press(engine::Key::Escape);
   Play(0.5);
   EXPECT_EQ(closed, 1);
-  app::App::Data().Player().Record().RateUs = true;
-  gui.ShowPopup<ui::RateusWindows>();
+  app::App::SavedGame().Account().Record().RateUs = true;
+  gui.ShowPopup<ui::RatingWindow>();
   EXPECT_EQ(closed, 2) << "the window closes again immediately";
 }

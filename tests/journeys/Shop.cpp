@@ -8,10 +8,10 @@
 #include "game/model/account/TypicalHero.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/shop/SpecialOffers.h"
-#include "game/ui/screens/offers/ShortageView.h"
+#include "game/ui/screens/offers/ShortageWindow.h"
 #include "game/ui/screens/shop/ConfirmBuyWindow.h"
-#include "game/ui/screens/shop/ShopInterface.h"
-#include "game/ui/windows/MessageWindowView.h"
+#include "game/ui/screens/shop/ShopScreen.h"
+#include "game/ui/windows/MessageWindow.h"
 #include "tests/journeys/support/HeroJourney.h"
 
 using config::CurrencyEnum;
@@ -23,31 +23,31 @@ struct Shop : HeroJourney {
   Shop() : HeroJourney({.dungeon = 1, .level = 32}) {}
   void SetUp() override {
     HeroJourney::SetUp();
-    Hero().ChangeSoft(5'000'000, "gift");
-    Account().ChangeHard(5'000, "gift");
+    Hero().ChangeGold(5'000'000, "gift");
+    Account().ChangeCrystals(5'000, "gift");
     OpenHall();
-    WaitFor("MenuView/Shop");
-    Tap("MenuView/Shop");
+    WaitFor("HallScreen/Shop");
+    Tap("HallScreen/Shop");
     WaitForState("ShopState");
     WaitFor("Cards/Good/Buy");
     Play(0.4);
   }
 
-  static model::Player& Account() { return app::App::Data().Player(); }
+  static model::Account& Account() { return app::App::SavedGame().Account(); }
   static shop::Shop& TheShop() { return app::Session<shop::Shop>(); }
-  static shop::ItemProductsHolder& Market() { return TheShop().Market; }
-  static int Owned(CurrencyEnum currency) { return currency == CurrencyEnum::Soft ? Hero().Soft : Account().Hard; }
+  static shop::Market& Market() { return TheShop().Market; }
+  static int Owned(CurrencyEnum currency) { return currency == CurrencyEnum::Soft ? Hero().Gold : Account().Crystals; }
 
   static size_t IndexOf(CurrencyEnum currency, bool isGear = false) {
     const auto& goods = Market().GetProducts();
-    const auto found = std::ranges::find_if(goods, [&](const model::ShopItem& offer) {
+    const auto found = std::ranges::find_if(goods, [&](const model::MarketOffer& offer) {
       return offer.Currency == currency && isGear == (dynamic_cast<const model::Gear*>(offer.Item.get()) != nullptr);
     });
     return static_cast<size_t>(found - goods.begin());
   }
 
   void OpenConfirmation(size_t index) {
-    const engine::Object& cards = *Gui().Owner().Find("ShopInterface/Content/Main/Sections/View/All/Market/Cards");
+    const engine::Object& cards = *Gui().Owner().Find("ShopScreen/Content/Main/Sections/View/All/Market/Cards");
     Tap(*cards.Child(static_cast<int>(index)).Find("Buy"));
     WaitFor("ConfirmBuyWindow/Content/Buttons/Buy");
     Play(0.4);
@@ -77,14 +77,14 @@ TEST_F(Shop, ShopShowsItsSections) {
   OpenSection("Special");
   TakeScreenshots("shop-special");
   Tap("Special/Cards/Product/Buy");
-  WaitFor("SpecialOfferView/Content/Sheet/Buy");
+  WaitFor("SpecialOfferWindow/Content/Sheet/Buy");
 }
 
 TEST_F(Shop, GoodsCanBeBoughtForGoldAndForCrystals) {
   // The window looks different for gear.
   for (const auto& [currency, isGear] : {std::pair(CurrencyEnum::Soft, false), std::pair(CurrencyEnum::Hard, true)}) {
     const size_t index = IndexOf(currency, isGear);
-    const model::ShopItem offer = Market().GetProducts().at(index);
+    const model::MarketOffer offer = Market().GetProducts().at(index);
     const int before = Owned(currency);
     OpenConfirmation(index);
     TakeScreenshots(currency == CurrencyEnum::Soft ? "shop-confirm-gold" : "shop-confirm-crystals");
@@ -96,7 +96,8 @@ TEST_F(Shop, GoodsCanBeBoughtForGoldAndForCrystals) {
 }
 
 TEST_F(Shop, LongestNameFitsIntoTheConfirmation) {
-  Hero().Shop.ShopItems.front().Item = Items().GetFrame(config::FrameEnum::Weapon, config::RarityEnum::Legendary, 1);
+  Hero().MarketStock.Offers.front().Item =
+      Items().GetFrame(config::FrameEnum::Weapon, config::RarityEnum::Legendary, 1);
   Market().OnProductsListUpdated.Raise();
   Play(0.1);
   OpenConfirmation(0);
@@ -105,7 +106,7 @@ TEST_F(Shop, LongestNameFitsIntoTheConfirmation) {
 
 // Otherwise, players learn only after the purchase that the token is no use to them.
 TEST_F(Shop, ConfirmationSaysWhatATokenIsFor) {
-  Hero().Shop.ShopItems.front().Item = Items().GetToken(config::TokenTypesEnum::Tower, 1);
+  Hero().MarketStock.Offers.front().Item = Items().GetToken(config::TokenTypesEnum::Tower, 1);
   Market().OnProductsListUpdated.Raise();
   Play(0.1);
   OpenConfirmation(0);
@@ -115,33 +116,33 @@ TEST_F(Shop, ConfirmationSaysWhatATokenIsFor) {
 }
 
 TEST_F(Shop, UnaffordableGoodsArentSold) {
-  Hero().ChangeSoft(-Hero().Soft, "gift");
+  Hero().ChangeGold(-Hero().Gold, "gift");
   const size_t index = IndexOf(CurrencyEnum::Soft);
   OpenConfirmation(index);
   ConfirmPurchase();
   TakeScreenshots("shop-too-dear");
   EXPECT_FALSE(Market().GetProducts().at(index).WasSold);
-  EXPECT_EQ(Hero().Soft, 0);
+  EXPECT_EQ(Hero().Gold, 0);
 
   Market().ReplaceItems();
   Play(0.4);
-  EXPECT_FALSE(Gui().GetWindow<ui::ShortageView>().IsOpen()) << "it would sell gold for goods that are gone";
+  EXPECT_FALSE(Gui().GetWindow<ui::ShortageWindow>().IsOpen()) << "it would sell gold for goods that are gone";
 }
 
 TEST_F(Shop, RestockingReplacesTheGoodsAndClosesTheirWindow) {
   const auto first = Market().GetProducts().front().Item;
-  const int gold = Hero().Soft, price = Market().ShopRefreshPrice();
+  const int gold = Hero().Gold, price = Market().ShopRefreshPrice();
   for (int taps = 0; taps < 4; ++taps) {
     Tap("Supply/Buttons/Refresh");
     Play(0.1);
   }
-  EXPECT_EQ(Hero().Soft, gold - price) << "quick taps only buy once";
+  EXPECT_EQ(Hero().Gold, gold - price) << "quick taps only buy once";
   EXPECT_NE(Market().GetProducts().front().Item, first);
 
   const auto second = Market().GetProducts().front().Item;
   Tap("Supply/Buttons/Video");
   Play(0.4);
-  EXPECT_EQ(Hero().Soft, gold - price);
+  EXPECT_EQ(Hero().Gold, gold - price);
   EXPECT_NE(Market().GetProducts().front().Item, second);
   TakeScreenshots("shop-restocked");
 
@@ -167,7 +168,7 @@ TEST_F(Shop, HighlightedRestockIsTheOneThatCostsNothing) {
     return std::string(isPresent ? "present" : "") + (isForGold ? "gold" : "");
   };
   EXPECT_EQ(highlighted(), "present");
-  for (const model::ShopItem& offer : std::vector(Market().GetProducts())) TheShop().Buy(offer);
+  for (const model::MarketOffer& offer : std::vector(Market().GetProducts())) TheShop().Buy(offer);
   Play(0.1);
   ASSERT_EQ(Market().ShopRefreshPrice(), 0) << "everything is sold";
   EXPECT_EQ(highlighted(), "gold") << "it would be a waste of the present";
@@ -178,24 +179,24 @@ TEST_F(Shop, GearIsComparedWithASetThatHasJustArrived) {
   OpenConfirmation(IndexOf(CurrencyEnum::Hard, true));
   const auto comparison = [] { return engine::FindShown("Power/Difference")->Need<engine::Label>().Text(); };
   const std::string before = comparison();
-  model::EquipTypicalGear(Hero().Equipment, {Hero().Class, Hero().Sex}, 50, Hero().Context().stuff);
+  model::EquipTypicalGear(Hero().Equipment, {Hero().Class, Hero().Sex}, 50, Hero().Context().tables);
   Play(0.1);
   EXPECT_NE(comparison(), before);
 }
 
 TEST_F(Shop, CrystalsCanBeBoughtAndExchangedForGold) {
   app::App::Service<services::LocalStore>().Ask = nullptr;  // accepts without asking
-  const int crystals = Account().Hard, gold = Hero().Soft;
+  const int crystals = Account().Crystals, gold = Hero().Gold;
   TheShop().Promotions.StartPromotionOnShopUnlock();
-  Tap("PlayerInterface/Corner");  // back to the run, which has continued
+  Tap("ScreenFrame/Corner");  // back to the run, which has continued
   WaitForState("GameState");
-  WaitFor("IngameInterface/Header/Hard/Button");
-  Tap("IngameInterface/Header/Hard/Button");
+  WaitFor("RunHud/Header/Hard/Button");
+  Tap("RunHud/Header/Hard/Button");
   WaitForState("ShopState");
   Play(0.4);
   TakeScreenshots("shop-promotion");
   Tap("Crystals/Cards/Pack/Buy");
-  PlayUntil("crystals", 2, [&] { return Account().Hard > crystals; });
+  PlayUntil("crystals", 2, [&] { return Account().Crystals > crystals; });
   Play(0.4);
 
   OpenSection("Gold");
@@ -204,29 +205,29 @@ TEST_F(Shop, CrystalsCanBeBoughtAndExchangedForGold) {
   Play(0.4);
   TakeScreenshots("shop-confirm-pack");
   ConfirmPurchase();
-  EXPECT_GT(Hero().Soft, gold);
+  EXPECT_GT(Hero().Gold, gold);
 }
 
 // The store's question opens above the packs, with its own button in front of some of them.
 TEST_F(Shop, DoubleClickDoesntBuyCrystals) {
   OpenSection("Crystals");
-  const int crystals = Account().Hard;
+  const int crystals = Account().Crystals;
   for (const auto& pack : engine::FindShown("Crystals/Cards/Pack")->Parent()->Children()) {
     if (pack->Name() != "Pack") continue;
     Tap(*pack->Find("Buy"));
     const engine::Vector2 place = engine::Interface::Current().Pointer().position;
     Play(0.25);
-    EXPECT_TRUE(Gui().GetWindow<ui::MessageWindowView>().IsOpen());
+    EXPECT_TRUE(Gui().GetWindow<ui::MessageWindow>().IsOpen());
     Tap(place);
     Play(0.5);
-    EXPECT_EQ(Account().Hard, crystals);
-    Gui().CloseAbove(Gui().GetWindow<ui::ShopInterface>());
+    EXPECT_EQ(Account().Crystals, crystals);
+    Gui().CloseAbove(Gui().GetWindow<ui::ShopScreen>());
     Play(0.5);
   }
 }
 
 TEST_F(Shop, HallMarksTheShopWhenNewGoodsArrive) {
-  const auto badge = [] { return Gui().Owner().Find("MenuView/Shop/Sign/Badge")->ActiveSelf(); };
+  const auto badge = [] { return Gui().Owner().Find("HallScreen/Shop/Sign/Badge")->ActiveSelf(); };
   EXPECT_TRUE(badge()) << "the badge isn't updated while the hall is hidden";
   Tap("Footer/Hall");
   WaitForState("MenuState");

@@ -1,9 +1,9 @@
 #include "game/account/LinkedName.h"
 #include "game/foundation/StateMachine.h"
 #include "game/server/Server.h"
+#include "tests/bots/Possessions.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/journeys/support/ServerProcess.h"
-#include "tests/support/Possessions.h"
 
 namespace {
 
@@ -28,13 +28,13 @@ struct SignIn : Journey {
     AcceptLegalDocuments();
   }
   void TapSignIn() {
-    WaitFor("PlayerInterface/Settings");
-    Tap("PlayerInterface/Settings");
+    WaitFor("ScreenFrame/Settings");
+    Tap("ScreenFrame/Settings");
     WaitFor("SignIn/Button");
     Tap("SignIn/Button");
   }
   static bool IsSignedIn() { return account::LinkedName::Get() == "Helga"; }
-  static std::map<std::string, int> Possessions() { return PossessionsOf(app::App::Data().Player()); }
+  static std::map<std::string, int> Possessions() { return PossessionsOf(app::App::SavedGame().Account()); }
 
   ServerProcess server;
   TempFolder first, second;
@@ -57,24 +57,24 @@ TEST_F(SignIn, SigningInBringsTheHeroToAnotherDeviceOnceConfirmed) {
   Play(0.5);
   TakeScreenshots("signin-settings");
   Hero().AddExperience(3000);
-  Hero().ChangeSoft(1234, "gift");
+  Hero().ChangeGold(1234, "gift");
   const auto possessions = Possessions();
 
   SwitchTo(second);
   EnterHall();
   const std::string localName = Hero().Name;
   TapSignIn();
-  WaitFor("RestoreConfirmationWindow/Content/Buttons/Cancel");
+  WaitFor("OtherAccountWindow/Content/Buttons/Cancel");
   Play(0.5);
   TakeScreenshots("signin-question");
-  Tap("RestoreConfirmationWindow/Content/Buttons/Cancel");
+  Tap("OtherAccountWindow/Content/Buttons/Cancel");
   Play(1);
   EXPECT_FALSE(IsSignedIn());
   EXPECT_EQ(Hero().Name, localName);
 
   Tap("SignIn/Button");
-  WaitFor("RestoreConfirmationWindow/Content/Buttons/Ok");
-  Tap("RestoreConfirmationWindow/Content/Buttons/Ok");
+  WaitFor("OtherAccountWindow/Content/Buttons/Ok");
+  Tap("OtherAccountWindow/Content/Buttons/Ok");
   WaitForState("CharacterSelectionState");
   WaitFor("Card/Done");
   Play(0.5);
@@ -85,7 +85,7 @@ TEST_F(SignIn, SigningInBringsTheHeroToAnotherDeviceOnceConfirmed) {
   EXPECT_EQ(Possessions(), possessions);
   EXPECT_TRUE(IsSignedIn());
 
-  Hero().ChangeSoft(1000, "gift");
+  Hero().ChangeGold(1000, "gift");
   SwitchTo(first);
   EnterHall();
   EXPECT_EQ(Possessions().at("gold"), possessions.at("gold") + 1000) << "both devices share one hero now";
@@ -100,10 +100,10 @@ TEST_F(SignIn, SigningInBeforeCreatingAHeroRestoresTheAccount) {
   SwitchTo(second);
   WaitFor("SignIn/Button");
   Tap("SignIn/Button");
-  WaitFor("RestoreConfirmationWindow/Content/Buttons/Ok");
+  WaitFor("OtherAccountWindow/Content/Buttons/Ok");
   Play(0.5);
   TakeScreenshots("signin-first");
-  Tap("RestoreConfirmationWindow/Content/Buttons/Ok");
+  Tap("OtherAccountWindow/Content/Buttons/Ok");
   WaitForState("LoadingState");
   WaitForState("CharacterSelectionState");
   WaitFor("Card/Done");
@@ -117,10 +117,10 @@ TEST_F(SignIn, UnsignedNameIsRejected) {
   SwitchTo(first);
   EnterHall();
   TapSignIn();
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
   Play(0.5);
   TakeScreenshots("signin-refused");
-  Tap("MessageWindowView/Content/Buttons/Confirm");
+  Tap("MessageWindow/Content/Buttons/Confirm");
   Play(1);
   WaitFor("SignIn/Button");
   EXPECT_EQ(account::LinkedName::Get(), "");

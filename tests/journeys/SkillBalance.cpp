@@ -2,9 +2,9 @@
 
 #include "game/app/App.h"
 #include "game/config/SkillDefinitions.h"
-#include "game/config/StuffTables.h"
-#include "tests/support/ThinkingBot.h"
-#include "tests/support/TypicalFights.h"
+#include "game/config/Tables.h"
+#include "tests/bots/ThinkingBot.h"
+#include "tests/bots/TypicalFights.h"
 
 using config::PlayerClass;
 
@@ -36,7 +36,7 @@ TEST(SkillBalance, EachSkillIsWorthItsSlot) {
   for (const PlayerClass hero : heroes) {
     TypicalFights typical(hero, level);
     const Result without = Play(typical, {}, std::make_unique<ThinkingBot>());
-    for (const auto& [id, skill] : app::App::Service<config::StuffTables>().PlayerAttacks.SkillGroups) {
+    for (const auto& [id, skill] : app::App::Service<config::Tables>().PlayerAttacks.SkillGroups) {
       if (skill.PlayerClass != hero) continue;
       const Result with = Play(typical, {id}, std::make_unique<ThinkingBot>());
       const double gained = with.experience / without.experience - 1, saved = 1 - with.lives / without.lives;

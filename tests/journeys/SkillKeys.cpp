@@ -1,5 +1,5 @@
-#include "game/creatures/hero/Player.h"
-#include "game/ui/screens/ingame/ActiveSkillsPanel.h"
+#include "game/creatures/hero/HeroBody.h"
+#include "game/ui/screens/hud/ActiveSkillsPanel.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 

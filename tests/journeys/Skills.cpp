@@ -6,13 +6,13 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/config/SkillDefinitions.h"
-#include "game/config/StuffTables.h"
-#include "game/creatures/hero/Player.h"
+#include "game/config/Tables.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/items/ItemFactory.h"
-#include "game/ui/screens/ingame/ActiveSkillsPanel.h"
+#include "game/ui/screens/hud/ActiveSkillsPanel.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -28,10 +28,10 @@ struct Skills : Journey {
     EnterLocation();
     Hero().UnequipAllSkills();
     Hero().EquipSkill(cleave, 0);
-    const auto& stuff = Hero().Context().stuff.PlayerAttacks;
-    Hero().OverrideSkillPoints(stuff.GetSkillGroup(leap).UnlockPrice + stuff.GetSkillGroup(ring).UnlockPrice);
+    const auto& attacks = Hero().Context().tables.PlayerAttacks;
+    Hero().OverrideSkillPoints(attacks.GetSkillGroup(leap).UnlockPrice + attacks.GetSkillGroup(ring).UnlockPrice);
     Hero().UnlockSkill(leap);
-    Hero().ChangeSoft(1000, "gift");
+    Hero().ChangeGold(1000, "gift");
   }
 
   void Open() {
@@ -58,14 +58,14 @@ TEST_F(Skills, SkillIsLearnedUpgradedAndEquipped) {
   Tap("Cards/" + ring + "/Purchase");
   EXPECT_EQ(Hero().SkillPoints, 0);
   Tap("Cards/" + ring + "/Purchase");
-  EXPECT_EQ(Hero().Soft, 1000) << "a double tap learns the skill, but doesn't upgrade it";
+  EXPECT_EQ(Hero().Gold, 1000) << "a double tap learns the skill, but doesn't upgrade it";
   Play(0.6);
   Tap("Cards/" + ring + "/Purchase");
   EXPECT_EQ(Hero().FindSkill(ring)->Level(), 2);
-  EXPECT_LT(Hero().Soft, 1000);
+  EXPECT_LT(Hero().Gold, 1000);
 
   Tap("Cards/" + ring);
-  WaitFor("SkillInfoView/Content/Buttons/Select");
+  WaitFor("SkillInfoWindow/Content/Buttons/Select");
   Play(0.4);
   TakeScreenshots("skill");
   const engine::Vector3 corner = engine::FindShown("Buttons/Select")->Need<engine::Element>().Corners()[0];
@@ -83,12 +83,12 @@ TEST_F(Skills, SkillIsLearnedUpgradedAndEquipped) {
 TEST_F(Skills, LevelUpDoesntInterruptTheChoiceOfASlot) {
   Open();
   Tap("Cards/" + leap);
-  WaitFor("SkillInfoView/Content/Buttons/Select");
+  WaitFor("SkillInfoWindow/Content/Buttons/Select");
   Tap("Buttons/Select");
   Play(0.4);
   Hero().AddExperience(100'000);
-  WaitFor("LevelUpView/Content/Confirm");
-  Tap("LevelUpView/Content/Confirm");
+  WaitFor("LevelUpWindow/Content/Confirm");
+  Tap("LevelUpWindow/Content/Confirm");
   Play(0.4);
   for (const engine::Object* button : Buttons())
     EXPECT_NE(button->Parent()->Name(), "Footer") << button->Name() << " leads away from the choice";
@@ -126,12 +126,12 @@ TEST_F(Skills, UpgradeRaisesTheDamageDuringTheRun) {
 TEST_F(Skills, DetailsFollowGearThatHasJustArrived) {
   Open();
   Tap("Cards/" + cleave);
-  WaitFor("SkillInfoView/Content/Buttons/Select");
+  WaitFor("SkillInfoWindow/Content/Buttons/Select");
   const auto damage = [] {
-    return engine::FindShown("SkillInfoView/Content/Lines/Line/Value")->Need<engine::Label>().Text();
+    return engine::FindShown("SkillInfoWindow/Content/Lines/Line/Value")->Need<engine::Label>().Text();
   };
   const std::string before = damage();
-  model::EquipTypicalGear(Hero().Equipment, {Hero().Class, Hero().Sex}, 50, Hero().Context().stuff);
+  model::EquipTypicalGear(Hero().Equipment, {Hero().Class, Hero().Sex}, 50, Hero().Context().tables);
   Play(0.1);
   EXPECT_NE(damage(), before);
 }
@@ -164,9 +164,9 @@ TEST_F(Skills, DraggedSkillsAreEquippedAndKeepTheirCooldown) {
 TEST_F(Skills, SkillsCanBeForgottenOnceADay) {
   Open();
   Tap("Battle/Forget");
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
   Play(0.5);
-  Tap("MessageWindowView/Content/Buttons/Confirm");
+  Tap("MessageWindow/Content/Buttons/Confirm");
   Play(0.5);
   EXPECT_TRUE(Hero().Skills.empty());
 

@@ -7,7 +7,7 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/combat/Attack.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/ui/screens/results/RunScreens.h"
@@ -42,7 +42,7 @@ struct Stage : Journey {
 
   static std::set<std::string> Kinds() {
     std::set<std::string> kinds = {devtools::Stage::heroId};
-    for (const auto& monster : app::App::Service<config::StuffTables>().MonstersParameters) kinds.insert(monster.Id);
+    for (const auto& monster : app::App::Service<config::Tables>().MonstersParameters) kinds.insert(monster.Id);
     return kinds;
   }
 

@@ -4,7 +4,7 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/config/DungeonThemes.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "tests/journeys/support/Journey.h"
 

@@ -5,7 +5,7 @@
 #include "engine/ui/Interface.h"
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/model/tasks/Task.h"
 #include "game/ui/screens/results/Advice.h"
@@ -30,13 +30,13 @@ struct Tower : HeroJourney {
     SetClearedFloors(12);
     SetClearedFloors(11);
     OpenHall();
-    Tap("MenuView/Tower");
+    Tap("HallScreen/Tower");
     WaitForState("TowerState");
-    WaitFor("TowerInterface/Content/Buttons/Start");
+    WaitFor("TowerScreen/Content/Buttons/Start");
     Play(0.5);
   }
   void Climb() {
-    Tap("TowerInterface/Content/Buttons/Start");
+    Tap("TowerScreen/Content/Buttons/Start");
     WaitForState("GameState");
     Play(2);
   }
@@ -52,7 +52,7 @@ struct Tower : HeroJourney {
     });
     Tap("Header/Soft");
     EXPECT_EQ(app::App::FSM().StateName(), "TowerVictoryState") << "nothing can be opened before the result";
-    WaitFor("VictoryInterface/Content/Buttons/Next");
+    WaitFor("VictoryWindow/Content/Buttons/Next");
     Play(2);
   }
 };
@@ -70,10 +70,10 @@ TEST_F(Tower, TowerIsClimbedFloorByFloor) {
   EnterTower();
   TakeScreenshots("tower");
   Tap("View/Things/Floor");
-  WaitFor("FloorRewardsView/Content/Ok");
+  WaitFor("FloorRewardsWindow/Content/Ok");
   Play(0.3);
   TakeScreenshots("tower-floor");
-  Tap("FloorRewardsView/Content/Ok");
+  Tap("FloorRewardsWindow/Content/Ok");
   Play(0.3);
 
   Climb();
@@ -81,12 +81,12 @@ TEST_F(Tower, TowerIsClimbedFloorByFloor) {
   TakeScreenshots("tower-fight");
   ClearFloor();
   TakeScreenshots("tower-victory");
-  Tap("VictoryInterface/Content/Buttons/Next");
+  Tap("VictoryWindow/Content/Buttons/Next");
   WaitForState("GameState");
   EXPECT_EQ(Floor()->TowerFloor, 13);
   Play(2);
   ClearFloor();
-  Tap("VictoryInterface/Content/Buttons/Back");
+  Tap("VictoryWindow/Content/Buttons/Back");
   WaitForState("TowerState");
   EXPECT_EQ(ClearedFloors(), 13);
   EXPECT_EQ(counted, 2);
@@ -97,14 +97,14 @@ TEST_F(Tower, ResettingTheTowerCostsAToken) {
   EnterTower();
   const int tokens = Progress().TowerTokens();
   ASSERT_GT(tokens, 0);
-  Tap("TowerInterface/Content/Buttons/Reset");
+  Tap("TowerScreen/Content/Buttons/Reset");
   Play(0.3);
   TakeScreenshots("tower-start");
   EXPECT_EQ(ClearedFloors(), 0);
   EXPECT_EQ(Progress().TowerTokens(), tokens - 1);
-  EXPECT_FALSE(Gui().Owner().Find("TowerInterface/Content/Buttons/Reset")->Need<engine::Button>().CanBePressed());
+  EXPECT_FALSE(Gui().Owner().Find("TowerScreen/Content/Buttons/Reset")->Need<engine::Button>().CanBePressed());
 
-  SetClearedFloors(static_cast<int>(Hero().Context().stuff.TowerFloors.Count()));
+  SetClearedFloors(static_cast<int>(Hero().Context().tables.TowerFloors.Count()));
   Play(0.3);
   TakeScreenshots("tower-top");
   for (const char* button : {"Start", "Blitz"})
@@ -113,40 +113,40 @@ TEST_F(Tower, ResettingTheTowerCostsAToken) {
 
 TEST_F(Tower, ClearedFloorsCanBeSkippedForAVideo) {
   EnterTower();
-  Tap("TowerInterface/Content/Buttons/Blitz");
-  WaitFor("VictoryInterface/Content/Buttons/Next");
+  Tap("TowerScreen/Content/Buttons/Blitz");
+  WaitFor("VictoryWindow/Content/Buttons/Next");
   Play(2);
   TakeScreenshots("tower-skipped");
-  const int gold = Hero().Soft;
+  const int gold = Hero().Gold;
   EXPECT_GT(gold, 0);
-  Tap("VictoryInterface/Content/Buttons/Next");
+  Tap("VictoryWindow/Content/Buttons/Next");
   WaitForState("TowerState");
   EXPECT_EQ(ClearedFloors(), 12);
-  WaitFor("TowerInterface/Content/Buttons/Blitz");
+  WaitFor("TowerScreen/Content/Buttons/Blitz");
 
   SetDate(engine::DateTime::UtcNow() + std::chrono::hours(1));  // the next video is only available after a while
-  Tap("TowerInterface/Content/Buttons/Blitz");
+  Tap("TowerScreen/Content/Buttons/Blitz");
   Play(0.3);
   TakeScreenshots("tower-unskippable");
   EXPECT_EQ(app::App::FSM().StateName(), "TowerState") << "the next floor has never been cleared";
-  EXPECT_EQ(Hero().Soft, gold);
+  EXPECT_EQ(Hero().Gold, gold);
 }
 
 TEST_F(Tower, SkippingFloorsWithAFullBagAsksForConfirmation) {
   while (!Hero().Inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
   EnterTower();
-  Tap("TowerInterface/Content/Buttons/Blitz");
-  WaitFor("MessageWindowView/Content/Buttons/Cancel");
+  Tap("TowerScreen/Content/Buttons/Blitz");
+  WaitFor("MessageWindow/Content/Buttons/Cancel");
   Play(0.3);
   TakeScreenshots("tower-full");
-  Tap("MessageWindowView/Content/Buttons/Cancel");
+  Tap("MessageWindow/Content/Buttons/Cancel");
   Play(1);
   EXPECT_EQ(ClearedFloors(), 11);
 
-  Tap("TowerInterface/Content/Buttons/Blitz");
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
-  Tap("MessageWindowView/Content/Buttons/Confirm");
-  WaitFor("VictoryInterface/Content/Buttons/Next");
+  Tap("TowerScreen/Content/Buttons/Blitz");
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
+  Tap("MessageWindow/Content/Buttons/Confirm");
+  WaitFor("VictoryWindow/Content/Buttons/Next");
   EXPECT_EQ(ClearedFloors(), 12);
 }
 
@@ -154,22 +154,22 @@ TEST_F(Tower, DefeatedHeroCanRetryOrLeaveTheTower) {
   EnterTower();
   Climb();
   Die();
-  WaitFor("DefeatedInterface/Content/Buttons/Retry");
+  WaitFor("DefeatWindow/Content/Buttons/Retry");
   TakeScreenshots("tower-defeat");
-  Tap("DefeatedInterface/Content/Buttons/Retry");
+  Tap("DefeatWindow/Content/Buttons/Retry");
   WaitForState("GameState");
   EXPECT_EQ(Floor()->TowerFloor, 12);
   Play(2);
   Die();
-  WaitFor("DefeatedInterface/Content/Buttons/Back");
-  Tap("DefeatedInterface/Content/Buttons/Back");
+  WaitFor("DefeatWindow/Content/Buttons/Back");
+  Tap("DefeatWindow/Content/Buttons/Back");
   WaitForState("TowerState");
   EXPECT_EQ(ClearedFloors(), 11);
-  WaitFor("PlayerInterface/Corner");
-  Tap("PlayerInterface/Corner");
+  WaitFor("ScreenFrame/Corner");
+  Tap("ScreenFrame/Corner");
   WaitForState("MenuState");
-  WaitFor("MenuView/Battle");
-  Tap("MenuView/Battle");
+  WaitFor("HallScreen/Battle");
+  Tap("HallScreen/Battle");
   WaitForState("GameState");
   EXPECT_EQ(Floor(), nullptr);
 }
@@ -182,7 +182,7 @@ TEST_F(DrowInTower, AdviceHelpsAgainstSeveralEnemies) {
   PlayUntil("monsters", 5, [] { return !creatures::MonstersIn(*Fighter().CurrentRoom()).All().empty(); });
   creatures::BaseMonster& troll = *creatures::MonstersIn(*Fighter().CurrentRoom()).All().front();
   combat::AttackExecution execution(slam, &troll);
-  execution.Strikes.front().Damage = 10 * Fighter().Parameters().MaximumLife();
+  execution.Strikes.front().Damage = 10 * Fighter().Stats().MaximumLife();
   Fighter().TakeDamage(execution.Strikes.front(), &troll, {});
   EXPECT_EQ(ui::AdviceAfterDefeat(false), "One heavy blow took 100% of your life. Mist Cloak would have helped.");
 }

@@ -4,10 +4,10 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "game/app/Session.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/shop/Shop.h"
-#include "game/ui/windows/TextNotification.h"
+#include "game/ui/windows/Toast.h"
 #include "game/ui/windows/Window.h"
 #include "tests/journeys/support/TutorialJourney.h"
 #include "tests/support/ExpectLog.h"
@@ -91,7 +91,7 @@ TEST_F(Tutorial, HandAndKeyDontHideNoticesOrPraise) {
 TEST_F(Tutorial, GearFoundDuringASummaryStaysNew) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("ItemEquiping.Summary");
-  const model::ItemFactory items(Hero().Context().stuff);
+  const model::ItemFactory items(Hero().Context().tables);
   Hero().Gain(items.GetGear(config::GearTypeEnum::Helmet, config::RarityEnum::Rare, 4, {Hero().Class, Hero().Sex}),
               "found");
   bot.PlayUntilStep("SkillUpgrading.AwaitingLevel5Ingame");
@@ -105,7 +105,7 @@ TEST_F(Tutorial, GearFoundDuringASummaryStaysNew) {
 TEST_F(Tutorial, RecyclingLessonSparesThePlayersGear) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("ItemRecycling.PressInventoryFooterButton");
-  const model::ItemFactory items(Hero().Context().stuff);
+  const model::ItemFactory items(Hero().Context().tables);
   const auto weapon =
       items.GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Rare, 1, {Hero().Class, Hero().Sex});
   for (int i = 0; i < 40; ++i) Hero().Gain(weapon->Copy(), "found");
@@ -129,7 +129,7 @@ TEST_F(Tutorial, LessonsProvideWhatAPlayerWithoutGoldNeeds) {
   bot.BeforeAction = [] {
     const bool isBetweenLessons = TutorialBot::CurrentStep().kind == tutorial::Kind::Waiting;
     if (!isBetweenLessons) return;
-    Hero().ChangeSoft(-Hero().Soft, "wasted");
+    Hero().ChangeGold(-Hero().Gold, "wasted");
     while (Hero().Resources.Count() > 0) Hero().Resources.TakeByInstance(*Hero().Resources.Cells()[0]->Held());
   };
   bot.PlayUntilStep("TutorialEnded");
@@ -141,11 +141,11 @@ TEST_F(Tutorial, LessonsProvideWhatAPlayerWithoutGoldNeeds) {
 TEST_F(Tutorial, ShopLessonGivesItsPriceOnce) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("Shop.PressIngameMenuButton");
-  Hero().ChangeSoft(10'000, "gift");
+  Hero().ChangeGold(10'000, "gift");
   int given = 0;
   engine::Connection connection;
   OnFrame = [&] {  // connects in each frame, because a restart creates a new hero
-    const bool hasHero = app::App::HasGame() && app::App::Data().Player().IsCharacterSelected();
+    const bool hasHero = app::App::HasGame() && app::App::SavedGame().Account().IsHeroSelected();
     if (!hasHero) return;
     connection = Hero().Context().analytics.OnResource.Connect(
         [&given](std::string_view, int amount, const online::Reason& reason, auto&) {
@@ -153,7 +153,7 @@ TEST_F(Tutorial, ShopLessonGivesItsPriceOnce) {
         });
   };
   bot.PlayUntilStep("Shop.PressShopButton");
-  const shop::ItemProductsHolder& market = app::Session<shop::Shop>().Market;
+  const shop::Market& market = app::Session<shop::Shop>().Market;
   EXPECT_EQ(given, market.GetProducts().front().LowestPrice() + market.ShopRefreshPrice());
 
   given = 0;
@@ -168,7 +168,7 @@ TEST_F(Tutorial, LessonLightsTheSignOfAPlaceInTheHall) {
   PlayUntil("light on the shop", 5, [] { return TutorialBot::Target(); });
   Play(0.5);
   TakeScreenshots("lesson-shop");
-  Tap("MenuView/Shop/Sign");
+  Tap("HallScreen/Shop/Sign");
   WaitForState("ShopState");
 }
 
@@ -180,7 +180,7 @@ TEST_F(Tutorial, LessonsCostNoScrollsUnlessThePlayerAgrees) {
     Hero().CurrentScrolls = 3;
     PlayUntil("button", 5, [] { return TutorialBot::Target(); });
     Tap(*TutorialBot::Target());
-    WaitFor("MessageWindowView/Content/Buttons/Confirm");
+    WaitFor("MessageWindow/Content/Buttons/Confirm");
   };
   pressFight("Maze.ThreeTwoOneFight");
   TakeScreenshots("tutorial_scrolls");
@@ -189,7 +189,7 @@ TEST_F(Tutorial, LessonsCostNoScrollsUnlessThePlayerAgrees) {
   EXPECT_GE(Hero().CurrentScrolls, 3) << "the run has gone on during the lesson on gems";
 
   pressFight("Tower.ThreeTwoOneFight");
-  Tap("MessageWindowView/Content/Buttons/Confirm");
+  Tap("MessageWindow/Content/Buttons/Confirm");
   WaitForState("GameState");
   EXPECT_EQ(TutorialBot::CurrentStep().id.name, "Tower.DefeatTheBoss");
 }
@@ -197,11 +197,11 @@ TEST_F(Tutorial, LessonsCostNoScrollsUnlessThePlayerAgrees) {
 TEST_F(Tutorial, CraftingLessonStaysAffordableIfTheHeroReachesALevel) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("Craft.PressCraftButton");
-  Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(Hero().Level() + 1)));
+  Hero().SetExperience(static_cast<int>(Hero().Context().tables.LevelingExperience.At(Hero().Level() + 1)));
   Play(1);
   Tap(*TutorialBot::Target());
   Play(1);
-  EXPECT_EQ(TopWindow()->Owner().Name(), "CraftResultView");
+  EXPECT_EQ(TopWindow()->Owner().Name(), "CraftResultWindow");
 }
 
 TEST_F(Tutorial, NotificationsDontCoverTheTextOfALesson) {
@@ -210,7 +210,7 @@ TEST_F(Tutorial, NotificationsDontCoverTheTextOfALesson) {
   Press(engine::Key::Digit3);  // no skill there
   Play(0.5);
   const auto& bubble = engine::FindShown("Mascot/Bubble")->Need<engine::Element>();
-  const auto* notification = engine::World::Current().All<ui::TextNotification>().front();
+  const auto* notification = engine::World::Current().All<ui::Toast>().front();
   EXPECT_FALSE(bubble.Local().Overlaps(notification->Owner().Find("Content")->Need<engine::Element>().LocalIn(bubble)));
 }
 
@@ -276,8 +276,8 @@ TEST_F(Tutorial, GearScreensAreLockedUntilASkillIsUpgraded) {
 
 TEST_F(Tutorial, NewPlayersAreWarnedThatNothingIsSaved) {
   WaitForState("CharacterSelectionState");
-  const std::filesystem::path folder = app::App::Data().Folder();
-  const std::string button = "MessageWindowView/Content/Buttons/Confirm";
+  const std::filesystem::path folder = app::App::SavedGame().Folder();
+  const std::string button = "MessageWindow/Content/Buttons/Confirm";
   const auto restartLocked = [&] {
     Quit();
     ExpectLog("nothing will be saved");

@@ -6,9 +6,9 @@
 #include "game/model/account/SaveMigration.h"
 #include "game/shop/Shop.h"
 #include "services/Store.h"
+#include "tests/bots/Possessions.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/journeys/support/ServerProcess.h"
-#include "tests/support/Possessions.h"
 
 namespace {
 
@@ -35,7 +35,7 @@ struct TwoDevices : Journey {
     WaitForState("GameState");
     Play(90);
     SwitchTo(device);  // a restart collects the loot that is still on the floor
-    possessions = PossessionsOf(app::App::Data().Player());
+    possessions = PossessionsOf(app::App::SavedGame().Account());
     experience = Hero().Experience;
   }
   // The first computer continues without a server, and its hero gets further.
@@ -48,7 +48,7 @@ struct TwoDevices : Journey {
     UseServer(server.Address());
   }
   void ExpectTheSameHero() {
-    EXPECT_EQ(PossessionsOf(app::App::Data().Player()), possessions);
+    EXPECT_EQ(PossessionsOf(app::App::SavedGame().Account()), possessions);
     ExpectTheSameExperience();
   }
   void ExpectTheSameExperience() {
@@ -56,7 +56,7 @@ struct TwoDevices : Journey {
     EXPECT_NEAR(Hero().Experience, experience, mostByRestarts);
   }
 
-  static int Crystals() { return app::App::Data().Player().Hard; }
+  static int Crystals() { return app::App::SavedGame().Account().Crystals; }
   int BuyCrystals() {
     auto& store = app::App::Service<services::LocalStore>();
     store.Allowance = 1000;
@@ -110,10 +110,10 @@ TEST_F(TwoDevices, UpdatedDeviceMayStillHaveASaveOfThePreviousVersion) {
   engine::Settings(second.path).Set(key, older);
 
   SwitchTo(first);
-  Hero().ChangeSoft(1234, "gift");
-  const int gold = Hero().Soft;
+  Hero().ChangeGold(1234, "gift");
+  const int gold = Hero().Gold;
   SwitchTo(second);
-  EXPECT_EQ(Hero().Soft, gold);
+  EXPECT_EQ(Hero().Gold, gold);
 }
 
 // Purchases on the other computer and rewards from the server go to the hero that is kept.

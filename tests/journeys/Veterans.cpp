@@ -3,7 +3,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/States.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/ui/windows/GuiManager.h"
@@ -32,7 +32,7 @@ struct Veterans : Journey, testing::WithParamInterface<int> {
       app::App::FSM().Event(screen);
       Play(2);
       Add(controls);
-      const char* paths[] = {"Slots/Weapon", "InventoryInterface/Content/Main/List/View/Things/Cell"};
+      const char* paths[] = {"Slots/Weapon", "InventoryScreen/Content/Main/List/View/Things/Cell"};
       for (const char* path : paths) {
         const engine::Object* object = engine::FindShown(path);
         if (!object || !engine::Interface::Current().CanPress(*object)) continue;
@@ -49,7 +49,7 @@ struct Veterans : Journey, testing::WithParamInterface<int> {
 
 TEST_P(Veterans, TutorialLocksNothingForExistingPlayers) {
   EnterLocation();
-  model::MakeTypicalHero(Hero(), GetParam(), app::App::Service<config::StuffTables>());
+  model::MakeTypicalHero(Hero(), GetParam(), app::App::Service<config::Tables>());
   Restart();
   const std::set<std::string> before = Controls();
   EnableTutorial();

@@ -1,7 +1,7 @@
 #include "game/app/Session.h"
-#include "game/combat/Creature.h"
+#include "game/combat/CreatureStats.h"
 #include "game/creatures/companion/Companion.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/journeys/support/Journey.h"
@@ -9,7 +9,7 @@
 namespace {
 
 const world::Room* HeroRoom() {
-  return app::Session<creatures::Player>().CurrentRoom();
+  return app::Session<creatures::HeroBody>().CurrentRoom();
 }
 
 struct Walk : Journey {
@@ -47,7 +47,7 @@ TEST_F(Walk, HeroKeepsMovingThroughADoor) {
   }
   ASSERT_NE(HeroRoom(), room);
   auto& hero = Fighter();
-  const float normalStep = hero.Parameters().MovementSpeed() / 60;
+  const float normalStep = hero.Stats().MovementSpeed() / 60;
   EXPECT_GT(engine::Distance(hero.Position(), last), normalStep / 2);
 }
 

@@ -6,14 +6,14 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/Session.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/controls/Motion.h"
 #include "game/ui/screens/wheel/WheelFace.h"
 #include "services/Videos.h"
+#include "tests/bots/Possessions.h"
 #include "tests/journeys/support/Journey.h"
-#include "tests/support/Possessions.h"
 
 namespace {
 
@@ -27,7 +27,7 @@ struct Wheel : Journey {
   }
   // Plays and returns how far the wheel turned between two frames, in degrees.
   float LargestTurn(double seconds) {
-    const engine::Object& face = *engine::FindShown("WheelInterface/Content/Wheel");
+    const engine::Object& face = *engine::FindShown("WheelScreen/Content/Wheel");
     float largest = 0;
     OnFrame = [&, before = face.Up()]() mutable {
       const engine::Vector3 now = face.Up();
@@ -39,21 +39,21 @@ struct Wheel : Journey {
   }
   // The reward window opens when the wheel has stopped.
   void Spin(const std::string& button, const std::string& screenshot) {
-    const auto before = PossessionsOf(app::App::Data().Player());
+    const auto before = PossessionsOf(app::App::SavedGame().Account());
     const std::string money = ShownMoney();
     constexpr const char* badge = "Footer/Inventory/Badge";
     const engine::Object* marked = engine::FindShown(badge);
-    Tap("WheelInterface/Content/Buttons/" + button);
+    Tap("WheelScreen/Content/Buttons/" + button);
     EXPECT_LT(LargestTurn(1.5), ui::WheelFace::step / 2) << "the sectors would seem to turn backwards";
     EXPECT_EQ(ShownMoney(), money) << "the header must not reveal the prize while the wheel spins";
     EXPECT_EQ(engine::FindShown(badge), marked) << "nor must the footer";
     TakeScreenshots("wheel_spinning");
-    WaitFor("RewardView/Content/Agree");
+    WaitFor("RewardWindow/Content/Agree");
     Play(0.5);
     TakeScreenshots(screenshot);
-    Tap("RewardView/Content/Agree");
+    Tap("RewardWindow/Content/Agree");
     Play(0.5);
-    EXPECT_NE(PossessionsOf(app::App::Data().Player()), before);
+    EXPECT_NE(PossessionsOf(app::App::SavedGame().Account()), before);
   }
 };
 
@@ -63,40 +63,40 @@ TEST_F(Wheel, WheelSpinsForFreeForAVideoAndForCrystals) {
   Play(1);
   TakeScreenshots("wheel_closed");
   auto& wheel = app::Session<wheel::Wheel>();
-  const auto& levels = app::App::Service<config::StuffTables>().LevelingExperience;
+  const auto& levels = app::App::Service<config::Tables>().LevelingExperience;
   Hero().SetExperience(levels.At(wheel.FirstLevel()));
-  WaitFor("LevelUpView/Content/Confirm");
-  Tap("LevelUpView/Content/Confirm");
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  WaitFor("LevelUpWindow/Content/Confirm");
+  Tap("LevelUpWindow/Content/Confirm");
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
   Play(0.5);
   TakeScreenshots("newplace_wheel");
-  Tap("MessageWindowView/Content/Buttons/Cancel");
+  Tap("MessageWindow/Content/Buttons/Cancel");
   Play(0.5);
-  const auto isAnimated = [] { return engine::FindShown("MenuView/Wheel/Sign")->Need<ui::Motion>().IsPlaying(); };
+  const auto isAnimated = [] { return engine::FindShown("HallScreen/Wheel/Sign")->Need<ui::Motion>().IsPlaying(); };
   EXPECT_TRUE(isAnimated());
   TakeScreenshots("newplace_later");
-  Tap("MenuView/Wheel/Sign");
+  Tap("HallScreen/Wheel/Sign");
   WaitForState("WheelState");
   Play(0.5);
   TakeScreenshots("wheel_free");
 
-  const std::string buttons = "WheelInterface/Content/Buttons/";
+  const std::string buttons = "WheelScreen/Content/Buttons/";
   const auto corners = engine::FindShown(buttons + "Free")->Need<engine::Element>().Corners();
   const engine::Vector3 clicked = (corners[0] + corners[2]) / 2;
   Spin("Free", "wheel_weapon");
   EXPECT_FALSE(engine::FindShown(buttons + "Crystals")->Need<engine::Element>().Contains({clicked.x, clicked.y}))
       << "another click there would cost crystals";
-  EXPECT_EQ(PossessionsOf(app::App::Data().Player())["equipment_legendary_weapon"], 1)
+  EXPECT_EQ(PossessionsOf(app::App::SavedGame().Account())["equipment_legendary_weapon"], 1)
       << "the first spin always wins the weapon";
   Spin("Video", "wheel_won");
-  app::App::Data().Player().ChangeHard(wheel.Price(), "gift");
+  app::App::SavedGame().Account().ChangeCrystals(wheel.Price(), "gift");
   Play(0.1);
   TakeScreenshots("wheel_priced");
   Spin("Crystals", "wheel_bought");
 
-  const auto before = PossessionsOf(app::App::Data().Player());
+  const auto before = PossessionsOf(app::App::SavedGame().Account());
   app::App::Service<services::LocalVideos>().Result = services::SimulatedResult::Never;
-  Tap("WheelInterface/Content/Buttons/Video");
+  Tap("WheelScreen/Content/Buttons/Video");
   Press(engine::Key::Escape);
   Play(0.5);
   EXPECT_EQ(State(), "WheelState") << "the player can't leave before the video has ended";
@@ -106,18 +106,18 @@ TEST_F(Wheel, WheelSpinsForFreeForAVideoAndForCrystals) {
     Tap(besideWindow);
     Play(0.1);
   }
-  EXPECT_TRUE(engine::FindShown("RewardView/Content/Agree")) << "impatient clicks don't close it";
+  EXPECT_TRUE(engine::FindShown("RewardWindow/Content/Agree")) << "impatient clicks don't close it";
   Play(0.5);
-  Tap("RewardView/Content/Agree");
+  Tap("RewardWindow/Content/Agree");
   Play(0.5);
-  EXPECT_NE(PossessionsOf(app::App::Data().Player()), before);
+  EXPECT_NE(PossessionsOf(app::App::SavedGame().Account()), before);
   Tap("Footer/Hall");
   WaitForState("MenuState");
   Play(0.1);
-  EXPECT_TRUE(engine::FindShown("PlayerInterface/Settings")->Need<engine::Button>().CanBePressed());
+  EXPECT_TRUE(engine::FindShown("ScreenFrame/Settings")->Need<engine::Button>().CanBePressed());
   EXPECT_FALSE(isAnimated()) << "the sign stops moving after the first visit";
   shop::Advertisement& video = app::Session<shop::Advertisements>().RouletteSpin;
-  const auto isMarked = [] { return engine::FindShown("MenuView/Wheel/Sign/Badge") != nullptr; };
+  const auto isMarked = [] { return engine::FindShown("HallScreen/Wheel/Sign/Badge") != nullptr; };
   while (video.IsAvailable()) {
     Play(0.5);
     EXPECT_TRUE(isMarked()) << "a spin for a video is still available";
@@ -127,13 +127,13 @@ TEST_F(Wheel, WheelSpinsForFreeForAVideoAndForCrystals) {
   EXPECT_FALSE(isMarked());
 
   // The next spin becomes free while the player is deciding whether to buy crystals for it.
-  app::App::Data().Player().ChangeHard(-app::App::Data().Player().Hard, "gift");
-  Tap("MenuView/Wheel/Sign");
+  app::App::SavedGame().Account().ChangeCrystals(-app::App::SavedGame().Account().Crystals, "gift");
+  Tap("HallScreen/Wheel/Sign");
   WaitForState("WheelState");
   Play(0.5);
-  Tap("WheelInterface/Content/Buttons/Crystals");
-  WaitFor("ShortageView/Content/Buttons/Buy");
+  Tap("WheelScreen/Content/Buttons/Crystals");
+  WaitFor("ShortageWindow/Content/Buttons/Buy");
   SetDate(Hero().Context().clock.Time() + Hero().Context().TimeUntilMidnight());
   Play(0.5);
-  EXPECT_FALSE(engine::FindShown("ShortageView/Content/Buttons/Buy"));
+  EXPECT_FALSE(engine::FindShown("ShortageWindow/Content/Buttons/Buy"));
 }

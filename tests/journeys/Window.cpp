@@ -5,7 +5,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/input/WindowEvents.h"
-#include "tests/support/GameDriver.h"
+#include "tests/bots/GameDriver.h"
 #include "tests/support/TestWorld.h"
 
 using engine::Input;

@@ -11,25 +11,25 @@ using engine::Vector3;
 
 CombatFixture::CombatFixture() : room(MakeRoom()), hero(TestWorld::Add("hero").Add<Hero>()) {
   StartTestSession(game);
-  game.Services.AddUnowned<creatures::Player>(hero);
+  game.Services.AddUnowned<creatures::HeroBody>(hero);
   game.CustomLocation = std::make_shared<config::Location>();
   Enter(hero, {}, {{config::ParameterEnum::DamagePerSecond, 10}});
 }
 
 void CombatFixture::Enter(creatures::BaseCreature& creature, engine::Vector2 position, Stats stats) {
-  auto model = std::make_shared<combat::Monster>();
+  auto model = std::make_shared<combat::MonsterStats>();
   model->Radius = 0.5f;
   model->BaseMovementSpeed = 4;
   model->AddParameterValue(config::ParameterEnum::Life, 100);
   for (auto [type, value] : stats) model->AddParameterValue(type, value);
   model->UpdateValues();
-  creature.SetParameters(model);
+  creature.SetStats(model);
 
   creature.Owner().SetPosition({position.x, 0, position.y});
   creature.Spawn(room);
   creature.Send(creatures::Event::SpawnEnded);
   if (auto* monster = dynamic_cast<creatures::BaseMonster*>(&creature)) {
-    monster->Hero = app::Session<creatures::Player>();
+    monster->Hero = app::Session<creatures::HeroBody>();
     creatures::MonstersIn(room).OrdinaryMonsters.push_back(monster);
   }
   Frames();

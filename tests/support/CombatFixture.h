@@ -1,7 +1,7 @@
 #pragma once
 #include "game/app/Game.h"
-#include "game/combat/Monster.h"
-#include "game/creatures/hero/Player.h"
+#include "game/combat/MonsterStats.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/world/rooms/Room.h"
@@ -13,7 +13,7 @@ struct CombatFixture : TestWorld {
   // The walls of the room are at 9 in all directions. Nobody gets closer to them than `wallDistance`.
   static constexpr float wallDistance = 0.4f, edge = 9 - wallDistance;
 
-  struct Hero : creatures::Player {
+  struct Hero : creatures::HeroBody {
     void Spawn(world::Room& room) override { BaseCreature::Spawn(room); }
     void OnUpdate() override { BaseCreature::OnUpdate(); }
     void OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) override {

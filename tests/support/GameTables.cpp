@@ -3,7 +3,7 @@
 #include "engine/data/Folders.h"
 #include "tools/tables/Tables.h"
 
-const config::StuffTables& GameTables() {
-  static const config::StuffTables shipped = config::MakeTables(tables::ReadTables(engine::ContentFolder() / "tables"));
+const config::Tables& GameTables() {
+  static const config::Tables shipped = config::MakeTables(tables::ReadTables(engine::ContentFolder() / "tables"));
   return shipped;
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 
 // The tables that ship with the game, read only once.
-const config::StuffTables& GameTables();
+const config::Tables& GameTables();

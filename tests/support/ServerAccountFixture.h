@@ -4,13 +4,13 @@
 #include "engine/data/Settings.h"
 #include "game/account/Rewards.h"
 #include "game/app/Gates.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/server/Server.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
+#include "tests/bots/Possessions.h"
 #include "tests/support/FakeGameServer.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Possessions.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestContext.h"
 #include "tests/support/TestWorld.h"
@@ -22,25 +22,25 @@ struct ServerAccountFixture : testing::Test {
     const auto registered = client.Send<online::RegistrationResponse>("registration", online::RegistrationRequest{});
     Play();
     client.Key = registered.Value().authToken;
-    data->ParseSave();  // there is none yet, so this creates a new account
-    model::Character& hero = data->Player().AddCharacter("dwarf_male", "Tester", {});
+    savedGame->ParseSave();  // there is none yet, so this creates a new account
+    model::Hero& hero = savedGame->Account().AddHero("dwarf_male", "Tester", {});
     if (level > 1) hero.SetExperience(GameTables().LevelingExperience.At(level));
     OpenShop();
   }
 
   void OpenShop() {
-    data->Player().SelectCharacter("dwarf_male");
+    savedGame->Account().SelectHero("dwarf_male");
     constexpr int seed = 1;
-    shop.emplace(*data, payments, store, gates, seed);
-    rewards.emplace(client, *data, *shop);
+    shop.emplace(*savedGame, payments, store, gates, seed);
+    rewards.emplace(client, *savedGame, *shop);
   }
   // Restarts as if the program had been killed: anything unsaved is lost.
   void Restart() {
     rewards.reset();
     shop.reset();
-    data = std::make_unique<model::Data>(GameTables(), context, context.random, context.analytics, files);
-    data->LoadLocalSave();
-    data->ParseSave();
+    savedGame = std::make_unique<model::SavedGame>(GameTables(), context, context.random, context.analytics, files);
+    savedGame->LoadLocalSave();
+    savedGame->ParseSave();
     OpenShop();
   }
   void Play(int frames = 60) {
@@ -59,8 +59,8 @@ struct ServerAccountFixture : testing::Test {
   server::Server real{engine::Files(folder.path / "server"), GameTables};
   FakeGameServer server;
   online::NetworkClient client{server};
-  std::unique_ptr<model::Data> data =
-      std::make_unique<model::Data>(GameTables(), context, context.random, context.analytics, files);
+  std::unique_ptr<model::SavedGame> savedGame =
+      std::make_unique<model::SavedGame>(GameTables(), context, context.random, context.analytics, files);
   app::Gates gates;
   shop::Payments payments;
   services::LocalStore store{{}, [](const std::string&) { return std::nullopt; }};  // saves nothing and sells nothing

@@ -1,13 +1,13 @@
 #include "tests/support/Strength.h"
 
 #include "game/combat/Duel.h"
-#include "game/combat/PlayerModel.h"
+#include "game/combat/HeroStats.h"
 
 using config::ParameterEnum;
 
 namespace {
 
-double Offence(const combat::PlayerModel& hero) {
+double Offence(const combat::HeroStats& hero) {
   double skills = 0, timeOnSkills = 0;
   for (const auto& skill : hero.Skills) {
     const double interval = skill->Cooldown * hero.GetSkillCooldownMultiplier() + skill->TotalDuration();
@@ -19,7 +19,7 @@ double Offence(const combat::PlayerModel& hero) {
          (1 + hero.Result(ParameterEnum::CriticalStrikeChance) * hero.Result(ParameterEnum::CriticalStrikeMultiplier));
 }
 
-double Defence(const combat::PlayerModel& hero) {
+double Defence(const combat::HeroStats& hero) {
   constexpr double fightSeconds = 20;
   constexpr double magic = .25;  // fraction of the enemy's damage
   const double resistance = magic * hero.Result(ParameterEnum::MagicResistance) +
@@ -31,6 +31,6 @@ double Defence(const combat::PlayerModel& hero) {
 
 }  // namespace
 
-double Strength(const combat::PlayerModel& hero) {
+double Strength(const combat::HeroStats& hero) {
   return Offence(hero) * Defence(hero);
 }

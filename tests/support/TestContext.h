@@ -3,7 +3,7 @@
 
 // Everything a hero needs without a running game: a clock that stands still and a random number generator.
 struct TestContext : engine::Clock {
-  explicit TestContext(const config::StuffTables& stuff) : modelContext{stuff, *this, random, analytics} {}
+  explicit TestContext(const config::Tables& tables) : modelContext{tables, *this, random, analytics} {}
   operator model::Context&() { return modelContext; }
   engine::DateTime Time() const override { return now; }
 

@@ -2,12 +2,12 @@
 #include <map>
 
 #include "engine/scene/World.h"
-#include "game/run/pools/ItemsResourcePool.h"
-#include "game/run/pools/RoomsResourcePool.h"
+#include "game/run/pools/RoomItemPool.h"
+#include "game/run/pools/RoomPool.h"
 #include "game/world/rooms/Room.h"
 
 // A pool with the rooms from TestRooms(), and one room of each special type.
-class TestRoomsPool : public run::RoomsResourcePool {
+class TestRoomsPool : public run::RoomPool {
  public:
   std::vector<std::shared_ptr<const world::RoomFile>> CommonRooms() override;
   std::shared_ptr<const world::RoomFile> MinimalRoom() override;
@@ -28,7 +28,7 @@ class TestRoomsPool : public run::RoomsResourcePool {
 };
 
 // A pool with empty items of every kind.
-class TestItemsPool : public run::ItemsResourcePool {
+class TestItemsPool : public run::RoomItemPool {
  public:
   world::RoomItem* GetItem(world::ItemType type, engine::Vector2 size) override;
   world::InteractiveRoomItem& GetInteractiveItem(config::InteractiveType type) override;

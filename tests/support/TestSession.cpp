@@ -14,7 +14,7 @@ void StartTestSession(app::Game& game) {
   services.Make<presentation::SoundHandlerLoader>(services.Make<presentation::SoundHandler>());
   game.Init();
   game.Services.Make<world::AttackPayloadManager>();
-  game.Services.Make<world::ItemEvents>();
+  game.Services.Make<world::RoomItemEvents>();
   game.Services.Make<creatures::MonsterEvents>();
   game.Services.AddUnowned(game.Owner().Add<presentation::ParticlesManager>());
 }

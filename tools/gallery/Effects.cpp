@@ -9,7 +9,7 @@
 #include "engine/render/components/ModelView.h"
 #include "engine/render/device/Screen.h"
 #include "engine/render/shapes/ModelSource.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "game/presentation/effects/ParticlesControl.h"
 #include "tests/support/TestWorld.h"
 #include "tools/gallery/OffscreenRenderer.h"
@@ -38,7 +38,7 @@ std::vector<std::string> ExpandFolders(const std::vector<Subject>& subjects, con
 // A floor in the colours of the mineshaft, with a creature on it.
 class Stage {
  public:
-  Stage(engine::Assets& assets, const RenderOptions& options) : resources(assets), options(options), slabs(Floor()) {
+  Stage(engine::Assets& assets, const RenderOptions& options) : templates(assets), options(options), slabs(Floor()) {
     if (!options.transparent) world.Main().AddObject("Floor").Add<engine::ModelView>().SetModel(slabs);
     auto& body = victim.Add<engine::ModelView>();
     body.SetModel(engine::Models::Shipped().Get(options.on));
@@ -72,7 +72,7 @@ class Stage {
 
   // Draws the effect's moments side by side.
   void Play(const std::string& path, engine::Image& sheet, int bottom) {
-    auto* effect = resources.GetFromPool<presentation::ParticlesControl>(path);
+    auto* effect = templates.GetFromPool<presentation::ParticlesControl>(path);
     if (!effect) throw std::invalid_argument(fmt::format("There is no effect \"{}\"", path));
     const bool isProjectile = effect->IsProjectile();
     if (effect->FollowTarget() && !isProjectile)
@@ -125,7 +125,7 @@ class Stage {
     }
   }
 
-  assets::ResourceManager resources;
+  assets::Templates templates;
   const RenderOptions& options;
   OffscreenRenderer renderer{options.width, options.height, options.transparent};
   engine::Model slabs;

@@ -96,11 +96,11 @@ class Studio {
     world::FloorPlan plan(theme.common, theme.smallest, random);
     plan.PlanFirstRoom();
     for (int i = 0; i < options.room + roomsAround; ++i) plan.PlanNextRoom();
-    std::map<const world::RoomInfo*, float> heights;
+    std::map<const world::RoomNode*, float> heights;
     for (int i = 0; i < plan.PlannedRooms().Count(); ++i) {
       auto branch = plan.PlannedRooms()[i].AllBranches();
       branch.insert(branch.begin(), &plan.PlannedRooms()[i]);
-      for (const world::RoomInfo* room : branch) {
+      for (const world::RoomNode* room : branch) {
         const world::DirectedEdge& back = room->IsMain ? room->ToPrevMainRoom : room->ToParentRoom;
         if (back.To) heights[room] = heights[back.To] + back.ToDoor->Height - back.FromDoor->Height;
         if (std::abs(i - options.room) > roomsAround) continue;

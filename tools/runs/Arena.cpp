@@ -4,7 +4,7 @@
 
 #include <map>
 
-#include "tests/support/TypicalFights.h"
+#include "tests/bots/TypicalFights.h"
 
 namespace runs {
 

@@ -6,8 +6,8 @@
 
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/combat/Creature.h"
-#include "game/creatures/hero/Player.h"
+#include "game/combat/CreatureStats.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 
 namespace runs {
@@ -25,14 +25,14 @@ struct Counter : combat::SkillEffect {
 
 void AttackLog::Update() {
   striking = nullptr;
-  auto& hero = app::Session<creatures::Player>();
+  auto& hero = app::Session<creatures::HeroBody>();
   Watch(hero);
   for (creatures::BaseMonster* monster : creatures::MonstersIn(*hero.CurrentRoom()).All()) Watch(*monster);
 }
 
 void AttackLog::Watch(creatures::BaseCreature& creature) {
   Track& track = tracks[&creature];
-  track.life = creature.Parameters().CurrentLife();
+  track.life = creature.Stats().CurrentLife();
   if (!track.death.Connected()) {
     track.death = creature.OnAvailabilityChanged.Connect([this, &creature] {
       if (!creature.IsAlive()) CountHit(creature);
@@ -66,7 +66,7 @@ void AttackLog::AddCounters(const combat::Attack& attack, Tally& tally) {
 
 void AttackLog::CountHit(const creatures::BaseCreature& target) {
   float& life = tracks[&target].life;
-  const float lost = life - target.Parameters().CurrentLife();
+  const float lost = life - target.Stats().CurrentLife();
   const bool hasDodged = lost <= 0;
   if (hasDodged || !striking) return;  // without a strike, it died of a burn
   ++striking->hits;

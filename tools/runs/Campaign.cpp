@@ -15,15 +15,15 @@
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/config/Locations.h"
-#include "game/config/StuffTables.h"
-#include "game/creatures/hero/Player.h"
+#include "game/config/Tables.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/loot/LootRecipient.h"
 #include "game/model/modes/OfflineEarnings.h"
-#include "game/ui/screens/results/LevelUpView.h"
-#include "tests/support/GameDriver.h"
-#include "tests/support/UpgradingBot.h"
+#include "game/ui/screens/results/LevelUpWindow.h"
+#include "tests/bots/GameDriver.h"
+#include "tests/bots/UpgradingBot.h"
 #include "tools/runs/Errands.h"
 #include "tools/runs/OneRun.h"
 
@@ -106,15 +106,15 @@ class SimulatedPlayer {
 Try SimulatedPlayer::Play() {
   game.EnterLocation();
   const config::Location& location = *app::App::Game().Location();
-  const model::Character& hero = app::App::Data().Hero();
+  const model::Hero& hero = app::App::SavedGame().Hero();
   const int number = location.LevelToDisplay();  // of the dungeon, while `Level` is that of its monsters
   tries = number == dungeon ? tries + 1 : 1;
   dungeon = number;
   Try run{.dungeon = dungeon, .monsterLevel = location.Level, .heroLevel = hero.Level(), .number = tries};
 
-  const int gold = hero.Soft;
+  const int gold = hero.Gold;
   run.result = PlayToTheEnd(game);
-  run.earned = hero.Soft - gold;
+  run.earned = hero.Gold - gold;
 
   GoToHall();
   minutesToday += run.result.minutes;
@@ -126,7 +126,7 @@ Try SimulatedPlayer::Play() {
   }
   const bool isNew = dungeon <= firstDungeons;
   if (isNew || run.isLastOfDay || minutesSinceUpgrade >= habits.minutesBetweenUpgrades) Upgrade();
-  run.purse = hero.Soft;
+  run.purse = hero.Gold;
   return run;
 }
 
@@ -143,8 +143,8 @@ void SimulatedPlayer::SleepOneNight() {
   constexpr double night = 8 * 60;  // minutes
   constexpr int payments = 2;       // because players double what the night has brought
   for (int i = 0; i < payments; ++i) {
-    model::EarnOffline(night, engine::FromSeconds(night * 60), app::App::Data().Player(), false,
-                       app::Session<creatures::Player>().LootRecipient());
+    model::EarnOffline(night, engine::FromSeconds(night * 60), app::App::SavedGame().Account(), false,
+                       app::Session<creatures::HeroBody>().LootRecipient());
   }
   minutesToday = 0;
   game.SetDate(engine::DateTime::UtcNow() + std::chrono::days(1));
@@ -153,7 +153,7 @@ void SimulatedPlayer::SleepOneNight() {
 
 void SimulatedPlayer::CloseLevelUpWindow() {
   game.Play(1);
-  if (dynamic_cast<ui::LevelUpView*>(GameDriver::TopWindow())) game.Press(engine::Key::Enter);
+  if (dynamic_cast<ui::LevelUpWindow*>(GameDriver::TopWindow())) game.Press(engine::Key::Enter);
   game.Play(1);
 }
 
@@ -206,7 +206,7 @@ std::string ListDiscoveries(config::PlayerClass hero, int evenings, double minut
     Try run;
     while (!run.isLastOfDay) {
       run = player.Play();
-      const config::Location& dungeon = app::App::Service<config::StuffTables>().Dungeons.At(run.dungeon - 1);
+      const config::Location& dungeon = app::App::Service<config::Tables>().Dungeons.At(run.dungeon - 1);
       see(engine::Translate(dungeon.LocaleID));
       see(dungeon.EnemyName());
     }

@@ -17,12 +17,12 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/save/Save.h"
 #include "game/ui/windows/GuiManager.h"
 #include "services/Store.h"
-#include "tests/support/ExploringBot.h"
-#include "tests/support/TutorialBot.h"
+#include "tests/bots/ExploringBot.h"
+#include "tests/bots/TutorialBot.h"
 #include "tools/runs/DamagedSaves.h"
 #include "tools/runs/Processes.h"
 
@@ -65,7 +65,7 @@ class AccountRecorder {
   explicit AccountRecorder(const std::filesystem::path& notes) : file(notes) {}
 
   void Write() {
-    if (!app::App::HasGame() || app::App::Data().Player().Characters().empty()) return;
+    if (!app::App::HasGame() || app::App::SavedGame().Account().Heroes().empty()) return;
     const std::string result = ShownResult();
     const bool isNewResult = !result.empty() && result != lastResult;
     lastResult = result;
@@ -73,7 +73,7 @@ class AccountRecorder {
     const std::string stored = StoredAccount(engine::Settings::Current());
     if (stored != lastStored || isNewResult) Add(StateOf(Read(stored)), isNewResult);
     lastStored = stored;
-    if (app::App::Data().Context().isChanged) Add(StateOf(app::App::Data().Player().Write()), false);
+    if (app::App::SavedGame().Context().isChanged) Add(StateOf(app::App::SavedGame().Account().Write()), false);
   }
 
  private:
@@ -83,7 +83,7 @@ class AccountRecorder {
       return state;
     const auto* gui = app::FindInSession<ui::GuiManager>();
     const ui::Window* top = gui ? gui->Top() : nullptr;
-    return top && top->Owner().Name() == "OfflineProgressView" ? top->Owner().Name() : "";
+    return top && top->Owner().Name() == "OfflineProgressWindow" ? top->Owner().Name() : "";
   }
 
   void Add(const AccountState& state, bool isShown) {

@@ -8,9 +8,9 @@
 #include "engine/data/Settings.h"
 #include "game/app/App.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
-#include "tests/support/GameDriver.h"
-#include "tests/support/Possessions.h"
+#include "game/model/account/SavedGame.h"
+#include "tests/bots/GameDriver.h"
+#include "tests/bots/Possessions.h"
 
 namespace runs {
 
@@ -44,9 +44,9 @@ class DamagedSaveTest {
     GameDriver game({.offscreen = true, .data = data});
     game.LevelUpTo(level);
     game.Play(10);
-    app::App::Data().ForceSave();
+    app::App::SavedGame().ForceSave();
     save = engine::Settings::Current().Get(accountKey);
-    kindsOwned = PossessionsOf(app::App::Data().Player()).size();
+    kindsOwned = PossessionsOf(app::App::SavedGame().Account()).size();
   }
 
   // Returns how many cases it tried.
@@ -95,9 +95,9 @@ class DamagedSaveTest {
 
   // Only the thing that the wrong number belongs to may be gone. If it is a slot, that includes its gear and gems.
   void ExpectHero(const std::string& name) const {
-    const model::Player& account = app::App::Data().Player();
-    if (account.Characters().empty()) throw std::runtime_error("the hero is lost");
-    const model::Character& hero = *account.Characters()[0];
+    const model::Account& account = app::App::SavedGame().Account();
+    if (account.Heroes().empty()) throw std::runtime_error("the hero is lost");
+    const model::Hero& hero = *account.Heroes()[0];
     if (hero.Level() < level && name != "exp") throw std::runtime_error("the hero's level is lost");
     if (PossessionsOf(account).size() + 5 < kindsOwned) throw std::runtime_error("the hero's items are lost");
     if (hero.Inventory.Capacity <= 0) throw std::runtime_error("the hero's bag is lost");

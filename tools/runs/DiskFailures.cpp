@@ -14,13 +14,13 @@
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/config/ShopRecords.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/save/Save.h"
 #include "game/shop/Shop.h"
 #include "services/Store.h"
-#include "tests/support/GameDriver.h"
+#include "tests/bots/GameDriver.h"
 #include "tools/runs/DamagedSaves.h"
 #include "tools/runs/Disk.h"
 #include "tools/runs/Processes.h"
@@ -37,7 +37,7 @@ constexpr const char* companion = "companion_moth";
 
 shop::Shop& GoToShop(GameDriver& game) {
   game.EnterLocation();
-  if (app::App::Data().Hero().Level() < level) throw std::runtime_error("the hero is lost");
+  if (app::App::SavedGame().Hero().Level() < level) throw std::runtime_error("the hero is lost");
   app::App::FSM().ChangeState(app::State::Menu);
   game.Play(0.5);
   auto& store = app::App::Service<services::LocalStore>();
@@ -54,7 +54,7 @@ void PlayAndBuy(const fs::path& data) {
     game.Play(0.2);
   };
   buy(shop.GetCrystalPacks().front());
-  buy(app::App::Service<config::StuffTables>().SpecialShopProducts.At(companion));
+  buy(app::App::Service<config::Tables>().SpecialShopProducts.At(companion));
   buy(shop.GetCrystalPacks().front());
 }
 
@@ -64,9 +64,9 @@ void Prepare(const fs::path& data) {
   {
     GameDriver game({.offscreen = true, .data = data});
     game.EnterLocation();
-    model::Character& hero = app::App::Data().Hero();
-    hero.SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(level) + 1);
-    old = engine::ToJson(app::App::Data().Player().Write());
+    model::Hero& hero = app::App::SavedGame().Hero();
+    hero.SetExperience(app::App::Service<config::Tables>().LevelingExperience.At(level) + 1);
+    old = engine::ToJson(app::App::SavedGame().Account().Write());
   }
   engine::Settings(data).Set(accountKey, R"({"save":{"hrd":0}})");
   engine::Files(data).Replace("Save", old);
@@ -77,12 +77,12 @@ void Check(const fs::path& data) {
   GameDriver game({.offscreen = true, .data = data});
   game.SetDate(engine::DateTime::UtcNow() + std::chrono::minutes(10));  // later than the game was played
   const shop::Shop& shop = GoToShop(game);
-  model::Player& account = app::App::Data().Player();
+  model::Account& account = app::App::SavedGame().Account();
   const auto& store = app::App::Service<services::LocalStore>();
   const shop::CurrencyPack pack = shop.GetCrystalPacks().front();
-  const auto& bought = account.GetSelectedCharacter().Record().SpecialShop->BoughtProductIDs;
-  const auto& moth = app::App::Service<config::StuffTables>().SpecialShopProducts.At(companion);
-  const double crystals = store.PriceOf(pack.Id)->amount * account.Hard / pack.Quantity;
+  const auto& bought = account.SelectedHero().Record().SpecialShop->BoughtProductIDs;
+  const auto& moth = app::App::Service<config::Tables>().SpecialShopProducts.At(companion);
+  const double crystals = store.PriceOf(pack.Id)->amount * account.Crystals / pack.Quantity;
   const double companions = moth.DiscountPriceUsd * static_cast<double>(std::ranges::count(bought, companion));
   const double paid = allowance - store.Balance(), received = crystals + companions;
   if (std::abs(paid - received) > 0.001)

@@ -9,8 +9,8 @@
 #include "game/app/States.h"
 #include "game/arena/Arena.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
-#include "game/model/account/Player.h"
+#include "game/model/account/Account.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
@@ -19,7 +19,7 @@
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
 #include "game/wheel/Wheel.h"
-#include "tests/support/GameDriver.h"
+#include "tests/bots/GameDriver.h"
 #include "tools/runs/OneRun.h"
 
 using app::App;
@@ -47,18 +47,19 @@ void SpinWheel(GameDriver& game) {
   }
 }
 
-bool CanPay(const model::ShopItem& offer) {
+bool CanPay(const model::MarketOffer& offer) {
   const bool costsCrystals = offer.Currency == config::CurrencyEnum::Hard;
-  return offer.LowestPrice() <= (costsCrystals ? App::Data().Player().Hard : App::Data().Hero().Soft);
+  return offer.LowestPrice() <= (costsCrystals ? App::SavedGame().Account().Crystals : App::SavedGame().Hero().Gold);
 }
 
 void BuyBetterGear() {
-  if (!App::Service<app::Gates>().IsOpen(app::Gate::IsOpenShop)) return;
+  if (!App::Service<app::Gates>().IsOpen(app::Feature::Shop)) return;
   auto& shop = app::Session<shop::Shop>();
-  const std::vector<model::ShopItem> offers = shop.Market.GetProducts();  // a copy, because each purchase changes them
-  for (const model::ShopItem& offer : offers) {
+  const std::vector<model::MarketOffer> offers =
+      shop.Market.GetProducts();  // a copy, because each purchase changes them
+  for (const model::MarketOffer& offer : offers) {
     const auto gear = std::dynamic_pointer_cast<model::Gear>(offer.Item);
-    const bool isBetter = gear && App::Data().Hero().Equipment.IsBeatenBy(*gear);
+    const bool isBetter = gear && App::SavedGame().Hero().Equipment.IsBeatenBy(*gear);
     if (isBetter && !offer.WasSold && CanPay(offer)) shop.Buy(offer);
   }
 }
@@ -84,7 +85,7 @@ bool Fight(GameDriver& game, const std::string& button) {
   const std::string place = GameDriver::State();
   game.Tap(button);
   game.Play(1);
-  TapIfPossible(game, "MessageWindowView/Content/Buttons/Confirm");  // the bag may be full
+  TapIfPossible(game, "MessageWindow/Content/Buttons/Confirm");  // the bag may be full
   if (GameDriver::State() == place) return false;
   game.WaitForState("GameState");
   return PlayToTheEnd(game).state.ends_with("VictoryState");
@@ -127,12 +128,11 @@ void RunErrands(GameDriver& game) {
   SpinWheel(game);
   BuyBetterGear();
 
-  const int level = App::Data().Hero().Level();
-  if (app::Session<arena::Arena>().IsOpen())
-    FightAt(game, app::Event::ShowArena, "ArenaInterface/Content/Standing/Fight");
+  const int level = App::SavedGame().Hero().Level();
+  if (app::Session<arena::Arena>().IsOpen()) FightAt(game, app::Event::ShowArena, "ArenaScreen/Content/Standing/Fight");
   if (level >= model::InvasionPortals::FirstLevel()) FightAtPortals(game);
   if (level >= model::Maze::FirstLevel()) FightAt(game, app::Event::ShowMaze, "Buttons/Fight");
-  if (level >= model::Tower::FirstLevel()) FightAt(game, app::Event::ShowTower, "TowerInterface/Content/Buttons/Start");
+  if (level >= model::Tower::FirstLevel()) FightAt(game, app::Event::ShowTower, "TowerScreen/Content/Buttons/Start");
 }
 
 }  // namespace runs

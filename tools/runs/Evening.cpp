@@ -3,9 +3,9 @@
 #include <fmt/format.h>
 
 #include "game/app/App.h"
-#include "game/presentation/texts/LocalizationModel.h"
-#include "tests/support/ExploringBot.h"
-#include "tests/support/TutorialBot.h"
+#include "game/presentation/texts/Localisation.h"
+#include "tests/bots/ExploringBot.h"
+#include "tests/bots/TutorialBot.h"
 #include "tools/runs/Pace.h"
 
 namespace runs {
@@ -14,7 +14,7 @@ static void Begin(GameDriver& game, config::PlayerClass hero, const std::string&
   game.AcceptLegalDocuments(false);
   game.EnableTutorial();
   game.WaitForState("CharacterSelectionState");
-  app::App::Service<presentation::LocalizationModel>().ChangeLanguage(language);
+  app::App::Service<presentation::Localisation>().ChangeLanguage(language);
   game.WaitFor("GDPRWindow/Content/Accept");
   game.Tap("GDPRWindow/Content/Accept");
   TutorialBot(game).ChooseHero(hero);

@@ -9,13 +9,13 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/combat/Creature.h"
-#include "game/creatures/hero/Player.h"
+#include "game/combat/CreatureStats.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
 #include "game/world/rooms/Room.h"
-#include "tests/support/FightingBot.h"
-#include "tests/support/GameDriver.h"
+#include "tests/bots/FightingBot.h"
+#include "tests/bots/GameDriver.h"
 #include "tools/runs/AttackLog.h"
 
 namespace runs {
@@ -34,12 +34,12 @@ class ProgressWatch : public engine::Listener {
     });
   }
 
-  void Check(creatures::Player& hero) {
+  void Check(creatures::HeroBody& hero) {
     if (hero.CurrentRoom() != room) Enter(*hero.CurrentRoom());
     const int left = ItemsLeft();
     result.used += std::max(0, items - left);
     items = left;
-    result.lowestLife = std::min(result.lowestLife, hero.Parameters().CurrentLife() / hero.Parameters().MaximumLife());
+    result.lowestLife = std::min(result.lowestLife, hero.Stats().CurrentLife() / hero.Stats().MaximumLife());
     if (engine::Time::Now() - lastProgress > idleTimeout) Fail("stands still", hero);
     if (Seconds() > timeout) Fail("has not finished", hero);
   }
@@ -63,7 +63,7 @@ class ProgressWatch : public engine::Listener {
     return static_cast<int>(std::ranges::count_if(room->InteractiveItems(), &world::InteractiveRoomItem::IsAvailable));
   }
 
-  [[noreturn]] void Fail(const char* fault, creatures::Player& hero) const {
+  [[noreturn]] void Fail(const char* fault, creatures::HeroBody& hero) const {
     const engine::Vector2 position = hero.LocalPosition();
     std::string monsters;
     for (creatures::BaseMonster* monster : creatures::MonstersIn(*room).All()) {
@@ -100,7 +100,7 @@ FightResult Fight(int seed, const app::StartOptions& start, const SoundRecorder&
     bot.Update();
     game.Frame();
     attacks.Update();
-    progress.Check(app::Session<creatures::Player>());
+    progress.Check(app::Session<creatures::HeroBody>());
   }
   FightResult result = progress.result;
   result.seconds = progress.Seconds();

@@ -15,11 +15,11 @@
 #include "game/app/Game.h"
 #include "game/foundation/StateMachine.h"
 #include "game/foundation/Weights.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/ui/windows/Window.h"
 #include "services/Store.h"
 #include "services/Videos.h"
-#include "tests/support/TutorialBot.h"
+#include "tests/bots/TutorialBot.h"
 #include "tools/runs/DamagedSaves.h"
 #include "tools/runs/UnreliableServer.h"
 
@@ -218,26 +218,26 @@ class MonkeyTest {
                                                  engine::Time::RealNow(), starts, damage));
   }
 
-  void CheckPossessions(const model::Player& account) {
-    if (account.Hard < 0) AddFault("crystals are below zero");
-    for (const auto& hero : account.Characters()) {
-      if (hero->Soft < 0 || hero->SkillPoints < 0) AddFault("gold or points are below zero");
-      for (const model::InventoryInfo* bag : {&hero->Resources, &hero->Consumables})
+  void CheckPossessions(const model::Account& account) {
+    if (account.Crystals < 0) AddFault("crystals are below zero");
+    for (const auto& hero : account.Heroes()) {
+      if (hero->Gold < 0 || hero->SkillPoints < 0) AddFault("gold or points are below zero");
+      for (const model::Bag* bag : {&hero->Resources, &hero->Consumables})
         for (const auto& cell : bag->Cells())
           if (dynamic_cast<const model::Stackable&>(*cell->Held()).Quantity() <= 0) AddFault("a stack is empty");
     }
   }
 
   void UpdateLevel() {
-    auto* data = app::App::Services().Find<model::Data>();
-    if (!data) return;
-    for (const auto& hero : data->Player().Characters()) level = std::max(level, hero->Level());
+    auto* savedGame = app::App::Services().Find<model::SavedGame>();
+    if (!savedGame) return;
+    for (const auto& hero : savedGame->Account().Heroes()) level = std::max(level, hero->Level());
   }
 
   void Check() {
     windows.insert(CurrentScreen());
     UpdateLevel();
-    if (auto* data = app::App::Services().Find<model::Data>()) CheckPossessions(data->Player());
+    if (auto* savedGame = app::App::Services().Find<model::SavedGame>()) CheckPossessions(savedGame->Account());
     for (const engine::Label* label : engine::World::Current().All<engine::Label>())
       if (label->Owner().Active() && IsNonsense(label->Text()))
         AddFault(fmt::format("{} reads \"{}\"", label->Owner().Path(), label->Text()));
@@ -258,7 +258,7 @@ class MonkeyTest {
       if (isChoosing) game->Type("Ada");
       if (IsTutorialActive())
         tutorialBot->Act();
-      else if (CurrentScreen() == "MenuState/MenuView" || tries % 3 == 0)
+      else if (CurrentScreen() == "MenuState/HallScreen" || tries % 3 == 0)
         game->Press(Key::Enter);
       else if (tries % 3 == 1 && !isChoosing)
         GoBack();

@@ -11,13 +11,13 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/model/account/Character.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/Hero.h"
+#include "game/model/account/SavedGame.h"
 #include "game/world/rooms/Room.h"
-#include "tests/support/FightingBot.h"
-#include "tests/support/GameDriver.h"
+#include "tests/bots/FightingBot.h"
+#include "tests/bots/GameDriver.h"
 #include "tools/runs/AllPlaces.h"
 #include "tools/runs/Walk.h"
 
@@ -129,7 +129,7 @@ class MotionWatch {
   explicit MotionWatch(Tallies& tallies) : tallies(tallies) {}
 
   void Check() {
-    auto& hero = app::Session<creatures::Player>();
+    auto& hero = app::Session<creatures::HeroBody>();
     Check(hero);
     for (creatures::BaseMonster* monster : creatures::MonstersIn(*hero.CurrentRoom()).All()) Check(*monster);
   }
@@ -166,7 +166,7 @@ class MotionWatch {
 };
 
 // The skills that could take a hero into a wall.
-void EquipLeaps(model::Character& dwarf) {
+void EquipLeaps(model::Hero& dwarf) {
   int button = 0;
   for (const char* leap : {"dwarf_fire_2", "dwarf_air_3", "dwarf_earth_2"}) {
     dwarf.Skills.push_back(std::make_shared<model::Skill>(leap, 1));
@@ -180,7 +180,7 @@ void WatchFight(int seed, int dungeon, config::PlayerClass hero, Tallies& tallie
   GameDriver game({.offscreen = true, .seed = seed, .start = {.dungeon = dungeon, .hero = hero, .level = level}});
   game.CustomDungeon().Level = level;
   game.EnterLocation();
-  if (hero == config::PlayerClass::Dwarf) EquipLeaps(app::App::Data().Hero());
+  if (hero == config::PlayerClass::Dwarf) EquipLeaps(app::App::SavedGame().Hero());
   FightingBot bot;
   MotionWatch watch(tallies);
   while (app::App::FSM().CurrentState() == app::State::Game && engine::Time::Now() < maxSeconds) {

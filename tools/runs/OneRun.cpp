@@ -4,8 +4,8 @@
 
 #include "engine/core/Time.h"
 #include "engine/ui/Interface.h"
-#include "tests/support/FightingBot.h"
-#include "tests/support/GameDriver.h"
+#include "tests/bots/FightingBot.h"
+#include "tests/bots/GameDriver.h"
 
 namespace runs {
 
@@ -24,7 +24,7 @@ static std::string PlayUntilResult(GameDriver& game) {
 }
 
 RunResult PlayToTheEnd(GameDriver& game) {
-  constexpr const char* getUpAgain = "DefeatedInterface/Content/Resurrect";
+  constexpr const char* getUpAgain = "DefeatWindow/Content/Resurrect";
   const double start = engine::Time::Now();
   RunResult result{.state = PlayUntilResult(game)};
   if (engine::FindShown(getUpAgain)) {

@@ -9,9 +9,9 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/creatures/hero/Player.h"
-#include "game/model/account/Data.h"
-#include "game/model/account/Player.h"
+#include "game/creatures/hero/HeroBody.h"
+#include "game/model/account/Account.h"
+#include "game/model/account/SavedGame.h"
 #include "game/run/Run.h"
 #include "game/world/rooms/Room.h"
 #include "tools/tables/Lists.h"
@@ -22,7 +22,7 @@ namespace {
 
 bool IsFightingBoss() {
   const app::Game& game = app::App::Game();
-  const auto* hero = app::FindInSession<creatures::Player>();
+  const auto* hero = app::FindInSession<creatures::HeroBody>();
   if (game.CustomLocation || !hero || !hero->CurrentRoom() || !hero->CurrentRoom()->IsBossRoom()) return false;
   return hero->IsAlive() && app::Session<run::Run>().IsBossAlive();
 }
@@ -30,11 +30,11 @@ bool IsFightingBoss() {
 }  // namespace
 
 void Pace::Update() {
-  if (!app::App::HasGame() || !app::App::Data().Player().IsCharacterSelected()) return;
-  const model::Character& hero = app::App::Data().Hero();
+  if (!app::App::HasGame() || !app::App::SavedGame().Account().IsHeroSelected()) return;
+  const model::Hero& hero = app::App::SavedGame().Hero();
   Level& level = levels[hero.Level()];
   if (level.dungeon == 0)
-    level = {.dungeon = hero.AvailableDungeon() + 1, .began = minutes, .purse = static_cast<double>(hero.Soft)};
+    level = {.dungeon = hero.AvailableDungeon() + 1, .began = minutes, .purse = static_cast<double>(hero.Gold)};
   // Connects again in each frame, because the game restarts after every night.
   resourceConnection = hero.Context().analytics.OnResource.Connect(
       [&](std::string_view kind, int amount, const online::Reason& reason, auto&) {
@@ -62,7 +62,7 @@ void Pace::UpdateBoss(Level& level) {
   const bool isFighting = IsFightingBoss();
   if (isFighting && !isAtBoss) bossBegan = minutes;
   if (!isFighting && isAtBoss) {
-    const auto* hero = app::FindInSession<creatures::Player>();
+    const auto* hero = app::FindInSession<creatures::HeroBody>();
     ++level.bosses;
     level.lost += !hero || !hero->IsAlive();
     level.atBosses += minutes - bossBegan;

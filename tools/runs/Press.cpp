@@ -4,14 +4,14 @@
 
 #include "engine/render/device/Screen.h"
 #include "game/app/App.h"
-#include "game/presentation/texts/LocalizationModel.h"
-#include "tests/support/ClickEverythingBot.h"
+#include "game/presentation/texts/Localisation.h"
+#include "tests/bots/ClickEverythingBot.h"
 
 std::string runs::PressAll(int level, const std::string& language, engine::Vector2 window) {
   GameDriver game({.offscreen = true, .seed = 1});
   game.LevelUpTo(level);
   game.EnterHall();
-  app::App::Service<presentation::LocalizationModel>().ChangeLanguage(language);
+  app::App::Service<presentation::Localisation>().ChangeLanguage(language);
   engine::Screen::Resize(window);
 
   const std::string title = fmt::format("{} {} {}x{}", level, language, window.x, window.y);

@@ -8,12 +8,12 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/flow/StartHero.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
-#include "tests/support/GameDriver.h"
+#include "game/model/account/SavedGame.h"
+#include "tests/bots/GameDriver.h"
 #include "tools/runs/OneRun.h"
 
 namespace runs {
@@ -71,10 +71,10 @@ std::string PlayRepeatedly(int runs) {
   MemoryCheck memoryCheck(5);
   for (int run = 1; run <= runs; ++run) {
     game.EnterLocation();
-    app::App::Data().Hero().Inventory.Capacity = 0;  // new gear would mean new models, which take memory
+    app::App::SavedGame().Hero().Inventory.Capacity = 0;  // new gear would mean new models, which take memory
     memoryCheck.Check(run);
     PlayToTheEnd(game);
-    app::App::Data().Hero().SetCurrentDungeon(0);
+    app::App::SavedGame().Hero().SetCurrentDungeon(0);
     app::App::FSM().Event(app::Event::LoadLocation);
   }
   return memoryCheck.report;
@@ -86,11 +86,11 @@ std::string PlayModesRepeatedly(int fights) {
   MemoryCheck memoryCheck(10);
   for (int fight = 1; fight <= fights; ++fight) {
     game.EnterLocation();
-    app::App::Data().Hero().Inventory.Capacity = 0;
+    app::App::SavedGame().Hero().Inventory.Capacity = 0;
     if (fight % static_cast<int>(std::size(kinds)) == 1) memoryCheck.Check(fight);  // only those in the tower
     PlayToTheEnd(game);
     const app::StartOptions& next = kinds[static_cast<size_t>(fight) % std::size(kinds)];
-    app::App::Game().CustomLocation = flow::RequestedFight(app::App::Service<config::StuffTables>(), next);
+    app::App::Game().CustomLocation = flow::RequestedFight(app::App::Service<config::Tables>(), next);
     app::App::FSM().Event(app::Event::LoadLocation);
   }
   return memoryCheck.report;

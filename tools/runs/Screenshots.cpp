@@ -8,10 +8,10 @@
 #include "engine/render/device/Image.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/world/rooms/Room.h"
-#include "tests/support/FightingBot.h"
-#include "tests/support/GameDriver.h"
+#include "tests/bots/FightingBot.h"
+#include "tests/bots/GameDriver.h"
 
 namespace runs {
 
@@ -52,7 +52,7 @@ std::string TakeScreenshots(const app::StartOptions& start, int count, bool only
       const double darkness = DarkFraction(folder / (name + ".png"));
       sum += darkness;
       report += fmt::format("\n  {} {:>4.1f} %  {}", name, 100 * darkness,
-                            app::Session<creatures::Player>().CurrentRoom()->Owner().Name());
+                            app::Session<creatures::HeroBody>().CurrentRoom()->Owner().Name());
     }
   }
   return fmt::format("dungeon {}: {:.1f} % nearly black{}", start.dungeon.value_or(0), 100 * sum / count, report);

@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "tests/support/ThinkingBot.h"
-#include "tests/support/TypicalFights.h"
+#include "tests/bots/ThinkingBot.h"
+#include "tests/bots/TypicalFights.h"
 
 namespace runs {
 

@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "tests/support/TutorialBot.h"
+#include "tests/bots/TutorialBot.h"
 
 namespace runs {
 

@@ -9,11 +9,11 @@
 #include "engine/core/Time.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/world/floorplan/PlacedRooms.h"
 #include "game/world/rooms/Room.h"
-#include "tests/support/GameDriver.h"
+#include "tests/bots/GameDriver.h"
 
 namespace runs {
 
@@ -31,7 +31,7 @@ constexpr float maxDistance = 0.4f;  // metres from the navigation mesh
 class Watch {
  public:
   void Check() {
-    const auto& hero = app::Session<creatures::Player>();
+    const auto& hero = app::Session<creatures::HeroBody>();
     const engine::Vector3 position = hero.Position();
     CheckForStop(position);
     CheckDistanceToMesh(hero);
@@ -52,7 +52,7 @@ class Watch {
     if (result.longestStop > maxStop) Fail("stands still");
   }
 
-  void CheckDistanceToMesh(const creatures::Player& hero) {
+  void CheckDistanceToMesh(const creatures::HeroBody& hero) {
     const engine::Vector2 local = hero.CurrentRoom()->WorldToLocal(hero.Position());
     const engine::Vector3 point{local.x, 0, local.y};
     const float distance = engine::Distance(point, creatures::NavData::Instance()->Mesh().Nearest(point));

@@ -8,7 +8,7 @@
 
 #include "engine/audio/Wave.h"
 #include "engine/core/Text.h"
-#include "tests/support/TypicalFights.h"
+#include "tests/bots/TypicalFights.h"
 #include "tools/runs/AllPlaces.h"
 #include "tools/runs/Arena.h"
 #include "tools/runs/Campaign.h"

@@ -3,13 +3,12 @@
 #include <algorithm>
 
 #include "engine/core/Text.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "tools/tables/Rows.h"
 
 namespace tables {
 
-std::vector<std::string> Check(const config::StuffStorageData& tables, const Curves& curves,
-                               const engine::Terms& terms) {
+std::vector<std::string> Check(const config::TablesDocument& tables, const Curves& curves, const engine::Terms& terms) {
   Faults faults;
   const PlainTables plain(tables);
   for (const PlainTable& table : plain)

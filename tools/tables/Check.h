@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/data/Terms.h"
-#include "game/config/StuffStorageData.h"
+#include "game/config/TablesDocument.h"
 #include "tools/tables/Faults.h"
 #include "tools/tables/Lists.h"
 #include "tools/tables/PlainTable.h"
@@ -13,13 +13,12 @@ void CheckLists(const Lists& lists, Faults& faults);
 
 // Finds everything in the tables that would cause trouble in the game, often without an error message: references to
 // missing rows, gaps, and values that a rule can't handle.
-std::vector<std::string> Check(const config::StuffStorageData& tables, const Curves& curves,
-                               const engine::Terms& terms);
+std::vector<std::string> Check(const config::TablesDocument& tables, const Curves& curves, const engine::Terms& terms);
 
 // Finds changes that would break saves: whatever they refer to by id or by position must be the same as in an older
 // file.
-std::vector<std::string> CheckSaveCompatibility(const config::StuffStorageData& old,
-                                                const config::StuffStorageData& tables);
+std::vector<std::string> CheckSaveCompatibility(const config::TablesDocument& old,
+                                                const config::TablesDocument& tables);
 
 // Check finds some mistakes in generated rows that were made in a list. Replaces the names of these rows by the line in
 // the list, and returns each mistake only once instead of for every level.
@@ -32,14 +31,14 @@ void CheckKeys(const PlainTables& tables, Faults& faults);
 void CheckValues(const PlainTables& tables, Faults& faults);
 void CheckReferences(const PlainTables& tables, Faults& faults);
 void CheckTexts(const PlainTables& tables, const engine::Terms& terms, Faults& faults);
-void CheckLevels(const config::StuffStorageData& tables, Faults& faults);
-void CheckMonsters(const config::StuffStorageData& tables, Faults& faults);
-void CheckSkills(const config::StuffStorageData& tables, const Curves& curves, Faults& faults);
-void CheckParameters(const config::StuffStorageData& tables, Faults& faults);
-void CheckItems(const config::StuffStorageData& tables, Faults& faults);
-void CheckPlaces(const config::StuffStorageData& tables, Faults& faults);
-void CheckMenus(const config::StuffStorageData& tables, Faults& faults);
-void CheckTargets(const config::StuffStorageData& tables, const Curves& curves, Faults& faults);
+void CheckLevels(const config::TablesDocument& tables, Faults& faults);
+void CheckMonsters(const config::TablesDocument& tables, Faults& faults);
+void CheckSkills(const config::TablesDocument& tables, const Curves& curves, Faults& faults);
+void CheckParameters(const config::TablesDocument& tables, Faults& faults);
+void CheckItems(const config::TablesDocument& tables, Faults& faults);
+void CheckPlaces(const config::TablesDocument& tables, Faults& faults);
+void CheckMenus(const config::TablesDocument& tables, Faults& faults);
+void CheckTargets(const config::TablesDocument& tables, const Curves& curves, Faults& faults);
 
 // The parts of CheckLists that need more than the rules for single columns.
 void CheckMonsterLists(const Lists& lists, Faults& faults);

@@ -11,10 +11,10 @@ using namespace config;
 namespace {
 
 // A saved item only contains its model's id, so the model must determine the item's level.
-void CheckModels(const std::vector<EquipmentTiersMap>& models, Faults& faults) {
+void CheckModels(const std::vector<EquipmentTiersRow>& models, Faults& faults) {
   for (PlayerClass hero : heroClasses) {
     std::map<std::pair<GearTypeEnum, int>, int> counts;
-    for (const EquipmentTiersMap& model : models) {
+    for (const EquipmentTiersRow& model : models) {
       if (!model.IsSpecial && Includes(model.PlayerClass, hero)) ++counts[{model.Type, model.ItemLvl}];
     }
     for (const auto& [slotName, slot] : engine::Members<GearTypeEnum>()) {
@@ -34,9 +34,9 @@ void CheckRarities(std::string_view name, const std::vector<Row>& rows, Faults& 
                    engine::NameOf(rarity));
 }
 
-void CheckSockets(const std::vector<SocketUnlockLevelMap>& rows, Faults& faults) {
+void CheckSockets(const std::vector<SocketUnlockLevelRow>& rows, Faults& faults) {
   faults.Require(rows.size() == 8, "SocketUnlockLevel: {} slots, not 8", rows.size());
-  for (const SocketUnlockLevelMap& row : rows) {
+  for (const SocketUnlockLevelRow& row : rows) {
     const bool ascends = row.Slot1 <= row.Slot2 && row.Slot2 <= row.Slot3 && row.Slot3 <= row.Slot4;
     faults.Require(ascends && row.Slot4 <= heroLevels, "SocketUnlockLevel {}: its levels must rise, up to {}",
                    engine::NameOf(row.GearType), heroLevels);
@@ -45,23 +45,23 @@ void CheckSockets(const std::vector<SocketUnlockLevelMap>& rows, Faults& faults)
   }
 }
 
-void CheckChests(const StuffStorageData& tables, Faults& faults) {
+void CheckChests(const TablesDocument& tables, Faults& faults) {
   // The chest may contain a single or a double gem, so both must exist at this level.
   const auto isGem = [&](int level) {
-    return std::ranges::count(*tables.Gems, level, &GemsMap::Level) > 0 &&
-           std::ranges::count(*tables.DoubleGems, level, &DoubleGemsMap::Level) > 0;
+    return std::ranges::count(*tables.Gems, level, &GemsRow::Level) > 0 &&
+           std::ranges::count(*tables.DoubleGems, level, &DoubleGemsRow::Level) > 0;
   };
-  for (const RewardChestMap& chest : *tables.RewardChest) {
-    const bool isGear = chest.Type == RewardChestMap::TypeEnum::Equipment;
+  for (const RewardChestRow& chest : *tables.RewardChest) {
+    const bool isGear = chest.Type == RewardChestRow::TypeEnum::Equipment;
     faults.Require(isGear ? chest.Level > 0 : chest.Amount > 0, "RewardChest {}: it is empty", chest.Key);
-    faults.Require(chest.Type != RewardChestMap::TypeEnum::Gem || isGem(chest.Level),
+    faults.Require(chest.Type != RewardChestRow::TypeEnum::Gem || isGem(chest.Level),
                    "RewardChest {}: there are no gems of level {}", chest.Key, chest.Level);
   }
-  for (const ImprovedRewardChestMap& chest : *tables.ImprovedRewardChest) {
-    const bool isGear = chest.ItemType == ImprovedRewardChestMap::ItemTypeEnum::Equipment;
+  for (const ImprovedRewardChestRow& chest : *tables.ImprovedRewardChest) {
+    const bool isGear = chest.ItemType == ImprovedRewardChestRow::ItemTypeEnum::Equipment;
     faults.Require(isGear || chest.Amount > 0, "ImprovedRewardChest {}: it is empty", chest.ID);
-    if (chest.ItemType != ImprovedRewardChestMap::ItemTypeEnum::Gem) continue;
-    faults.Require(chest.ItemLevelingType == ImprovedRewardChestMap::ItemLevelingTypeEnum::Normal,
+    if (chest.ItemType != ImprovedRewardChestRow::ItemTypeEnum::Gem) continue;
+    faults.Require(chest.ItemLevelingType == ImprovedRewardChestRow::ItemLevelingTypeEnum::Normal,
                    "ImprovedRewardChest {}: a gem's level can't depend on the hero's", chest.ID);
     faults.Require(isGem(chest.ItemLevelingParameter), "ImprovedRewardChest {}: there are no gems of level {}",
                    chest.ID, chest.ItemLevelingParameter);
@@ -69,7 +69,7 @@ void CheckChests(const StuffStorageData& tables, Faults& faults) {
 }
 
 // Two gems are merged into one of the next level, which must be worth it.
-void CheckDoubleGems(const std::vector<DoubleGemsMap>& rows, Faults& faults) {
+void CheckDoubleGems(const std::vector<DoubleGemsRow>& rows, Faults& faults) {
   for (size_t i = 1; i < rows.size(); ++i) {
     const bool isBetter =
         rows[i].Attribute0 > 2 * rows[i - 1].Attribute0 && rows[i].Attribute1 > 2 * rows[i - 1].Attribute1;
@@ -82,12 +82,12 @@ void CheckDoubleGems(const std::vector<DoubleGemsMap>& rows, Faults& faults) {
 
 // Souls are only won by victories, and each dungeon can be won once. Players who sharpen all eight slots at every step
 // must have the souls for it before the next step unlocks.
-void CheckSouls(const StuffStorageData& tables, Faults& faults) {
+void CheckSouls(const TablesDocument& tables, Faults& faults) {
   int cost = 0;
-  for (const SharpeningMap& step : *tables.Sharpening) {
+  for (const SharpeningRow& step : *tables.Sharpening) {
     cost += 8 * step.Souls;
     int won = 0;
-    for (const DungeonsMap& dungeon : *tables.Dungeons) {
+    for (const DungeonsRow& dungeon : *tables.Dungeons) {
       if (dungeon.Level < step.RequiredLevel + levelsPerSharpening) won += dungeon.BossSouls;
     }
     if (cost < won) continue;
@@ -100,9 +100,9 @@ void CheckSouls(const StuffStorageData& tables, Faults& faults) {
 
 }  // namespace
 
-void CheckItems(const StuffStorageData& tables, Faults& faults) {
+void CheckItems(const TablesDocument& tables, Faults& faults) {
   CheckModels(*tables.EquipmentTiers, faults);
-  for (const EquipmentModsMap& row : *tables.EquipmentMods)
+  for (const EquipmentModsRow& row : *tables.EquipmentMods)
     faults.Require(row.Attribute >= 2,
                    "EquipmentMods {} {}: it needs 2 points, because they are shared by several attributes", row.Level,
                    engine::NameOf(row.Gear));

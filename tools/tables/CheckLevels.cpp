@@ -28,7 +28,7 @@ int LastLevel(const Table<Row>& table, int Row::* level) {
   return last;
 }
 
-void CheckLeveling(const std::vector<LevelingMap>& rows, Faults& faults) {
+void CheckLeveling(const std::vector<LevelingRow>& rows, Faults& faults) {
   // The screens assume that 50 is the last level.
   faults.Require(rows.size() == heroLevels, "Leveling: {} levels, not {}", rows.size(), heroLevels);
   for (size_t i = 0; i < rows.size(); ++i) {
@@ -39,31 +39,31 @@ void CheckLeveling(const std::vector<LevelingMap>& rows, Faults& faults) {
   }
 }
 
-void CheckGaps(const StuffStorageData& tables, Faults& faults) {
+void CheckGaps(const TablesDocument& tables, Faults& faults) {
   constexpr int slots = 8, monsterTypes = 6, heroes = std::size(heroClasses);
-  CheckLevelCounts("DestructiblesLoot", tables.DestructiblesLoot, &DestructiblesLootMap::Level, heroLevels, 1, faults);
-  CheckLevelCounts("AttributesBase", tables.AttributesBase, &AttributesBaseMap::Level, heroLevels, heroes, faults);
-  CheckLevelCounts("EquipmentPrices", tables.EquipmentPrices, &EquipmentPricesMap::ItemLevel, heroLevels, slots,
+  CheckLevelCounts("DestructiblesLoot", tables.DestructiblesLoot, &DestructiblesLootRow::Level, heroLevels, 1, faults);
+  CheckLevelCounts("AttributesBase", tables.AttributesBase, &AttributesBaseRow::Level, heroLevels, heroes, faults);
+  CheckLevelCounts("EquipmentPrices", tables.EquipmentPrices, &EquipmentPricesRow::ItemLevel, heroLevels, slots,
                    faults);
-  CheckLevelCounts("EquipmentMods", tables.EquipmentMods, &EquipmentModsMap::Level, heroLevels, slots, faults);
-  CheckLevelCounts("ShopRefreshPrices", tables.ShopRefreshPrices, &ShopRefreshPriceMap::PlayerLevel, heroLevels, 1,
+  CheckLevelCounts("EquipmentMods", tables.EquipmentMods, &EquipmentModsRow::Level, heroLevels, slots, faults);
+  CheckLevelCounts("ShopRefreshPrices", tables.ShopRefreshPrices, &ShopRefreshPriceRow::PlayerLevel, heroLevels, 1,
                    faults);
-  CheckLevelCounts("ShopCurrenciesMultiplier", tables.ShopCurrenciesMultiplier, &ShopCurrenciesMultiplierMap::Level,
+  CheckLevelCounts("ShopCurrenciesMultiplier", tables.ShopCurrenciesMultiplier, &ShopCurrenciesMultiplierRow::Level,
                    heroLevels, 1, faults);
-  CheckLevelCounts("ParameterMax", tables.ParameterMax, &ParameterMaxMap::Level, monsterLevels, 1, faults);
-  CheckLevelCounts("EliteMonstersMultipliers", tables.EliteMonstersMultipliers, &EliteMonstersMultipliersMap::Level,
+  CheckLevelCounts("ParameterMax", tables.ParameterMax, &ParameterMaxRow::Level, monsterLevels, 1, faults);
+  CheckLevelCounts("EliteMonstersMultipliers", tables.EliteMonstersMultipliers, &EliteMonstersMultipliersRow::Level,
                    monsterLevels, 1, faults);
-  CheckLevelCounts("MonsterBaseParameters", tables.MonsterBaseParameters, &MonsterBaseParametersMap::Level,
+  CheckLevelCounts("MonsterBaseParameters", tables.MonsterBaseParameters, &MonsterBaseParametersRow::Level,
                    monsterLevels, monsterTypes, faults);
-  CheckLevelCounts("Sharpening", tables.Sharpening, &SharpeningMap::Level,
-                   LastLevel(tables.Sharpening, &SharpeningMap::Level), 1, faults);
-  CheckLevelCounts("Gems", tables.Gems, &GemsMap::Level, LastLevel(tables.Gems, &GemsMap::Level), 1, faults);
-  CheckLevelCounts("DoubleGems", tables.DoubleGems, &DoubleGemsMap::Level,
-                   LastLevel(tables.DoubleGems, &DoubleGemsMap::Level), 1, faults);
-  CheckLevelCounts("SocketingPrice", tables.SocketingPrice, &SocketingPriceMap::SocketNumber, 4, 1, faults);
+  CheckLevelCounts("Sharpening", tables.Sharpening, &SharpeningRow::Level,
+                   LastLevel(tables.Sharpening, &SharpeningRow::Level), 1, faults);
+  CheckLevelCounts("Gems", tables.Gems, &GemsRow::Level, LastLevel(tables.Gems, &GemsRow::Level), 1, faults);
+  CheckLevelCounts("DoubleGems", tables.DoubleGems, &DoubleGemsRow::Level,
+                   LastLevel(tables.DoubleGems, &DoubleGemsRow::Level), 1, faults);
+  CheckLevelCounts("SocketingPrice", tables.SocketingPrice, &SocketingPriceRow::SocketNumber, 4, 1, faults);
 }
 
-void CheckRows(const StuffStorageData& tables, Faults& faults) {
+void CheckRows(const TablesDocument& tables, Faults& faults) {
   const auto atLeastOne = [&](std::string_view name, size_t rows) {
     faults.Require(rows > 0, "{} needs at least one row", name);
   };
@@ -76,24 +76,24 @@ void CheckRows(const StuffStorageData& tables, Faults& faults) {
   atLeastOne("ShopItem", tables.ShopItem->size());
   atLeastOne("ShopCurrency", tables.ShopCurrency->size());
 
-  for (const DestructiblesLootMap& loot : *tables.DestructiblesLoot)
+  for (const DestructiblesLootRow& loot : *tables.DestructiblesLoot)
     faults.Require(loot.AmountMax > loot.AmountMin,
                    "DestructiblesLoot {}: AmountMax is exclusive, so it must be above AmountMin", loot.Level);
-  for (const ParameterMaxMap& row : *tables.ParameterMax) {
-    ParameterMaxMap::Members(row, [&](std::string_view name, float value) {
+  for (const ParameterMaxRow& row : *tables.ParameterMax) {
+    ParameterMaxRow::Members(row, [&](std::string_view name, float value) {
       faults.Require(value > 0, "ParameterMax {}: {} is a divisor, so it must be above 0", row.Level, name);
     });
   }
 }
 
-void CheckMonsterLevels(const StuffStorageData& tables, Faults& faults) {
+void CheckMonsterLevels(const TablesDocument& tables, Faults& faults) {
   const auto check = [&](std::string_view place, int level) {
     faults.Require(level >= 1 && level <= monsterLevels, "{}: there are no monsters of level {}", place, level);
   };
-  for (const DungeonsMap& dungeon : *tables.Dungeons) check(dungeon.Id, dungeon.Level);
-  for (const TowerDungeonsMap& floor : *tables.TowerDungeons) check(floor.Id, floor.Level);
-  for (const MazeBossInfoMap& boss : *tables.MazeBosses) check("The maze", boss.Level);
-  for (const InvasionPortalsBossLevelsMap& step : *tables.InvasionPortalsBossLevels) {
+  for (const DungeonsRow& dungeon : *tables.Dungeons) check(dungeon.Id, dungeon.Level);
+  for (const TowerDungeonsRow& floor : *tables.TowerDungeons) check(floor.Id, floor.Level);
+  for (const MazeBossInfoRow& boss : *tables.MazeBosses) check("The maze", boss.Level);
+  for (const InvasionPortalsBossLevelsRow& step : *tables.InvasionPortalsBossLevels) {
     check("The portals", model::InvasionPortals::FirstLevel() + step.LevelDelta);
     check("The portals", heroLevels + step.LevelDelta);
   }
@@ -101,7 +101,7 @@ void CheckMonsterLevels(const StuffStorageData& tables, Faults& faults) {
 
 }  // namespace
 
-void CheckLevels(const StuffStorageData& tables, Faults& faults) {
+void CheckLevels(const TablesDocument& tables, Faults& faults) {
   CheckLeveling(*tables.Leveling, faults);
   CheckGaps(tables, faults);
   CheckRows(tables, faults);

@@ -14,10 +14,10 @@ namespace {
 constexpr MonsterType ordinaryTypes[] = {MonsterType::Melee, MonsterType::Range, MonsterType::Heavy, MonsterType::Zerg};
 
 // The game reads a monster's rows from the first one until the id changes.
-void CheckRows(const std::vector<MonsterParametersMap>& monsters, Faults& faults) {
+void CheckRows(const std::vector<MonsterParametersRow>& monsters, Faults& faults) {
   std::set<std::string> ids;
-  const MonsterParametersMap* last = nullptr;
-  for (const MonsterParametersMap& monster : monsters) {
+  const MonsterParametersRow* last = nullptr;
+  for (const MonsterParametersRow& monster : monsters) {
     const bool isSameMonster = last && last->Id == monster.Id;
     if (isSameMonster) {
       faults.Require(monster.Level > last->Level, "MonsterParameters {}: levels must ascend", monster.Id);
@@ -36,7 +36,7 @@ void CheckRows(const std::vector<MonsterParametersMap>& monsters, Faults& faults
 // Monsters of each type are taken from the first class that has that type. Adds the monsters that can appear there to
 // `appearing`.
 void CheckTeam(const std::string& place, const std::vector<std::string>& classes,
-               const std::vector<MonsterParametersMap>& monsters, std::set<std::string>& appearing, Faults& faults) {
+               const std::vector<MonsterParametersRow>& monsters, std::set<std::string>& appearing, Faults& faults) {
   std::set<MonsterType> types;
   bool ended = false;
   for (const std::string& name : classes) {
@@ -45,7 +45,7 @@ void CheckTeam(const std::string& place, const std::vector<std::string>& classes
     if (ended || name.empty()) continue;
     const auto monsterClass = engine::TryParse<MonsterClass>(name);
     faults.Require(monsterClass.has_value(), "{}: there is no monster class {}", place, name);
-    for (const MonsterParametersMap& monster : monsters) {
+    for (const MonsterParametersRow& monster : monsters) {
       if (monster.Class == monsterClass && types.insert(monster.Type).second) appearing.insert(monster.Id);
     }
   }
@@ -53,8 +53,8 @@ void CheckTeam(const std::string& place, const std::vector<std::string>& classes
     faults.Require(types.contains(type), "{}: none of its monsters is {}", place, engine::NameOf(type));
 }
 
-void CheckBoss(const std::string& id, const StuffStorageData& tables, Faults& faults) {
-  const auto boss = std::ranges::find(*tables.MonsterParameters, id, &MonsterParametersMap::Id);
+void CheckBoss(const std::string& id, const TablesDocument& tables, Faults& faults) {
+  const auto boss = std::ranges::find(*tables.MonsterParameters, id, &MonsterParametersRow::Id);
   if (boss == tables.MonsterParameters->end()) return;  // already reported as a missing reference
   // With the class of ordinary monsters, the boss wouldn't be loaded.
   faults.Require(boss->Class == MonsterClass::Special, "Boss {}: its class must be Special", id);
@@ -69,11 +69,11 @@ void CheckTimes(std::string_view table, const Row& row, Faults& faults) {
                  table, row.Id);
 }
 
-void CheckAttacks(const StuffStorageData& tables, Faults& faults) {
+void CheckAttacks(const TablesDocument& tables, Faults& faults) {
   std::map<std::string, MonsterType> types;
-  for (const MonsterParametersMap& monster : *tables.MonsterParameters) types.emplace(monster.Id, monster.Type);
+  for (const MonsterParametersRow& monster : *tables.MonsterParameters) types.emplace(monster.Id, monster.Type);
 
-  for (const MonsterAttacksMap& attack : *tables.MonsterAttacks) {
+  for (const MonsterAttacksRow& attack : *tables.MonsterAttacks) {
     CheckTimes("MonsterAttacks", attack, faults);
     faults.Require(attack.AreaType <= AreaTypeEnum::Trapezium, "MonsterAttacks {}: this type of area is not supported",
                    attack.Id);
@@ -88,16 +88,16 @@ void CheckAttacks(const StuffStorageData& tables, Faults& faults) {
   for (const auto& [id, type] : types) faults.Add("{} has no attack", id);
 }
 
-void CheckMonsterSkills(const StuffStorageData& tables, Faults& faults) {
+void CheckMonsterSkills(const TablesDocument& tables, Faults& faults) {
   std::set<std::string> first;
-  for (const MonsterSkillsMap& skill : *tables.MonsterSkills) {
+  for (const MonsterSkillsRow& skill : *tables.MonsterSkills) {
     if (skill.Level == 1) first.insert(skill.SkillGroupID);
     faults.Require(skill.CastSpeed > 0, "MonsterSkills {}: CastSpeed is a divisor, so it must be above 0",
                    skill.SkillGroupID);
     faults.Require(skill.AreaType <= AreaTypeEnum::Trapezium, "MonsterSkills {}: this type of area is not supported",
                    skill.SkillGroupID);
   }
-  for (const MonsterSkillGroupsMap& group : *tables.MonsterSkillGroups) {
+  for (const MonsterSkillGroupsRow& group : *tables.MonsterSkillGroups) {
     CheckTimes("MonsterSkillGroups", group, faults);
     const bool isLeap = group.SkillClass <= SkillClassEnum::LeapEnd;
     faults.Require(isLeap ? group.Threshold < 0 : group.Threshold == 2 || group.Threshold == 3,
@@ -107,13 +107,13 @@ void CheckMonsterSkills(const StuffStorageData& tables, Faults& faults) {
 }
 
 // Any of the packs can be the first of a run. A new hero can handle a pack with as much life as five melee monsters.
-void CheckMonsterPacks(const StuffStorageData& tables, Faults& faults) {
+void CheckMonsterPacks(const TablesDocument& tables, Faults& faults) {
   constexpr int positions = 5;  // rooms_tool finds as many for each pack
   std::map<MonsterType, float> life;
-  for (const MonsterBaseParametersMap& base : *tables.MonsterBaseParameters) {
+  for (const MonsterBaseParametersRow& base : *tables.MonsterBaseParameters) {
     if (base.Level == 1) life[base.Type] = base.Life;
   }
-  for (const MobPackGenerationMap& pack : *tables.MobPackGenegation) {
+  for (const MobPackGenerationRow& pack : *tables.MobPackGenegation) {
     const std::string name = fmt::format("Pack {} {} {} {}", pack.Meele, pack.Range, pack.Tank, pack.Zerg);
     const int ordinary = pack.Meele + pack.Range + pack.Tank;
     faults.Require(ordinary + pack.Zerg > 0, "{}: it is empty", name);
@@ -128,18 +128,18 @@ void CheckMonsterPacks(const StuffStorageData& tables, Faults& faults) {
 }
 
 // A killing spree ends on the way to the next pack, and the largest packs are in the tower.
-void CheckSprees(const StuffStorageData& tables, Faults& faults) {
+void CheckSprees(const TablesDocument& tables, Faults& faults) {
   int largestPack = 0;
-  for (const TowerDungeonsMap& floor : *tables.TowerDungeons)
+  for (const TowerDungeonsRow& floor : *tables.TowerDungeons)
     largestPack = std::max(largestPack, floor.MeleeAmount + floor.RangeAmount + floor.HeavyAmount + floor.ZergAmount);
-  for (const KillingSpreeMap& spree : *tables.KillingSpree)
+  for (const KillingSpreeRow& spree : *tables.KillingSpree)
     faults.Require(spree.Kills <= largestPack, "KillingSpree {}: there are never so many monsters together",
                    spree.Kills);
 }
 
 }  // namespace
 
-void CheckMonsters(const StuffStorageData& tables, Faults& faults) {
+void CheckMonsters(const TablesDocument& tables, Faults& faults) {
   const auto& monsters = *tables.MonsterParameters;
   CheckRows(monsters, faults);
   CheckAttacks(tables, faults);
@@ -148,21 +148,21 @@ void CheckMonsters(const StuffStorageData& tables, Faults& faults) {
   CheckSprees(tables, faults);
 
   std::set<std::string> bosses, appearing;
-  for (const DungeonsMap& dungeon : *tables.Dungeons) {
+  for (const DungeonsRow& dungeon : *tables.Dungeons) {
     CheckTeam(dungeon.Id, {dungeon.Monsters0, dungeon.Monsters1, dungeon.Monsters2}, monsters, appearing, faults);
     bosses.insert(dungeon.BossID);
   }
-  for (const TowerDungeonsMap& floor : *tables.TowerDungeons)
+  for (const TowerDungeonsRow& floor : *tables.TowerDungeons)
     CheckTeam(floor.Id, {floor.MonstersMelee, floor.MonstersRange, floor.MonstersHeavy, floor.MonstersZerg}, monsters,
               appearing, faults);
-  for (const MonsterParametersMap& monster : monsters) {
+  for (const MonsterParametersRow& monster : monsters) {
     const bool appears = monster.Class == MonsterClass::Special || monster.Level > 1 || appearing.contains(monster.Id);
     faults.Require(appears,
                    "{}: never appears. In a row of Places.txt, put {} before all other classes with a {} monster",
                    monster.Id, engine::NameOf(monster.Class), engine::NameOf(monster.Type));
   }
-  for (const MazeBossInfoMap& boss : *tables.MazeBosses) bosses.insert(boss.ID);
-  for (const InvasionPortalsBossesMap& boss : *tables.InvasionPortalsBosses) bosses.insert(boss.Id);
+  for (const MazeBossInfoRow& boss : *tables.MazeBosses) bosses.insert(boss.ID);
+  for (const InvasionPortalsBossesRow& boss : *tables.InvasionPortalsBosses) bosses.insert(boss.Id);
   for (const std::string& boss : bosses) CheckBoss(boss, tables, faults);
 }
 

@@ -8,14 +8,14 @@ namespace tables {
 using namespace config;
 
 // Checks how the parameters of heroes and monsters are calculated.
-void CheckParameters(const StuffStorageData& tables, Faults& faults) {
+void CheckParameters(const TablesDocument& tables, Faults& faults) {
   using enum ParameterEnum;
   constexpr ParameterEnum numeric[] = {Life, LifeRegeneration, AttackSpeed, CriticalStrikeMultiplier, DamagePerSecond};
 
   std::map<ParameterEnum, ParameterTypeEnum> types;
-  for (const ParameterInfosMap& row : *tables.ParameterTypes) types[row.Parameter] = row.Type;
+  for (const ParameterInfosRow& row : *tables.ParameterTypes) types[row.Parameter] = row.Type;
   std::map<ParameterEnum, float> caps;
-  for (const ParameterPercentMaxMap& row : *tables.ParameterPercentMax) caps[row.Parameter] = row.Value;
+  for (const ParameterPercentMaxRow& row : *tables.ParameterPercentMax) caps[row.Parameter] = row.Value;
 
   for (const auto& [name, parameter] : engine::Members<ParameterEnum>()) {
     faults.Require(types.contains(parameter), "ParameterTypes: {} is missing", name);
@@ -29,11 +29,11 @@ void CheckParameters(const StuffStorageData& tables, Faults& faults) {
                    engine::NameOf(parameter));
 
   // The potion multiplies this value.
-  const auto regeneration = std::ranges::find(*tables.LinkedMods, LifeRegeneration, &LinkedModsMap::Parameter);
+  const auto regeneration = std::ranges::find(*tables.LinkedMods, LifeRegeneration, &LinkedModsRow::Parameter);
   faults.Require(regeneration != tables.LinkedMods->end() && regeneration->Multiplier > 0,
                  "LinkedMods: without LifeRegeneration the potion heals nothing");
   const bool hasPotion = std::ranges::count(*tables.PlayerAttackResources, "effect_common_useheal",
-                                            &PlayerAttackResourcesMap::ResourceID) > 0;
+                                            &PlayerAttackResourcesRow::ResourceID) > 0;
   faults.Require(hasPotion, "PlayerAttackResources: effect_common_useheal is missing, which the potion needs");
 }
 

@@ -22,8 +22,8 @@ constexpr struct {
 
 }  // namespace
 
-std::vector<std::string> CheckSaveCompatibility(const config::StuffStorageData& old,
-                                                const config::StuffStorageData& tables) {
+std::vector<std::string> CheckSaveCompatibility(const config::TablesDocument& old,
+                                                const config::TablesDocument& tables) {
   Faults faults;
   const PlainTables before(old), now(tables);
   for (const auto& [name, key, fixed] : savedTables) {

@@ -15,8 +15,8 @@ namespace {
 
 constexpr DamageType elements[] = {DamageType::Fire, DamageType::Air, DamageType::Water, DamageType::Earth};
 
-void CheckAnimations(const std::vector<PlayerAttackAnimationsMap>& animations, Faults& faults) {
-  for (const PlayerAttackAnimationsMap& animation : animations) {
+void CheckAnimations(const std::vector<PlayerAttackAnimationsRow>& animations, Faults& faults) {
+  for (const PlayerAttackAnimationsRow& animation : animations) {
     faults.Require(animation.ControlTime > 0 && animation.ControlTime < animation.Time,
                    "PlayerAttackAnimations {}: it must hit between its start and its end", animation.AnimationID);
     faults.Require(animation.Threshold >= -1 && animation.Threshold <= 8,
@@ -26,17 +26,17 @@ void CheckAnimations(const std::vector<PlayerAttackAnimationsMap>& animations, F
 }
 
 // The game raises a reach that is too short. The table must say how far the attack really reaches.
-void CheckReach(const std::vector<PlayerAttacksMap>& attacks, Faults& faults) {
-  for (PlayerAttacksMap attack : attacks)
+void CheckReach(const std::vector<PlayerAttacksRow>& attacks, Faults& faults) {
+  for (PlayerAttacksRow attack : attacks)
     faults.Require(attack.Reach() >= minHeroReach,
                    "PlayerAttacks {}: it reaches {}, but the game would raise this to {}", attack.AttackID,
                    attack.Reach(), minHeroReach);
 }
 
 // A combo begins with a static attack. Each further attack must start in the pose in which the previous one ended.
-void CheckCombos(const StuffStorageData& tables, PlayerClass hero, Faults& faults) {
+void CheckCombos(const TablesDocument& tables, PlayerClass hero, Faults& faults) {
   std::set<std::string> animations;
-  for (const PlayerAttacksMap& attack : *tables.PlayerAttacks) {
+  for (const PlayerAttacksRow& attack : *tables.PlayerAttacks) {
     if (attack.PlayerClass != hero) continue;
     animations.insert(attack.AnimationID);
     faults.Require(attack.AttackSpeed > 0, "PlayerAttacks {}: AttackSpeed is a divisor, so it must be above 0",
@@ -47,7 +47,7 @@ void CheckCombos(const StuffStorageData& tables, PlayerClass hero, Faults& fault
 
   bool hasStatic = false;
   std::set<ComboPose> begins, ends;
-  for (const PlayerAttackAnimationsMap& attack : *tables.PlayerAttackAnimations) {
+  for (const PlayerAttackAnimationsRow& attack : *tables.PlayerAttackAnimations) {
     if (!animations.contains(attack.AnimationID)) continue;
     hasStatic = hasStatic || attack.Type == ComboType::Static;
     begins.insert(attack.StartPose);
@@ -62,12 +62,12 @@ bool IsLeap(SkillClassEnum skill) {
   return skill <= SkillClassEnum::LeapEnd;
 }
 
-void CheckGroups(const StuffStorageData& tables, Faults& faults) {
+void CheckGroups(const TablesDocument& tables, Faults& faults) {
   std::map<std::string, int> clips;
-  for (const PlayerAttackAnimationsMap& animation : *tables.PlayerAttackAnimations)
+  for (const PlayerAttackAnimationsRow& animation : *tables.PlayerAttackAnimations)
     clips[animation.AnimationID] = animation.Threshold;
 
-  for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) {
+  for (const PlayerSkillGroupsRow& skill : *tables.PlayerSkillGroups) {
     faults.Require(IsLeap(skill.SkillClass) == (clips[skill.AnimationID] < 0),
                    "PlayerSkillGroups {}: leaps, and only leaps, need an animation with a negative Threshold "
                    "(PlayerAttackAnimations)",
@@ -78,12 +78,12 @@ void CheckGroups(const StuffStorageData& tables, Faults& faults) {
 }
 
 // Checks which skills a hero can choose from.
-void CheckElements(const std::vector<PlayerSkillGroupsMap>& skills, Faults& faults) {
+void CheckElements(const std::vector<PlayerSkillGroupsRow>& skills, Faults& faults) {
   for (PlayerClass hero : heroClasses) {
     bool hasFirst = false, hasAir = false;
     for (DamageType element : elements) {
       int count = 0;
-      for (const PlayerSkillGroupsMap& skill : skills) {
+      for (const PlayerSkillGroupsRow& skill : skills) {
         if (skill.PlayerClass != hero || skill.DamageType != element) continue;
         ++count;
         hasFirst = hasFirst || (element == DamageType::Fire && skill.UnlockLevel == 1);
@@ -98,12 +98,12 @@ void CheckElements(const std::vector<PlayerSkillGroupsMap>& skills, Faults& faul
   }
 }
 
-void CheckSkillValues(const StuffStorageData& tables, const Curves& curves, Faults& faults) {
+void CheckSkillValues(const TablesDocument& tables, const Curves& curves, Faults& faults) {
   std::map<std::string, SkillClassEnum> classes;
-  for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) classes[skill.SkillGroupID] = skill.SkillClass;
+  for (const PlayerSkillGroupsRow& skill : *tables.PlayerSkillGroups) classes[skill.SkillGroupID] = skill.SkillClass;
 
   constexpr float maxDamage = 7;  // of all hits together, relative to the usual damage at that level
-  for (const PlayerSkillsMap& skill : *tables.PlayerSkills) {
+  for (const PlayerSkillsRow& skill : *tables.PlayerSkills) {
     const auto require = [&](bool condition, std::string_view problem) {
       faults.Require(condition, "PlayerSkills {} {}: {}", skill.SkillGroupID, skill.SkillLevel, problem);
     };
@@ -123,15 +123,15 @@ void CheckSkillValues(const StuffStorageData& tables, const Curves& curves, Faul
 }
 
 // Skills that hit enemies along the hero's path do so at intervals, and must not miss anyone between two hits.
-void CheckDashes(const StuffStorageData& tables, Faults& faults) {
+void CheckDashes(const TablesDocument& tables, Faults& faults) {
   std::map<std::string, float> durations;
-  for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) {
+  for (const PlayerSkillGroupsRow& skill : *tables.PlayerSkillGroups) {
     if (skill.SkillClass != SkillClassEnum::LeapDuring && skill.SkillClass != SkillClassEnum::DashDuring) continue;
     const auto clip =
-        std::ranges::find(*tables.PlayerAttackAnimations, skill.AnimationID, &PlayerAttackAnimationsMap::AnimationID);
+        std::ranges::find(*tables.PlayerAttackAnimations, skill.AnimationID, &PlayerAttackAnimationsRow::AnimationID);
     if (clip != tables.PlayerAttackAnimations->end()) durations[skill.SkillGroupID] = clip->ControlTime;
   }
-  for (const PlayerSkillsMap& skill : *tables.PlayerSkills) {
+  for (const PlayerSkillsRow& skill : *tables.PlayerSkills) {
     const auto duration = durations.find(skill.SkillGroupID);
     if (duration == durations.end()) continue;
     faults.Require(skill.Range * movementInterval * skill.CastSpeed / duration->second <= 2 * skill.AreaParam0,
@@ -140,16 +140,16 @@ void CheckDashes(const StuffStorageData& tables, Faults& faults) {
   }
 }
 
-void CheckSkillLevels(const StuffStorageData& tables, Faults& faults) {
+void CheckSkillLevels(const TablesDocument& tables, Faults& faults) {
   std::map<std::string, std::set<int>> levels, steps;
-  for (const PlayerSkillsMap& skill : *tables.PlayerSkills) levels[skill.SkillGroupID].insert(skill.SkillLevel);
-  for (const PlayerSkillLevelingMap& step : *tables.PlayerSkillLeveling) {
+  for (const PlayerSkillsRow& skill : *tables.PlayerSkills) levels[skill.SkillGroupID].insert(skill.SkillLevel);
+  for (const PlayerSkillLevelingRow& step : *tables.PlayerSkillLeveling) {
     steps[step.SkillGroupID].insert(step.Level);
     faults.Require(step.Level != 2 || (step.UnlockLevel <= 5 && step.UnlockPrice <= 100),
                    "PlayerSkillLeveling {}: the tutorial needs level 2 by hero level 5, for 100 gold at most",
                    step.SkillGroupID);
   }
-  for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) {
+  for (const PlayerSkillGroupsRow& skill : *tables.PlayerSkillGroups) {
     const std::string& id = skill.SkillGroupID;
     const int last = levels[id].empty() ? 0 : *levels[id].rbegin();
     faults.Require(last > 0 && *levels[id].begin() == 1 && static_cast<int>(levels[id].size()) == last,
@@ -160,17 +160,17 @@ void CheckSkillLevels(const StuffStorageData& tables, Faults& faults) {
 }
 
 // Checks the effects of all skills, in the table for heroes or the one for monsters.
-void CheckEffects(std::string_view name, const std::vector<PlayerSkillEffectsMap>& effects,
-                  const std::vector<PlayerSkillEffectGroupsMap>& groups, size_t lastLevel, Faults& faults) {
+void CheckEffects(std::string_view name, const std::vector<PlayerSkillEffectsRow>& effects,
+                  const std::vector<PlayerSkillEffectGroupsRow>& groups, size_t lastLevel, Faults& faults) {
   std::map<std::string, SkillEffectType> types;
-  for (const PlayerSkillEffectGroupsMap& group : groups) {
+  for (const PlayerSkillEffectGroupsRow& group : groups) {
     types[group.EffectGroupID] = group.Type;
     faults.Require(group.Type != SkillEffectType::StunImmunity, "{}: StunImmunity is not supported",
                    group.EffectGroupID);
   }
 
   std::map<std::pair<std::string, std::string>, std::set<int>> levels;
-  for (const PlayerSkillEffectsMap& effect : effects) {
+  for (const PlayerSkillEffectsRow& effect : effects) {
     const SkillEffectType type = types[effect.EffectGroupID];
     levels[{effect.SkillGroupID, effect.EffectGroupID}].insert(effect.SkillLevel);
     faults.Require(effect.Duration > 0, "{} {}: Duration must be above 0", name, effect.SkillGroupID);
@@ -187,15 +187,15 @@ void CheckEffects(std::string_view name, const std::vector<PlayerSkillEffectsMap
 
 // If an effect were active almost all the time, players would have nothing to decide. This must not happen even with
 // the maximum cooldown reduction.
-void CheckPauses(const StuffStorageData& tables, Faults& faults) {
+void CheckPauses(const TablesDocument& tables, Faults& faults) {
   constexpr float minimumGap = 1;  // seconds without the effect
   const auto reduction = std::ranges::find(*tables.ParameterPercentMax, ParameterEnum::CooldownReduction,
-                                           &ParameterPercentMaxMap::Parameter);
+                                           &ParameterPercentMaxRow::Parameter);
   if (reduction == tables.ParameterPercentMax->end()) return;  // reported elsewhere
   std::map<std::pair<std::string, int>, float> cooldowns;
-  for (const PlayerSkillsMap& skill : *tables.PlayerSkills)
+  for (const PlayerSkillsRow& skill : *tables.PlayerSkills)
     cooldowns[{skill.SkillGroupID, skill.SkillLevel}] = skill.Cooldown * (1 - reduction->Value / 100);
-  for (const PlayerSkillEffectsMap& effect : *tables.PlayerSkillEffects)
+  for (const PlayerSkillEffectsRow& effect : *tables.PlayerSkillEffects)
     faults.Require(effect.Duration + minimumGap <= cooldowns[{effect.SkillGroupID, effect.SkillLevel}],
                    "PlayerSkillEffects {} {}: it lasts until the skill can be used again; lower For or raise Cooldown",
                    effect.SkillGroupID, effect.SkillLevel);
@@ -203,7 +203,7 @@ void CheckPauses(const StuffStorageData& tables, Faults& faults) {
 
 }  // namespace
 
-void CheckSkills(const StuffStorageData& tables, const Curves& curves, Faults& faults) {
+void CheckSkills(const TablesDocument& tables, const Curves& curves, Faults& faults) {
   CheckAnimations(*tables.PlayerAttackAnimations, faults);
   CheckReach(*tables.PlayerAttacks, faults);
   for (PlayerClass hero : heroClasses) CheckCombos(tables, hero, faults);

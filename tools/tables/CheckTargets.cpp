@@ -15,7 +15,7 @@ bool CheckRange(float low, float value, float high, std::string_view what, Fault
 
 // Checks how long levels and boss fights take, and how much of the gold is spent. These are estimates, so the limits
 // are wide: they catch curves that have gone wrong.
-void CheckTargets(const config::StuffStorageData& tables, const Curves& curves, Faults& faults) {
+void CheckTargets(const config::TablesDocument& tables, const Curves& curves, Faults& faults) {
   CheckRange(30, 3600 * HoursTo(2, curves, tables), 60, "Seconds to level 2", faults);
   CheckRange(4, 60 * HoursTo(5, curves, tables), 7, "Minutes to level 5", faults);
   CheckRange(55, HoursTo(heroLevels, curves, tables), 70, "Hours to the highest level", faults);

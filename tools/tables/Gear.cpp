@@ -13,8 +13,8 @@ using config::PlayerClass;
 
 namespace {
 
-std::vector<config::EquipmentPricesMap> Prices(const Lists& lists) {
-  std::vector<config::EquipmentPricesMap> rows;
+std::vector<config::EquipmentPricesRow> Prices(const Lists& lists) {
+  std::vector<config::EquipmentPricesRow> rows;
   for (int level = 1; level <= heroLevels; ++level) {
     for (const GearSlot& slot : lists.slots) {
       rows.push_back({
@@ -33,8 +33,8 @@ std::vector<config::EquipmentPricesMap> Prices(const Lists& lists) {
   return rows;
 }
 
-std::vector<config::EquipmentModsMap> Mods(const Lists& lists) {
-  std::vector<config::EquipmentModsMap> rows;
+std::vector<config::EquipmentModsRow> Mods(const Lists& lists) {
+  std::vector<config::EquipmentModsRow> rows;
   for (int level = 1; level <= heroLevels; ++level) {
     for (const GearSlot& slot : lists.slots) {
       rows.push_back({
@@ -72,7 +72,7 @@ bool IsJewel(GearTypeEnum slot) {
 }
 
 // Everything about a model that doesn't depend on its level.
-config::EquipmentTiersMap Model(GearTypeEnum slot, PlayerClass wearer) {
+config::EquipmentTiersRow Model(GearTypeEnum slot, PlayerClass wearer) {
   const bool isAxe = slot == GearTypeEnum::Weapon && wearer == PlayerClass::Dwarf;
   const bool isBow = slot == GearTypeEnum::Weapon && wearer == PlayerClass::Drow;
   const bool isMail = slot == GearTypeEnum::BodyArmor && wearer == PlayerClass::Dwarf;
@@ -93,13 +93,13 @@ config::EquipmentTiersMap Model(GearTypeEnum slot, PlayerClass wearer) {
   };
 }
 
-std::string ModelId(const config::EquipmentTiersMap& model, Look look, const std::string& end) {
+std::string ModelId(const config::EquipmentTiersRow& model, Look look, const std::string& end) {
   return fmt::format("Unisex{}{}{}{}", engine::NameOf(model.PlayerClass), engine::NameOf(model.Type), look.Name(), end);
 }
 
-config::EquipmentTiersMap OrdinaryModel(GearTypeEnum slot, PlayerClass wearer, int level) {
+config::EquipmentTiersRow OrdinaryModel(GearTypeEnum slot, PlayerClass wearer, int level) {
   const Look look = LookAt(level);
-  config::EquipmentTiersMap model = Model(slot, wearer);
+  config::EquipmentTiersRow model = Model(slot, wearer);
   model.Id = ModelId(model, look, std::to_string(level));
   model.ItemLvl = level;
   model.Tier = look.tier;
@@ -110,8 +110,8 @@ config::EquipmentTiersMap OrdinaryModel(GearTypeEnum slot, PlayerClass wearer, i
   return model;
 }
 
-config::EquipmentTiersMap SetModel(GearTypeEnum slot, PlayerClass wearer) {
-  config::EquipmentTiersMap model = Model(slot, wearer);
+config::EquipmentTiersRow SetModel(GearTypeEnum slot, PlayerClass wearer) {
+  config::EquipmentTiersRow model = Model(slot, wearer);
   model.Id = ModelId(model, setLook, "_set");
   model.IsSpecial = true;
   model.ItemLvl = setLevel;
@@ -122,8 +122,8 @@ config::EquipmentTiersMap SetModel(GearTypeEnum slot, PlayerClass wearer) {
 }
 
 // A saved item only contains its model's id, so there is one model per item level.
-std::vector<config::EquipmentTiersMap> Models(const Lists& lists) {
-  std::vector<config::EquipmentTiersMap> rows;
+std::vector<config::EquipmentTiersRow> Models(const Lists& lists) {
+  std::vector<config::EquipmentTiersRow> rows;
   for (int level = 1; level <= heroLevels; ++level) {
     for (const GearSlot& slot : lists.slots) {
       if (IsJewel(slot.Slot)) {
@@ -139,8 +139,8 @@ std::vector<config::EquipmentTiersMap> Models(const Lists& lists) {
   return rows;
 }
 
-std::vector<config::SpecialEquipmentSetsMap> Sets() {
-  std::vector<config::SpecialEquipmentSetsMap> rows;
+std::vector<config::SpecialEquipmentSetsRow> Sets() {
+  std::vector<config::SpecialEquipmentSetsRow> rows;
   for (PlayerClass hero : heroClasses) {
     const auto id = [hero](GearTypeEnum slot) { return SetModel(slot, hero).Id; };
     rows.push_back({
@@ -161,9 +161,9 @@ std::vector<config::SpecialEquipmentSetsMap> Sets() {
 }
 
 // In the first hour, a step for all eight slots together costs the gold earned in 1.3 levels. Later ones cost less.
-std::vector<config::SharpeningMap> Sharpening(const Lists& lists) {
+std::vector<config::SharpeningRow> Sharpening(const Lists& lists) {
   const Numbers& numbers = lists.numbers;
-  std::vector<config::SharpeningMap> rows;
+  std::vector<config::SharpeningRow> rows;
   for (int step = 1; step <= numbers.SharpeningSteps; ++step) {
     const int heroLevel = levelsPerSharpening * step;
     rows.push_back({
@@ -183,8 +183,8 @@ float GemAttribute(int level, const Numbers& numbers) {
   return numbers.GemAttribute * Grown(numbers.GemGrowth, level);
 }
 
-std::vector<config::GemsMap> Gems(const Numbers& numbers) {
-  std::vector<config::GemsMap> rows{{.Level = 1, .Attribute = GemAttribute(1, numbers), .Chance = 1}};
+std::vector<config::GemsRow> Gems(const Numbers& numbers) {
+  std::vector<config::GemsRow> rows{{.Level = 1, .Attribute = GemAttribute(1, numbers), .Chance = 1}};
   for (int level = 2; level <= numbers.GemLevels; ++level) {
     const float chance = numbers.GemChance - numbers.GemChanceLoss * static_cast<float>(level - 2);
     rows.push_back({
@@ -199,9 +199,9 @@ std::vector<config::GemsMap> Gems(const Numbers& numbers) {
   return rows;
 }
 
-std::vector<config::DoubleGemsMap> DoubleGems(const Lists& lists) {
+std::vector<config::DoubleGemsRow> DoubleGems(const Lists& lists) {
   const Numbers& numbers = lists.numbers;
-  std::vector<config::DoubleGemsMap> rows;
+  std::vector<config::DoubleGemsRow> rows;
   for (int level = 1; level <= numbers.GemLevels; ++level) {
     const int heroLevel = std::min(heroLevels, 22 + 3 * level);  // the price follows the income at this level
     const auto attribute = static_cast<float>(
@@ -218,7 +218,7 @@ std::vector<config::DoubleGemsMap> DoubleGems(const Lists& lists) {
 
 }  // namespace
 
-void MakeGear(const Lists& lists, config::StuffStorageData& tables) {
+void MakeGear(const Lists& lists, config::TablesDocument& tables) {
   tables.EquipmentPrices = Prices(lists);
   tables.EquipmentMods = Mods(lists);
   tables.EquipmentTiers = Models(lists);

@@ -5,7 +5,7 @@
 
 namespace tables {
 
-void MakeGold(const Lists& lists, config::StuffStorageData& tables) {
+void MakeGold(const Lists& lists, config::TablesDocument& tables) {
   const Numbers& numbers = lists.numbers;
   tables.DestructiblesLoot.emplace();
   tables.ShopRefreshPrices.emplace();

@@ -5,12 +5,12 @@ namespace tables {
 
 namespace {
 
-std::vector<config::AttributesBaseMap> Attributes(const Lists& lists) {
+std::vector<config::AttributesBaseRow> Attributes(const Lists& lists) {
   const auto scaled = [&](float value, int level) {
     return static_cast<float>(Rounded(value * lists.curves.GearPower(level)));
   };
 
-  std::vector<config::AttributesBaseMap> rows;
+  std::vector<config::AttributesBaseRow> rows;
   for (const Hero& hero : lists.heroes) {
     for (int level = 1; level <= heroLevels; ++level) {
       rows.push_back({
@@ -27,13 +27,13 @@ std::vector<config::AttributesBaseMap> Attributes(const Lists& lists) {
 }
 
 // Apart from the first levels, each requires as much experience as heroes really earn in the time of the one before.
-std::vector<config::LevelingMap> Leveling(const Lists& lists) {
+std::vector<config::LevelingRow> Leveling(const Lists& lists) {
   const Curves& curves = lists.curves;
   const auto earned = [&](int level) {
     return Price(curves.At(Curve::KillsPerMinute, level) * curves.KillExperience(level) *
                  curves.MinutesPerLevel(level));
   };
-  std::vector<config::LevelingMap> rows;
+  std::vector<config::LevelingRow> rows;
   int total = 0;
   for (int level = 1; level <= heroLevels; ++level) {
     const std::optional<int> first = curves.FirstExperience(level);
@@ -47,11 +47,11 @@ std::vector<config::LevelingMap> Leveling(const Lists& lists) {
   return rows;
 }
 
-std::vector<config::ParameterMaxMap> ParameterMax(const Lists& lists) {
-  std::vector<config::ParameterMaxMap> rows;
+std::vector<config::ParameterMaxRow> ParameterMax(const Lists& lists) {
+  std::vector<config::ParameterMaxRow> rows;
   for (int level = 1; level <= monsterLevels; ++level) {
-    config::ParameterMaxMap& row = rows.emplace_back(lists.parameterMax.front());
-    config::ParameterMaxMap::Members(row,
+    config::ParameterMaxRow& row = rows.emplace_back(lists.parameterMax.front());
+    config::ParameterMaxRow::Members(row,
                                      [&](std::string_view, auto& value) { value *= lists.curves.PercentBase(level); });
     row.Level = level;
   }
@@ -60,7 +60,7 @@ std::vector<config::ParameterMaxMap> ParameterMax(const Lists& lists) {
 
 }  // namespace
 
-void MakeHeroes(const Lists& lists, config::StuffStorageData& tables) {
+void MakeHeroes(const Lists& lists, config::TablesDocument& tables) {
   tables.AttributesBase = Attributes(lists);
   tables.Leveling = Leveling(lists);
   tables.ParameterMax = ParameterMax(lists);

@@ -151,7 +151,7 @@ struct Lists {
   List<Skill> skills;
   List<GearSlot> slots;
   List<Hero> heroes;
-  List<config::ParameterMaxMap> parameterMax;  // only level 1
+  List<config::ParameterMaxRow> parameterMax;  // only level 1
   List<TowerTeam> towerTeams;
   List<TowerPack> towerPacks;
   List<FirstLevel> firstLevels;

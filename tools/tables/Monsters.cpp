@@ -16,7 +16,7 @@ std::string AttackId(const std::string& monster) {
   return monster + "_attack";
 }
 
-config::MonsterAttacksMap Attack(const std::string& id, DamageType element, const MonsterRole& role) {
+config::MonsterAttacksRow Attack(const std::string& id, DamageType element, const MonsterRole& role) {
   return {
       .Id = AttackId(id),
       .MonsterId = id,
@@ -33,8 +33,8 @@ config::MonsterAttacksMap Attack(const std::string& id, DamageType element, cons
   };
 }
 
-std::vector<config::MonsterAttacksMap> Attacks(const Lists& lists) {
-  std::vector<config::MonsterAttacksMap> rows;
+std::vector<config::MonsterAttacksRow> Attacks(const Lists& lists) {
+  std::vector<config::MonsterAttacksRow> rows;
   for (const Monster& monster : lists.monsters)
     rows.push_back(Attack(monster.Id, monster.Element, lists.Role(monster.Type)));
   for (const Boss& boss : lists.bosses) rows.push_back(Attack(boss.Id, boss.Element, lists.Role(MonsterType::Boss)));
@@ -67,8 +67,8 @@ std::vector<OwnedSkill> OwnedSkills(const Lists& lists) {
   return skills;
 }
 
-std::vector<config::MonsterSkillGroupsMap> SkillGroups(const Lists& lists) {
-  std::vector<config::MonsterSkillGroupsMap> rows;
+std::vector<config::MonsterSkillGroupsRow> SkillGroups(const Lists& lists) {
+  std::vector<config::MonsterSkillGroupsRow> rows;
   for (const OwnedSkill& owned : OwnedSkills(lists)) {
     rows.push_back({
         .Id = owned.Id(),
@@ -106,8 +106,8 @@ float DamageOf(const MonsterSkill& skill, int level, const Numbers& numbers) {
   return std::lerp(skill.EarlyDamage, skill.Damage, std::clamp(progress, 0.0f, 1.0f));
 }
 
-std::vector<config::MonsterSkillsMap> Skills(const Lists& lists) {
-  std::vector<config::MonsterSkillsMap> rows;
+std::vector<config::MonsterSkillsRow> Skills(const Lists& lists) {
+  std::vector<config::MonsterSkillsRow> rows;
   for (const OwnedSkill& owned : OwnedSkills(lists)) {
     for (int level = 1; level <= Levels(lists, owned.skill); ++level) {
       rows.push_back({
@@ -127,9 +127,9 @@ std::vector<config::MonsterSkillsMap> Skills(const Lists& lists) {
   return rows;
 }
 
-std::vector<config::PlayerSkillEffectsMap> SkillEffects(const Lists& lists) {
+std::vector<config::PlayerSkillEffectsRow> SkillEffects(const Lists& lists) {
   const float burnShare = lists.numbers.BossBurn * lists.Role(MonsterType::Boss).Damage;
-  std::vector<config::PlayerSkillEffectsMap> rows;
+  std::vector<config::PlayerSkillEffectsRow> rows;
   for (const OwnedSkill& owned : OwnedSkills(lists)) {
     if (!owned.skill.Effect) continue;
     const bool burns = Burns(lists, owned.skill);
@@ -147,8 +147,8 @@ std::vector<config::PlayerSkillEffectsMap> SkillEffects(const Lists& lists) {
   return rows;
 }
 
-std::vector<config::MonsterBaseParametersMap> BaseParameters(const Lists& lists) {
-  std::vector<config::MonsterBaseParametersMap> rows;
+std::vector<config::MonsterBaseParametersRow> BaseParameters(const Lists& lists) {
+  std::vector<config::MonsterBaseParametersRow> rows;
   for (int level = 1; level <= monsterLevels; ++level) {
     for (const MonsterRole& role : lists.roles) {
       const bool isBoss = role.Type == MonsterType::Boss;
@@ -172,7 +172,7 @@ float Resistance(const Creature& creature, DamageType element, const Numbers& nu
 }
 
 // `level` is the first one to which these parameters apply.
-config::MonsterParametersMap Parameters(const Monster& monster, int level, const Lists& lists) {
+config::MonsterParametersRow Parameters(const Monster& monster, int level, const Lists& lists) {
   const Numbers& numbers = lists.numbers;
   const MonsterRole& role = lists.Role(monster.Type);
   const float skillWeakness = lists.curves.At(Curve::SkillWeakness, level);
@@ -210,7 +210,7 @@ config::MonsterParametersMap Parameters(const Monster& monster, int level, const
   };
 }
 
-config::MonsterParametersMap Parameters(const Boss& boss, const MonsterRole& role, const Numbers& numbers) {
+config::MonsterParametersRow Parameters(const Boss& boss, const MonsterRole& role, const Numbers& numbers) {
   return {
       .Id = boss.Id,
       .Level = 1,
@@ -237,8 +237,8 @@ config::MonsterParametersMap Parameters(const Boss& boss, const MonsterRole& rol
   };
 }
 
-std::vector<config::MonsterParametersMap> MonsterParameters(const Lists& lists) {
-  std::vector<config::MonsterParametersMap> rows;
+std::vector<config::MonsterParametersRow> MonsterParameters(const Lists& lists) {
+  std::vector<config::MonsterParametersRow> rows;
   for (const Monster& monster : lists.monsters) {
     const auto weakness = [&](int level) { return lists.curves.At(Curve::SkillWeakness, level); };
     for (int level = 1; level <= monsterLevels; ++level) {
@@ -247,7 +247,7 @@ std::vector<config::MonsterParametersMap> MonsterParameters(const Lists& lists) 
     }
   }
   for (const Boss& boss : lists.bosses) {
-    config::MonsterParametersMap row = Parameters(boss, lists.Role(MonsterType::Boss), lists.numbers);
+    config::MonsterParametersRow row = Parameters(boss, lists.Role(MonsterType::Boss), lists.numbers);
     if (boss.Id == lists.PlaceNamed(lists.firstDungeons.front().Monsters).Boss) {
       // Heroes meet this boss first, at level 1, where monsters are weak. When it returns, it is like the others.
       rows.push_back(row);
@@ -268,8 +268,8 @@ std::vector<config::MonsterParametersMap> MonsterParameters(const Lists& lists) 
   return rows;
 }
 
-std::vector<config::EliteMonstersMultipliersMap> Elites(const Numbers& numbers) {
-  std::vector<config::EliteMonstersMultipliersMap> rows;
+std::vector<config::EliteMonstersMultipliersRow> Elites(const Numbers& numbers) {
+  std::vector<config::EliteMonstersMultipliersRow> rows;
   for (int level = 1; level <= monsterLevels; ++level) {
     rows.push_back({
         .Level = level,
@@ -305,7 +305,7 @@ void AddMonsterOrigins(const Lists& lists, Origins& origins) {
     origins[owned.Id()] = fmt::format("MonsterSkills.txt:{}", owned.skill.line);
 }
 
-void MakeMonsters(const Lists& lists, config::StuffStorageData& tables) {
+void MakeMonsters(const Lists& lists, config::TablesDocument& tables) {
   tables.MonsterAttacks = Attacks(lists);
   tables.MonsterSkillEffects = SkillEffects(lists);
   tables.MonsterSkillGroups = SkillGroups(lists);

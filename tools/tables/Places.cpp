@@ -53,9 +53,9 @@ std::string DungeonId(int number) {
   return fmt::format("dungeon_{:03}", number);
 }
 
-std::vector<config::DungeonsMap> Dungeons(const Lists& lists) {
+std::vector<config::DungeonsRow> Dungeons(const Lists& lists) {
   const Numbers& numbers = lists.numbers;
-  std::vector<config::DungeonsMap> rows;
+  std::vector<config::DungeonsRow> rows;
   for (int number = 1; number <= numbers.Dungeons; ++number) {
     const auto [place, home] = SettingOf(number, lists);
     const bool isLast = number == numbers.Dungeons;
@@ -84,17 +84,17 @@ std::vector<config::DungeonsMap> Dungeons(const Lists& lists) {
   return rows;
 }
 
-std::vector<config::InvasionPortalsBossesMap> PortalBosses(const Lists& lists) {
-  std::vector<config::InvasionPortalsBossesMap> rows;
+std::vector<config::InvasionPortalsBossesRow> PortalBosses(const Lists& lists) {
+  std::vector<config::InvasionPortalsBossesRow> rows;
   for (const Place& place : lists.places) rows.push_back({.Id = place.Boss});
   return rows;
 }
 
-std::vector<config::MazeBossInfoMap> MazeBosses(const Lists& lists) {
+std::vector<config::MazeBossInfoRow> MazeBosses(const Lists& lists) {
   constexpr int bossesPerChest = 6;
   constexpr float minutesPerSouls = 8;
   const Numbers& numbers = lists.numbers;
-  std::vector<config::MazeBossInfoMap> rows;
+  std::vector<config::MazeBossInfoRow> rows;
   for (int i = 0; i < numbers.MazeBosses; ++i) {
     const int level = numbers.MazeLevel + i;
     const int chest = i / bossesPerChest + 1;
@@ -111,9 +111,9 @@ std::vector<config::MazeBossInfoMap> MazeBosses(const Lists& lists) {
   return rows;
 }
 
-std::vector<config::TowerDungeonsMap> TowerFloors(const Lists& lists) {
+std::vector<config::TowerDungeonsRow> TowerFloors(const Lists& lists) {
   constexpr size_t floorsPerTeam = 10;
-  std::vector<config::TowerDungeonsMap> rows;
+  std::vector<config::TowerDungeonsRow> rows;
   for (int i = 0; i < lists.numbers.TowerFloors; ++i) {
     const auto number = static_cast<size_t>(i);
     const TowerTeam& team = lists.towerTeams[number / floorsPerTeam % lists.towerTeams.size()];
@@ -141,12 +141,12 @@ std::vector<config::TowerDungeonsMap> TowerFloors(const Lists& lists) {
   return rows;
 }
 
-std::vector<config::TowerRewardsMap> TowerRewards(const std::vector<config::TowerDungeonsMap>& floors,
+std::vector<config::TowerRewardsRow> TowerRewards(const std::vector<config::TowerDungeonsRow>& floors,
                                                   const Lists& lists) {
   constexpr size_t floorsPerGear = 10;      // every tenth floor gives gear, all others materials
   constexpr size_t floorsPerMaterials = 8;  // that give the same chest of materials
-  std::vector<config::TowerRewardsMap> rows;
-  for (const config::TowerDungeonsMap& floor : floors) {
+  std::vector<config::TowerRewardsRow> rows;
+  for (const config::TowerDungeonsRow& floor : floors) {
     const size_t number = rows.size() + 1;
     const bool givesGear = number % floorsPerGear == 0;
     rows.push_back({
@@ -167,7 +167,7 @@ void AddPlaceOrigins(const Lists& lists, Origins& origins) {
   }
 }
 
-void MakePlaces(const Lists& lists, config::StuffStorageData& tables) {
+void MakePlaces(const Lists& lists, config::TablesDocument& tables) {
   tables.Dungeons = Dungeons(lists);
   tables.InvasionPortalsBosses = PortalBosses(lists);
   tables.MazeBosses = MazeBosses(lists);

@@ -64,8 +64,8 @@ std::map<std::string, size_t> PlainTable::Values(std::string_view column) const 
   return values;
 }
 
-PlainTables::PlainTables(const config::StuffStorageData& document) {
-  config::StuffStorageData::Members(document, [&]<class Row>(std::string_view name, const config::Table<Row>& rows) {
+PlainTables::PlainTables(const config::TablesDocument& document) {
+  config::TablesDocument::Members(document, [&]<class Row>(std::string_view name, const config::Table<Row>& rows) {
     PlainTable& table = tables.emplace_back(PlainTable{.name = std::string(name), .isAbsent = !rows});
     AddColumns(Row{}, table);
     if (!rows) return;

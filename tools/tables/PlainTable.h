@@ -9,7 +9,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Enumeration.h"
 #include "engine/core/Record.h"
-#include "game/config/StuffStorageData.h"
+#include "game/config/TablesDocument.h"
 
 namespace tables {
 
@@ -26,7 +26,7 @@ struct PlainTable {
 
 class PlainTables {
  public:
-  explicit PlainTables(const config::StuffStorageData& tables);  // copies everything it needs
+  explicit PlainTables(const config::TablesDocument& tables);  // copies everything it needs
 
   const PlainTable& operator[](std::string_view name) const;  // throws if there is no such table
   auto begin() const { return tables.begin(); }

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/config/StuffStorageData.h"
+#include "game/config/TablesDocument.h"
 #include "tools/tables/Curves.h"
 
 namespace tables {
@@ -12,14 +12,14 @@ struct ReferenceHero {
   float damageInFight = 0;     // including haste, critical hits and skills
 
   static ReferenceHero At(int level, config::PlayerClass hero, const Curves& curves,
-                          const config::StuffStorageData& tables);
+                          const config::TablesDocument& tables);
 };
 
 // For a hero who fights all the time.
-float HoursTo(int level, const Curves& curves, const config::StuffStorageData& tables);
+float HoursTo(int level, const Curves& curves, const config::TablesDocument& tables);
 // Only a rough estimate: `runs_tool balance` measures real fights.
-float BossSeconds(int level, config::PlayerClass hero, const Curves& curves, const config::StuffStorageData& tables);
+float BossSeconds(int level, config::PlayerClass hero, const Curves& curves, const config::TablesDocument& tables);
 // The cost of sharpening and three skills, as a fraction of the gold earned in the last six levels.
-float SpentFraction(int level, const Curves& curves, const config::StuffStorageData& tables);
+float SpentFraction(int level, const Curves& curves, const config::TablesDocument& tables);
 
 }  // namespace tables

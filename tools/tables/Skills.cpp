@@ -15,8 +15,8 @@ std::string Id(const Skill& skill) {
   return fmt::format("{}_{}_{}", LowerName(skill.Hero), LowerName(skill.Element), skill.Place);
 }
 
-std::vector<config::PlayerSkillEffectGroupsMap> EffectGroups(const Lists& lists) {
-  std::vector<config::PlayerSkillEffectGroupsMap> rows;
+std::vector<config::PlayerSkillEffectGroupsRow> EffectGroups(const Lists& lists) {
+  std::vector<config::PlayerSkillEffectGroupsRow> rows;
   for (const Effect& effect : lists.effects) {
     const std::string id = "eff_" + effect.Name;
     rows.push_back({
@@ -31,8 +31,8 @@ std::vector<config::PlayerSkillEffectGroupsMap> EffectGroups(const Lists& lists)
   return rows;
 }
 
-std::vector<config::PlayerSkillEffectsMap> Effects(const Lists& lists) {
-  std::vector<config::PlayerSkillEffectsMap> rows;
+std::vector<config::PlayerSkillEffectsRow> Effects(const Lists& lists) {
+  std::vector<config::PlayerSkillEffectsRow> rows;
   for (const Skill& skill : lists.skills) {
     if (!skill.Effect) continue;
     const Effect& effect = lists.EffectNamed(*skill.Effect);
@@ -63,8 +63,8 @@ std::string Sound(const Skill& skill) {
   return LowerName(skill.Element) + (lasts ? "_lasting" : "");
 }
 
-std::vector<config::PlayerSkillGroupsMap> Groups(const Lists& lists) {
-  std::vector<config::PlayerSkillGroupsMap> rows;
+std::vector<config::PlayerSkillGroupsRow> Groups(const Lists& lists) {
+  std::vector<config::PlayerSkillGroupsRow> rows;
   for (const Skill& skill : lists.skills) {
     const std::string id = Id(skill);
     rows.push_back({
@@ -85,8 +85,8 @@ std::vector<config::PlayerSkillGroupsMap> Groups(const Lists& lists) {
   return rows;
 }
 
-std::vector<config::PlayerSkillInfoMap> Infos(const Lists& lists) {
-  std::vector<config::PlayerSkillInfoMap> rows;
+std::vector<config::PlayerSkillInfoRow> Infos(const Lists& lists) {
+  std::vector<config::PlayerSkillInfoRow> rows;
   for (const Skill& skill : lists.skills) {
     const std::string id = Id(skill);
     const char* damage = skill.Lasts > 0 ? "skillinfo_damage_lasting" : "skillinfo_damage";
@@ -105,8 +105,8 @@ int HeroLevelFor(int skillLevel) {
   return 2 * (skillLevel - 1);
 }
 
-std::vector<config::PlayerSkillLevelingMap> Upgrades(const Lists& lists) {
-  std::vector<config::PlayerSkillLevelingMap> rows;
+std::vector<config::PlayerSkillLevelingRow> Upgrades(const Lists& lists) {
+  std::vector<config::PlayerSkillLevelingRow> rows;
   for (const Skill& skill : lists.skills) {
     for (int level = 2; level <= skillLevels; ++level) {
       rows.push_back({
@@ -126,8 +126,8 @@ float DamageOf(const Skill& skill, int level, const Curves& curves) {
   return factor * skill.Damage * curves.SkillDamage(level);
 }
 
-std::vector<config::PlayerSkillsMap> Levels(const Lists& lists) {
-  std::vector<config::PlayerSkillsMap> rows;
+std::vector<config::PlayerSkillsRow> Levels(const Lists& lists) {
+  std::vector<config::PlayerSkillsRow> rows;
   for (const Skill& skill : lists.skills) {
     for (int level = 1; level <= skillLevels; ++level) {
       rows.push_back({
@@ -159,7 +159,7 @@ void AddSkillOrigins(const Lists& lists, Origins& origins) {
     origins["eff_" + effect.Name] = fmt::format("Effects.txt:{}", effect.line);
 }
 
-void MakeSkills(const Lists& lists, config::StuffStorageData& tables) {
+void MakeSkills(const Lists& lists, config::TablesDocument& tables) {
   tables.CreatureSkillEffectGroups = EffectGroups(lists);
   tables.PlayerSkillEffects = Effects(lists);
   tables.PlayerSkillGroups = Groups(lists);

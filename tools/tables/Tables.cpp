@@ -21,7 +21,7 @@ struct RecordOf<std::optional<T>> {
 };
 
 // The game never creates enchantments and doesn't use the other tables here, but none may be absent.
-void LeaveEmpty(config::StuffStorageData& tables) {
+void LeaveEmpty(config::TablesDocument& tables) {
   tables.EnchantmentPrices.emplace();
   tables.Enchantments.emplace();
   tables.EnchentmentAdditive.emplace();
@@ -46,13 +46,13 @@ void ReadRows(const std::filesystem::path& file, config::Table<std::optional<con
 }
 
 // Reads the tables that are written by hand, one per file.
-void ReadAuthoredTables(const std::filesystem::path& folder, config::StuffStorageData& tables) {
+void ReadAuthoredTables(const std::filesystem::path& folder, config::TablesDocument& tables) {
   Faults faults;
   std::set<std::string> files;
   for (const auto& entry : std::filesystem::directory_iterator(folder)) {
     if (entry.path().extension() == ".txt") files.insert(entry.path().stem());
   }
-  config::StuffStorageData::Members(tables, [&]<class Row>(std::string_view name, config::Table<Row>& table) {
+  config::TablesDocument::Members(tables, [&]<class Row>(std::string_view name, config::Table<Row>& table) {
     if (files.erase(std::string(name)) == 0) return;
     if (table && !table->empty())
       throw std::runtime_error(fmt::format("{}.txt: the build creates this table from the lists", name));
@@ -64,13 +64,13 @@ void ReadAuthoredTables(const std::filesystem::path& folder, config::StuffStorag
 
 }  // namespace
 
-config::StuffStorageData ReadTables(const std::filesystem::path& folder) {
+config::TablesDocument ReadTables(const std::filesystem::path& folder) {
   const Lists lists(folder / "lists");
   Faults faults;
   CheckLists(lists, faults);
   faults.Throw();
 
-  config::StuffStorageData tables;
+  config::TablesDocument tables;
   LeaveEmpty(tables);
   MakePlaces(lists, tables);
   MakeMonsters(lists, tables);

@@ -23,7 +23,7 @@ constexpr const char* usage =
     "tables_tool pack CONFIG         packs all tables into the file that the game reads\n"
     "tables_tool texts JSONENUM      writes the names of all enumeration members\n";
 
-config::StuffStorageData Document() {
+config::TablesDocument Document() {
   return tables::ReadTables(engine::ContentFolder() / "tables");
 }
 
@@ -31,7 +31,7 @@ tables::Lists Lists() {
   return tables::Lists(engine::ContentFolder() / "tables/lists");
 }
 
-std::vector<std::string> FaultsOf(const config::StuffStorageData& document) {
+std::vector<std::string> FaultsOf(const config::TablesDocument& document) {
   const tables::Lists lists = Lists();
   auto faults = tables::Check(document, lists.curves, engine::ReadTerms(engine::ContentFolder() / "terms/English"));
   tables::Faults files;
@@ -46,12 +46,12 @@ void WriteReadableFile(const std::filesystem::path& file, std::string_view conte
   permissions(file, std::filesystem::perms{0644});
 }
 
-config::StuffStorageData Unpacked(const std::filesystem::path& file) {
-  return engine::FromJson<config::StuffStorageData>(engine::LZ4::Decompress(engine::ReadFile(file)));
+config::TablesDocument Unpacked(const std::filesystem::path& file) {
+  return engine::FromJson<config::TablesDocument>(engine::LZ4::Decompress(engine::ReadFile(file)));
 }
 
 int Check(const char* older) {
-  const config::StuffStorageData document = Document();
+  const config::TablesDocument document = Document();
   size_t count = 0, rows = 0;
   for (const tables::PlainTable& table : tables::PlainTables(document)) {
     fmt::print("{:<28}{:>5}\n", table.name, table.rows.size());
@@ -72,7 +72,7 @@ int Show(std::string_view name) {
 }
 
 int Pace() {
-  const config::StuffStorageData document = Document();
+  const config::TablesDocument document = Document();
   const tables::Curves curves = Lists().curves;
   fmt::print("{:>5}{:>8}{:>7}", "Level", "Hours", "Spent");
   for (config::PlayerClass hero : tables::heroClasses) fmt::print("{:>12}{:>9}", engine::NameOf(hero), "damage");
@@ -89,7 +89,7 @@ int Pace() {
 }
 
 int Pack(const std::filesystem::path& file) {
-  const config::StuffStorageData document = Document();
+  const config::TablesDocument document = Document();
   const std::vector<std::string> faults = FaultsOf(document);
   for (const std::string& fault : faults) fmt::print(stderr, "{}\n", fault);
   if (!faults.empty()) return 1;

@@ -9,10 +9,10 @@ namespace combat {
 
 namespace {
 
-const config::PlayerAttackResource noResource;
+const config::AttackVisuals noResource;
 
-const config::PlayerAttackResource& ResourceOrEmpty(const config::PlayerAttackResource* resource) {
-  return resource ? *resource : noResource;
+const config::AttackVisuals& ResourceOrEmpty(const config::AttackVisuals* visuals) {
+  return visuals ? *visuals : noResource;
 }
 
 // Both parts of an attack
@@ -22,12 +22,12 @@ struct Times {
   float rest;    // seconds from the hit to the end
 };
 
-std::vector<AttackPart> WindUpAndHit(Times times, Payload payload, const config::PlayerAttackResource& resource) {
+std::vector<AttackPart> WindUpAndHit(Times times, Payload payload, const config::AttackVisuals& visuals) {
   AttackPart windUp, hit;
   windUp.Duration = times.windUp;
-  windUp.CasterContinuousVisualEffect = resource.CasterEffects.Cast;
+  windUp.CasterContinuousVisualEffect = visuals.CasterEffects.Cast;
   hit.Duration = times.rest;
-  hit.CasterContinuousVisualEffect = resource.CasterEffects.Hold;
+  hit.CasterContinuousVisualEffect = visuals.CasterEffects.Hold;
   hit.TargetingType = AttackPart::TargetingTypes::Closest;
   hit.Payloads.push_back(std::move(payload));
   return {std::move(windUp), std::move(hit)};
@@ -52,7 +52,7 @@ std::shared_ptr<const Area> AreaOf(const Row& row) {
 
 // Builds a projectile if the row has a range, and a blow if it doesn't. The class of a skill may change this later.
 template <class Row>
-Payload PayloadOf(const Row& row, config::DamageType type, const config::PlayerAttackResource& resource) {
+Payload PayloadOf(const Row& row, config::DamageType type, const config::AttackVisuals& visuals) {
   const bool isProjectile = row.Range > 0;
   Payload payload;
   payload.DurationType = isProjectile ? Payload::DurationTypes::SingleHitProjectile : Payload::DurationTypes::Instant;
@@ -60,24 +60,23 @@ Payload PayloadOf(const Row& row, config::DamageType type, const config::PlayerA
   payload.Range = row.Range;
   payload.Area = AreaOf(row);
   payload.DamageType = type;
-  payload.OriginType = resource.ProjectileTargeting;
-  payload.ProjectileVisualEffect = resource.Projectile;
-  payload.CasterOnHitVisualEffect = resource.CasterEffects.Hit;
-  payload.TargetOnHitVisualEffect = resource.TargetEffects.Hit;
+  payload.OriginType = visuals.ProjectileTargeting;
+  payload.ProjectileVisualEffect = visuals.Projectile;
+  payload.CasterOnHitVisualEffect = visuals.CasterEffects.Hit;
+  payload.TargetOnHitVisualEffect = visuals.TargetEffects.Hit;
   // If it becomes an aura, everyone in it gets the same particles as its sender.
-  payload.TargetContinuousVisualEffect = resource.CasterEffects.Hold;
+  payload.TargetContinuousVisualEffect = visuals.CasterEffects.Hold;
   return payload;
 }
 
 // Basic attacks
 
 template <class Row>
-std::shared_ptr<BasicAttack> MakeBasicAttack(const Row& row, Times times,
-                                             const config::PlayerAttackResource& resource) {
-  Payload payload = PayloadOf(row, row.DamageType, resource);
+std::shared_ptr<BasicAttack> MakeBasicAttack(const Row& row, Times times, const config::AttackVisuals& visuals) {
+  Payload payload = PayloadOf(row, row.DamageType, visuals);
   payload.MovementType = PayloadMovementType::StraightForward;
   auto attack = std::make_shared<BasicAttack>();
-  attack->Parts = WindUpAndHit(times, std::move(payload), resource);
+  attack->Parts = WindUpAndHit(times, std::move(payload), visuals);
   attack->IsInterruptible = row.Interuptable;
   return attack;
 }
@@ -88,7 +87,7 @@ std::shared_ptr<BasicAttack> BuildAttack(const config::PlayerAttack& row) {
   const config::PlayerAttackAnimation& animation = *row.Animation;
   const Times times{.windUp = animation.ControlTime / row.AttackSpeed,
                     .rest = (animation.Time - animation.ControlTime) / row.AttackSpeed};
-  auto attack = MakeBasicAttack(row, times, ResourceOrEmpty(row.Resource));
+  auto attack = MakeBasicAttack(row, times, ResourceOrEmpty(row.Visuals));
   attack->Id = row.AttackID;
   attack->LocaleID = fmt::format("{}_autoattack", engine::NameOf(row.PlayerClass));
   attack->AnimationType = static_cast<float>(animation.Threshold);  // the tables call the number of a clip Threshold
@@ -126,13 +125,13 @@ Times TimesOfSkill(float timeToHit, float totalTime, float castSpeed) {
 
 template <class Group, class Stats>
 std::shared_ptr<Skill> MakeSkill(const Group& group, const Stats& stats, Times times, SideEffects sideEffects) {
-  const config::PlayerAttackResource& resource = ResourceOrEmpty(group.Resource);
-  Payload payload = PayloadOf(stats, group.DamageType, resource);
+  const config::AttackVisuals& visuals = ResourceOrEmpty(group.Visuals);
+  Payload payload = PayloadOf(stats, group.DamageType, visuals);
   payload.SideEffects = std::move(sideEffects);
   payload.IsNoDamage = group.SkillClass == config::SkillClassEnum::NoDamage;
 
   auto skill = std::make_shared<Skill>();
-  skill->Parts = WindUpAndHit(times, std::move(payload), resource);
+  skill->Parts = WindUpAndHit(times, std::move(payload), visuals);
   skill->Id = group.GroupID();
   skill->IsInterruptible = group.Interuptable;
   skill->Cooldown = stats.Cooldown;
@@ -206,7 +205,7 @@ std::shared_ptr<SkillEffect> BuildEffect(const EffectAtLevel& source) {
   effect->IsSelf = source.Group.IsSelf;
   effect->UIID = source.Group.UIID;
   effect->SfxID = source.Group.SfxID;
-  effect->Resource = &ResourceOrEmpty(source.Group.Resource);
+  effect->Visuals = &ResourceOrEmpty(source.Group.Visuals);
   return effect;
 }
 
@@ -226,7 +225,7 @@ void MergeStunIntoKnockback(std::vector<std::shared_ptr<SkillEffect>>& effects) 
   const auto stun = FindFirst<StunEffect>(effects);
   if (stun == effects.end()) return;
   knockback.StunDuration = std::max(knockback.Duration, (*stun)->Duration);
-  knockback.Resource = (*stun)->Resource;
+  knockback.Visuals = (*stun)->Visuals;
   effects.erase(stun);
 }
 
@@ -247,7 +246,7 @@ std::shared_ptr<const SkillEffect> GetBowlRoomItemEffect() {
     haste->Duration = 20;
     haste->IsSelf = true;
     haste->ShowNotification = true;
-    haste->Resource = &noResource;
+    haste->Visuals = &noResource;
     haste->UIID = "haste";
     return haste;
   }();

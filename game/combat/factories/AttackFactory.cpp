@@ -2,7 +2,7 @@
 
 #include "game/combat/factories/AttackBuilder.h"
 #include "game/config/SkillDefinitions.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 
 namespace combat {
 
@@ -20,9 +20,9 @@ SideEffects EffectsOf(const std::string& skillID, int level, const Section& tabl
 
 }  // namespace
 
-AttackFactory::Attacks AttackFactory::GetPlayerAutoAttacks(config::PlayerClass playerClass) const {
+AttackFactory::Attacks AttackFactory::GetHeroAutoAttacks(config::PlayerClass playerClass) const {
   Attacks attacks;
-  for (const auto& [id, attack] : stuff.PlayerAttacks.AutoAttacks) {
+  for (const auto& [id, attack] : tables.PlayerAttacks.AutoAttacks) {
     if (attack.PlayerClass == playerClass) attacks.push_back(GetAttack(id));
   }
   return attacks;
@@ -30,7 +30,7 @@ AttackFactory::Attacks AttackFactory::GetPlayerAutoAttacks(config::PlayerClass p
 
 AttackFactory::Attacks AttackFactory::GetMonsterAutoAttacks(const std::string& monsterId) const {
   Attacks attacks;
-  for (const config::MonsterAttack* definition : stuff.Monsters.At(monsterId).Attacks) {
+  for (const config::MonsterAttack* definition : tables.Monsters.At(monsterId).Attacks) {
     attacks.push_back(BuildAttack(*definition));
   }
   return attacks;
@@ -38,29 +38,29 @@ AttackFactory::Attacks AttackFactory::GetMonsterAutoAttacks(const std::string& m
 
 AttackFactory::Skills AttackFactory::GetMonsterActiveSkills(const std::string& monsterId, int monsterLevel) const {
   Skills skills;
-  for (const config::MonsterSkillGroup* group : stuff.Monsters.At(monsterId).Skills) {
-    if (!config::MonsterAttacksStuff::IsSkillAvailable(*group, monsterLevel)) continue;
+  for (const config::MonsterSkillGroup* group : tables.Monsters.At(monsterId).Skills) {
+    if (!config::MonsterAttackTables::IsSkillAvailable(*group, monsterLevel)) continue;
     skills.push_back(GetGameSkill(*group, monsterLevel));
   }
   return skills;
 }
 
 std::shared_ptr<const BasicAttack> AttackFactory::GetAttack(const std::string& attackID) const {
-  return BuildAttack(stuff.PlayerAttacks.GetAttack(attackID));
+  return BuildAttack(tables.PlayerAttacks.GetAttack(attackID));
 }
 
 std::shared_ptr<const Skill> AttackFactory::GetGameSkill(const std::string& skillID, int skillLevel) const {
-  const config::PlayerAttacksStuff& tables = stuff.PlayerAttacks;
-  const config::PlayerSkillGroup& group = tables.GetSkillGroup(skillID);
-  const config::PlayerSkill& skill = tables.GetSkillStats(group, skillLevel);
-  return BuildSkill(group, skill, EffectsOf(skillID, skill.SkillLevel, tables));
+  const config::PlayerAttackTables& attacks = tables.PlayerAttacks;
+  const config::PlayerSkillGroup& group = attacks.GetSkillGroup(skillID);
+  const config::PlayerSkill& skill = attacks.GetSkillStats(group, skillLevel);
+  return BuildSkill(group, skill, EffectsOf(skillID, skill.SkillLevel, attacks));
 }
 
 std::shared_ptr<const Skill> AttackFactory::GetGameSkill(const config::MonsterSkillGroup& group,
                                                          int monsterLevel) const {
-  const config::MonsterAttacksStuff& tables = stuff.MonsterAttacks;
-  const config::MonsterSkill& skill = tables.GetSkillStats(group, monsterLevel);
-  return BuildSkill(group, skill, EffectsOf(group.GroupID(), skill.Level, tables));
+  const config::MonsterAttackTables& attacks = tables.MonsterAttacks;
+  const config::MonsterSkill& skill = attacks.GetSkillStats(group, monsterLevel);
+  return BuildSkill(group, skill, EffectsOf(group.GroupID(), skill.Level, attacks));
 }
 
 }  // namespace combat

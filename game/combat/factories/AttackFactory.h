@@ -7,7 +7,7 @@
 
 namespace config {
 struct MonsterSkillGroup;
-struct StuffTables;
+struct Tables;
 }  // namespace config
 
 namespace combat {
@@ -21,9 +21,9 @@ class AttackFactory {
   using Attacks = std::vector<std::shared_ptr<const BasicAttack>>;
   using Skills = std::vector<std::shared_ptr<const Skill>>;
 
-  explicit AttackFactory(const config::StuffTables& stuff) : stuff(stuff) {}
+  explicit AttackFactory(const config::Tables& tables) : tables(tables) {}
 
-  Attacks GetPlayerAutoAttacks(config::PlayerClass playerClass) const;
+  Attacks GetHeroAutoAttacks(config::PlayerClass playerClass) const;
   Attacks GetMonsterAutoAttacks(const std::string& monsterId) const;
   Skills GetMonsterActiveSkills(const std::string& monsterId, int monsterLevel) const;
 
@@ -32,7 +32,7 @@ class AttackFactory {
   std::shared_ptr<const Skill> GetGameSkill(const config::MonsterSkillGroup& group, int monsterLevel) const;
 
  private:
-  const config::StuffTables& stuff;
+  const config::Tables& tables;
 };
 
 }  // namespace combat

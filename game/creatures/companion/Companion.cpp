@@ -7,9 +7,9 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
-#include "game/creatures/CreatureController.h"
+#include "game/creatures/CreatureAnimation.h"
 #include "game/creatures/companion/CompanionSight.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/world/floorplan/PlacedRooms.h"
 #include "game/world/rooms/Room.h"
@@ -38,9 +38,9 @@ void Companion::OnCreate() {
 void Companion::Spawn() {
   Owner().SetActive(true);
   StopListening();
-  player = app::Session<Player>();
-  Listen(player->Route().OnWaypointReached, [this] { AddCorner(); });
-  Listen(player->RoomChanged, [this](world::Room* from, world::Room* to) {
+  hero = app::Session<HeroBody>();
+  Listen(hero->Route().OnWaypointReached, [this] { AddCorner(); });
+  Listen(hero->RoomChanged, [this](world::Room* from, world::Room* to) {
     const bool isTeleported = from && to && from->Type() != to->Type();  // such rooms are far apart
     if (isTeleported) Teleport();
   });
@@ -49,10 +49,10 @@ void Companion::Spawn() {
 
 // Appears beside the hero, or in their place if there are walls on both sides.
 void Companion::Teleport() {
-  SetCurrentRoom(player->CurrentRoom());
-  Owner().SetPosition(player->Position() + engine::up * heightAboveFloor);
+  SetCurrentRoom(hero->CurrentRoom());
+  Owner().SetPosition(hero->Position() + engine::up * heightAboveFloor);
   for (const float side : {PathFlight::keptDistance, -PathFlight::keptDistance}) {
-    const engine::Vector3 beside = Position() + player->Owner().Right() * side;
+    const engine::Vector3 beside = Position() + hero->Owner().Right() * side;
     if (IsWallBetween(*this, foundation::To2(beside))) continue;
     Owner().SetPosition(beside);
     break;
@@ -62,7 +62,7 @@ void Companion::Teleport() {
 }
 
 void Companion::OnUpdate() {
-  if (!player || !player->CurrentRoom()) return;
+  if (!hero || !hero->CurrentRoom()) return;
   Sway();
   switch (state) {
     case States::Idle:
@@ -75,7 +75,7 @@ void Companion::OnUpdate() {
 }
 
 float Companion::DistanceToHero() const {
-  return engine::Distance(Position2D(), player->Position2D());
+  return engine::Distance(Position2D(), hero->Position2D());
 }
 
 // Idle
@@ -99,7 +99,7 @@ void Companion::Idle() {
 
 void Companion::StartFollow() {
   state = States::Follow;
-  flight.SetPath(FindPathToHero(*this, *player));
+  flight.SetPath(FindPathToHero(*this, *hero));
 }
 
 void Companion::Follow() {
@@ -114,7 +114,7 @@ void Companion::Follow() {
 // Called when the hero has turned a corner. If the companion is on its way but no longer sees the hero, it has to fly
 // around this corner, too.
 void Companion::AddCorner() {
-  if (flight.HasPath() && !CanSeeHero(*this, *player)) flight.AddCorner(player->Route().History().back());
+  if (flight.HasPath() && !CanSeeHero(*this, *hero)) flight.AddCorner(hero->Route().History().back());
 }
 
 // Attack
@@ -124,7 +124,7 @@ void Companion::LookForItem() {
   constexpr double interval = 2;
   constexpr float farthestFromHero = 3;
   const bool isTooEarly = engine::Time::Now() - searchTime <= interval;
-  const bool isNearHero = CurrentRoom() == player->CurrentRoom() && DistanceToHero() <= farthestFromHero;
+  const bool isNearHero = CurrentRoom() == hero->CurrentRoom() && DistanceToHero() <= farthestFromHero;
   if (isTooEarly || !isNearHero) return;
   searchTime = engine::Time::Now();
   if (world::RoomItem* item = FindItemInSight(*this)) StartAttack(*item);
@@ -136,7 +136,7 @@ void Companion::StartAttack(world::RoomItem& item) {
   biteStart.reset();
   hasHit = false;
   flight.SlowDown();  // to turn towards the item
-  flight.SetPath({Position2D(), item.Position2D(), player->Position2D()});
+  flight.SetPath({Position2D(), item.Position2D(), hero->Position2D()});
 }
 
 void Companion::Attack() {
@@ -172,7 +172,7 @@ void Companion::Fly() {
   UpdateHeight();
   constexpr float turnPace = 5, climbPace = 0.5f;
   const float time = engine::Time::Delta();
-  const Vector2 last = Position2D(), next = flight.Fly(player->Position2D());
+  const Vector2 last = Position2D(), next = flight.Fly(hero->Position2D());
   Owner().SetPosition(foundation::To3(next, engine::Lerp(Position().y, flightHeight, time * climbPace)));
 
   if (flight.Direction() != Vector2{}) {
@@ -209,7 +209,7 @@ void Companion::Sway() {
   const double time = engine::Time::Now();  // as a float, it would be too coarse after some days
   const auto swing = [time](double speed) { return static_cast<float>(std::sin(speed * time)); };
   constexpr float riseAboveFallenHero = 1, riseSpeed = 2;
-  rise = engine::MoveTowards(rise, player->IsAlive() ? 0 : riseAboveFallenHero, riseSpeed * engine::Time::Delta());
+  rise = engine::MoveTowards(rise, hero->IsAlive() ? 0 : riseAboveFallenHero, riseSpeed * engine::Time::Delta());
   body->SetLocalPosition({swing(1.1) * 0.12f, swing(2.7) * 0.1f + rise, swing(0.7) * 0.06f});
 }
 

@@ -11,7 +11,7 @@ class RoomItem;
 
 namespace creatures {
 
-class Player;
+class HeroBody;
 
 // A pet that flies after the hero. It doesn't fight and can't be hurt, but it smashes destructible items near the hero.
 class Companion : public world::PlaceableBehaviour {
@@ -49,7 +49,7 @@ class Companion : public world::PlaceableBehaviour {
   void UpdateRoom();
   void Sway();
 
-  engine::Ref<Player> player;
+  engine::Ref<HeroBody> hero;
   engine::Ref<engine::Animator> animator;
   engine::Ref<engine::Object> body;
   const engine::Clip* bite = nullptr;

@@ -4,7 +4,7 @@
 
 #include "engine/scene/Object.h"
 #include "game/creatures/companion/Companion.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/world/rooms/Room.h"
@@ -13,7 +13,7 @@ namespace creatures {
 
 using engine::Vector2;
 
-bool CanSeeHero(const Companion& companion, const Player& hero) {
+bool CanSeeHero(const Companion& companion, const HeroBody& hero) {
   return companion.CurrentRoom() == hero.CurrentRoom() && !IsWallBetween(companion, hero.Position2D());
 }
 
@@ -25,7 +25,7 @@ bool IsWallBetween(const Companion& companion, Vector2 position) {
   return nav->Mesh().Raycast(foundation::To3(from), foundation::To3(to)).has_value();
 }
 
-PathFlight::Path FindPathToHero(const Companion& companion, const Player& hero) {
+PathFlight::Path FindPathToHero(const Companion& companion, const HeroBody& hero) {
   const Vector2 start = companion.Position2D(), end = hero.Position2D();
   PathFlight::Path path{start, end};
   if (CanSeeHero(companion, hero)) return path;

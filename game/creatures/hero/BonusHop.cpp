@@ -5,7 +5,7 @@
 #include "engine/scene/Object.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/RoomMonsters.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/world/floorplan/PlacedRooms.h"
@@ -44,7 +44,7 @@ bool BonusHop::CanStart() const {
   if (IsInBonusRoom()) {
     const world::Room& room = *hero.CurrentRoom();
     const bool isCleared = MonstersIn(room).IsEmpty();
-    return isCleared && engine::Distance(room.PlayerSpawn().LocalPosition(), position) < spawnDistance;
+    return isCleared && engine::Distance(room.HeroSpawn().LocalPosition(), position) < spawnDistance;
   }
   if (!Entrance || Entrance->CurrentRoom() != hero.CurrentRoom()) return false;
   return engine::Distance(Entrance->LocalPosition(), position) < entranceDistance;
@@ -82,7 +82,7 @@ BonusHop::StepResult BonusHop::HopToEntrance() {
 void BonusHop::EnterBonusRoom() {
   hero.Game().RequestBonusRoom.Raise();
   world::Room& room = *app::Session<world::PlacedRooms>().BonusRoom->Room();
-  hero.Owner().SetPosition(room.PlayerSpawn().Position());
+  hero.Owner().SetPosition(room.HeroSpawn().Position());
   hero.SetCurrentRoom(&room);
   height = dropHeight;
   hero.Movement().HeightAboveFloor = height;

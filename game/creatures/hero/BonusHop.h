@@ -9,7 +9,7 @@ class RoomItem;
 
 namespace creatures {
 
-class Player;
+class HeroBody;
 
 // The hero's way into the bonus room and back:
 // 1. They hop from where they stand to the entrance that the player opened.
@@ -18,7 +18,7 @@ class Player;
 // 4. They hop from the entrance back to where they stood before.
 class BonusHop {
  public:
-  explicit BonusHop(Player& hero) : hero(hero) {}
+  explicit BonusHop(HeroBody& hero) : hero(hero) {}
 
   engine::Ref<world::RoomItem> Entrance;  // where the hero was sent; null once they are back
   void GoTo(world::RoomItem& entrance);
@@ -45,7 +45,7 @@ class BonusHop {
   StepResult Hop(engine::Vector3 from, engine::Vector3 to);
   StepResult MoveToHeight(float end);
 
-  Player& hero;
+  HeroBody& hero;
   foundation::StepQueue steps;
   engine::Vector3 startPosition;  // where the hero stood before
   float height = 0;               // above the floor of the bonus room

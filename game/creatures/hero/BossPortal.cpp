@@ -4,10 +4,10 @@
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
-#include "game/assets/ResourceManager.h"
-#include "game/creatures/hero/Player.h"
+#include "game/assets/Templates.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/hero/Portal.h"
-#include "game/presentation/sound/MusicManager.h"
+#include "game/presentation/sound/GameSounds.h"
 #include "game/world/floorplan/PlacedRooms.h"
 #include "game/world/rooms/Room.h"
 
@@ -26,7 +26,7 @@ bool BossPortal::NewRunCostsScrolls() const {
   // A new player gets the scrolls for their first boss again in the next run. Both gates are only open until then.
   const auto& gates = app::App::Service<app::Gates>();
   const bool isBeforeFirstBoss =
-      gates.IsOpen(app::Gate::IsUseExpToPortalSlider) || gates.IsOpen(app::Gate::IsFirstBossTutorial);
+      gates.Applies(app::LessonRule::ScrollsForExperience) || gates.Applies(app::LessonRule::FirstBossIsSpecial);
   return !isBeforeFirstBoss;
 }
 
@@ -36,12 +36,12 @@ bool BossPortal::CanOpen() const {
 
 void BossPortal::Open() {
   if (!CanOpen()) return;
-  presentation::MusicManager::PlayBossFightMusic();
+  presentation::GameSounds::PlayBossFightMusic();
   hero.Send(Event::EnterPortal);
 }
 
 void BossPortal::Appear() {
-  const auto& original = app::App::Service<assets::ResourceManager>().Load<Portal>("Prefabs/Common/Portal");
+  const auto& original = app::App::Service<assets::Templates>().Load<Portal>("Prefabs/Common/Portal");
   engine::Object& opened = engine::Instantiate(original.Owner(), nullptr, [this](engine::Object& copy) {
     copy.SetPosition(hero.LocalToWorld(hero.LocalPosition()));  // on the floor, even if the hero is in mid-leap
     copy.SetRotation(hero.Owner().Rotation());

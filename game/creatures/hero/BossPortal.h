@@ -3,7 +3,7 @@
 
 namespace creatures {
 
-class Player;
+class HeroBody;
 class Portal;
 
 // The hero's way to the boss. They collect scrolls on their run. When they have enough, the player can open a portal,
@@ -12,7 +12,7 @@ class Portal;
 // This class doesn't count the scrolls. The button that opens the portal does.
 class BossPortal {
  public:
-  explicit BossPortal(Player& hero) : hero(hero) {}
+  explicit BossPortal(HeroBody& hero) : hero(hero) {}
 
   bool IsCollecting() const;        // does the hero collect scrolls here? Otherwise, the button is hidden
   bool HasScrollsToLose() const;    // would the player lose scrolls by leaving now?
@@ -27,7 +27,7 @@ class BossPortal {
   void Cancel();  // the hero stays where they are
 
  private:
-  Player& hero;
+  HeroBody& hero;
   engine::Ref<Portal> portal;  // set while the hero goes through it
 };
 

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/scene/Object.h"
-#include "game/combat/Creature.h"
+#include "game/combat/CreatureStats.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/world/rooms/Room.h"
@@ -60,7 +60,7 @@ bool CanHit(BaseCreature& creature, const combat::Attack& attack, const TargetIn
 // Does this target stay where it is when it is hit? Only heavy monsters, bosses and arena opponents do.
 bool StandsFirm(const combat::ITargetable* target) {
   const auto* monster = dynamic_cast<const BaseMonster*>(target);
-  return monster && !monster->Parameters().CanBePushed;
+  return monster && !monster->Stats().CanBePushed;
 }
 
 }  // namespace

@@ -2,7 +2,7 @@
 
 #include "game/app/App.h"
 #include "game/app/Gates.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 
 namespace creatures {
 
@@ -11,22 +11,22 @@ float DeathProtection::Limit(float change) const {
   if (!isDamage) return change;
   if (hero.IsBetweenRooms()) return 0;
 
-  const float life = hero.Parameters().CurrentLife();
+  const float life = hero.Stats().CurrentLife();
   const bool isFatal = life + change <= 0;
   if (!isFatal) return change;
   constexpr float tutorialLife = 10;
-  const bool isInTutorial = !app::App::Service<app::Gates>().IsOpen(app::Gate::IsCanDeath);
+  const bool isInTutorial = !app::App::Service<app::Gates>().IsOpen(app::Feature::Death);
   if (isInTutorial) return tutorialLife - life;
   return shareWhenCovered ? LifeLostWhileCovered() : change;
 }
 
 float DeathProtection::LifeLostWhileCovered() const {
-  return *shareWhenCovered * hero.Parameters().MaximumLife() - hero.Parameters().CurrentLife();
+  return *shareWhenCovered * hero.Stats().MaximumLife() - hero.Stats().CurrentLife();
 }
 
 void DeathProtection::CoverRun() {
-  const float life = hero.Parameters().CurrentLife();
-  if (life > 0) shareWhenCovered = life / hero.Parameters().MaximumLife();  // a dead hero needs no protection
+  const float life = hero.Stats().CurrentLife();
+  if (life > 0) shareWhenCovered = life / hero.Stats().MaximumLife();  // a dead hero needs no protection
 }
 
 void DeathProtection::UncoverRun() {

@@ -3,7 +3,7 @@
 
 namespace creatures {
 
-class Player;
+class HeroBody;
 
 // Keeps the hero alive when they mustn't die:
 // - Between rooms, they lose no life at all. Their state has no way to death, so they would carry on without life.
@@ -12,7 +12,7 @@ class Player;
 //   when the run was covered. When it is visible again, they have at least that much.
 class DeathProtection {
  public:
-  explicit DeathProtection(Player& hero) : hero(hero) {}
+  explicit DeathProtection(HeroBody& hero) : hero(hero) {}
 
   // `change` is what would be added to the hero's life; negative for damage. Returns what is added instead.
   float Limit(float change) const;
@@ -24,7 +24,7 @@ class DeathProtection {
  private:
   float LifeLostWhileCovered() const;  // negative if the hero has gained some
 
-  Player& hero;
+  HeroBody& hero;
   // Only while another screen covers the run. A fraction of the maximum life, because that can change in the meantime.
   std::optional<float> shareWhenCovered;
 };

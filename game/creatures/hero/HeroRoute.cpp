@@ -4,7 +4,7 @@
 #include "engine/scene/Object.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/navigation/HeroAgent.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/foundation/geometry/Ground.h"

@@ -12,7 +12,7 @@ namespace creatures {
 
 class Agent;
 class DynamicAgent;
-class Player;
+class HeroBody;
 
 // Where the hero walks: to their current enemy or, without enemies, to the exit, which takes them into the next room.
 // If the player opens the entrance of a bonus room, the hero goes there first and hops in.
@@ -20,7 +20,7 @@ class Player;
 // `WalkToGoal` sends the hero's agent to one of these goals. `EnterRoom` does the same in the next room.
 class HeroRoute {
  public:
-  explicit HeroRoute(Player& hero) : hero(hero) {}
+  explicit HeroRoute(HeroBody& hero) : hero(hero) {}
 
   void WalkToGoal();  // no-op if the hero is already on the way there
 
@@ -39,7 +39,7 @@ class HeroRoute {
   void LeaveByExit();
   void RecordWaypoint();
 
-  Player& hero;
+  HeroBody& hero;
   engine::Connection goalReached, waypointReached;
   std::vector<engine::Vector2> history;
 };

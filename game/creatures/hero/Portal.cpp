@@ -3,7 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
 #include "game/app/Session.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -37,8 +37,8 @@ Portal::StepResult Portal::Grow() {
 
 Portal::StepResult Portal::Carry() {
   if (steps.StepTime() <= teleportAnimationDuration) return StepResult::Wait;
-  auto& hero = app::Session<Player>();
-  const engine::Vector3 position = target->PlayerSpawn().Position();
+  auto& hero = app::Session<HeroBody>();
+  const engine::Vector3 position = target->HeroSpawn().Position();
   Owner().SetPosition(position);
   hero.Owner().SetPosition(position);
   hero.SetCurrentRoom(target.Get());
@@ -50,7 +50,7 @@ Portal::StepResult Portal::Sink() {
     Owner().SetPosition(Owner().Position() - engine::up * (depth * engine::Time::Delta() / portalDestroyAnimation));
     return StepResult::Wait;
   }
-  app::Session<Player>().ExitPortal();
+  app::Session<HeroBody>().ExitPortal();
   Owner().Destroy();
   return StepResult::NextImmediately;
 }

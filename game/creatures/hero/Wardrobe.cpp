@@ -7,9 +7,9 @@
 #include "engine/render/components/ModelView.h"
 #include "engine/scene/Instantiate.h"
 #include "game/app/App.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "game/creatures/hero/GearLook.h"
-#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/Equipment.h"
 
 namespace creatures {
 
@@ -44,7 +44,7 @@ std::string LookFor(GearTypeEnum slot, const std::string& hero, const Wardrobe::
 
 }  // namespace
 
-Wardrobe::Worn Wardrobe::WornOf(const model::EquipmentInfo& equipment) {
+Wardrobe::Worn Wardrobe::WornOf(const model::Equipment& equipment) {
   Worn worn;
   for (const auto& [slot, cell] : equipment.Cells()) {
     if (cell.Held()) worn[slot] = cell.Held()->Tier;
@@ -92,9 +92,9 @@ void ShowGlow(engine::Object& body, const std::string& name) {
   const bool isAlreadyShown = glow->Find(name) != nullptr;
   if (isAlreadyShown) return;
   glow->DestroyChildren();
-  auto& resources = app::App::Service<assets::ResourceManager>();
-  for (const std::string& path : resources.TemplatesIn("Prefabs/Players/Shine/" + name))
-    engine::Instantiate(resources.Load(path), glow).SetName(name);
+  auto& templates = app::App::Service<assets::Templates>();
+  for (const std::string& path : templates.TemplatesIn("Prefabs/Players/Shine/" + name))
+    engine::Instantiate(templates.Load(path), glow).SetName(name);
 }
 
 }  // namespace

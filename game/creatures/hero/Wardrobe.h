@@ -13,7 +13,7 @@ namespace engine {
 class ModelView;
 }
 namespace model {
-class EquipmentInfo;
+class Equipment;
 }
 
 namespace creatures {
@@ -32,7 +32,7 @@ class Wardrobe {
  public:
   // The tier of the gear in each slot. The hero wears default clothes where a slot is missing, or its level is 0.
   using Worn = std::map<config::GearTypeEnum, model::Tier>;
-  static Worn WornOf(const model::EquipmentInfo& equipment);
+  static Worn WornOf(const model::Equipment& equipment);
 
   // Cached for the whole session: the same gear always returns the same model.
   const engine::Model& HeroModel(config::PlayerClass hero, const Worn& worn);

@@ -5,16 +5,16 @@
 #include "engine/render/components/ModelView.h"
 #include "engine/scene/Description.h"
 #include "game/app/Session.h"
-#include "game/combat/PlayerModel.h"
+#include "game/combat/HeroStats.h"
 #include "game/combat/factories/AttackFactory.h"
-#include "game/combat/factories/CreatureFactory.h"
-#include "game/config/StuffTables.h"
+#include "game/combat/factories/StatsFactory.h"
+#include "game/config/Tables.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/Spacing.h"
 #include "game/creatures/hero/Wardrobe.h"
 #include "game/foundation/Log.h"
-#include "game/model/items/CraftStuff.h"
-#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/Equipment.h"
+#include "game/model/items/ItemPrices.h"
 #include "game/model/items/OpponentGear.h"
 #include "game/online/ArenaRecords.h"
 #include "game/presentation/camera/CameraControl.h"
@@ -23,18 +23,18 @@ namespace creatures {
 
 namespace {
 
-const config::StuffTables& Stuff() {
-  return app::App::Service<config::StuffTables>();
+const config::Tables& Tables() {
+  return app::App::Service<config::Tables>();
 }
 
 // Skips unknown skills and clamps levels to those in the tables.
 std::vector<std::shared_ptr<const combat::Skill>> SkillsOf(const std::vector<online::SkillDto>& dtos) {
-  const config::PlayerAttacksStuff& tables = Stuff().PlayerAttacks;
+  const config::PlayerAttackTables& tables = Tables().PlayerAttacks;
   std::vector<std::shared_ptr<const combat::Skill>> skills;
   for (const auto& [id, level] : dtos) {
     if (tables.SkillGroups.Contains(id))
       skills.push_back(
-          combat::AttackFactory(Stuff()).GetGameSkill(id, std::clamp(level, 1, tables.GetSkillMaxLevel(id))));
+          combat::AttackFactory(Tables()).GetGameSkill(id, std::clamp(level, 1, tables.GetSkillMaxLevel(id))));
     else
       LOG_ERROR("Skipped the unknown skill {} of an arena opponent", id);
   }
@@ -51,19 +51,19 @@ ArenaOpponent::~ArenaOpponent() = default;
 
 void ArenaOpponent::Init(const online::ArenaBotDto& opponent) {
   name = opponent.Name;
-  equipment = std::make_unique<model::EquipmentInfo>(Stuff());
-  model::EquipOpponent(*equipment, opponent.Slots, Stuff());
-  const auto stats = app::Session<combat::CreatureFactory>().CreateHero(online::ToId(opponent.Type),
-                                                                        Stuff().Levels.Clamp(opponent.Level));
+  equipment = std::make_unique<model::Equipment>(Tables());
+  model::EquipOpponent(*equipment, opponent.Slots, Tables());
+  const auto stats = app::Session<combat::StatsFactory>().CreateHero(online::ToId(opponent.Type),
+                                                                     Tables().Levels.Clamp(opponent.Level));
   stats->Skills = SkillsOf(opponent.Skills);
   stats->UpdateGear(*equipment);
-  SetParameters(stats);
+  SetStats(stats);
   voice = engine::NameOf(stats->Class);
   DressHero(*Owner().GetInSubtree<engine::ModelView>(), stats->Class, Wardrobe::WornOf(*equipment));
 }
 
 void ArenaOpponent::SetUpSounds() {
-  Sound().UpdateSfx(*equipment, model::CraftStuff(Stuff()));
+  Sound().UpdateSfx(*equipment, model::ItemPrices(Tables()));
   Sound().SetDefaultEvents({voice});
 }
 
@@ -78,8 +78,8 @@ bool ArenaOpponent::CanStrike(const combat::Attack& attack) {
 void ArenaOpponent::OnUpdate() {
   constexpr float lowLife = 0.63f;  // fraction of the maximum
   BaseMonster::OnUpdate();
-  const bool canHeal = IsAlive() && !Parameters().Invulnerable;  // after its victory, its life no longer changes
-  const bool needsPotion = canHeal && Parameters().CurrentLife() < lowLife * Parameters().MaximumLife();
+  const bool canHeal = IsAlive() && !Stats().Invulnerable;  // after its victory, its life no longer changes
+  const bool needsPotion = canHeal && Stats().CurrentLife() < lowLife * Stats().MaximumLife();
   if (needsPotion && potion.IsReady()) potion.Drink();
 }
 

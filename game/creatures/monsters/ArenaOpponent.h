@@ -6,7 +6,7 @@
 #include "game/creatures/monsters/BaseMonster.h"
 
 namespace model {
-class EquipmentInfo;
+class Equipment;
 }
 namespace online {
 struct ArenaBotDto;
@@ -40,7 +40,7 @@ class ArenaOpponent : public BaseMonster {
  private:
   std::string name;
   std::string voice;
-  std::unique_ptr<model::EquipmentInfo> equipment;
+  std::unique_ptr<model::Equipment> equipment;
   Potion potion{*this};
 };
 

@@ -3,12 +3,12 @@
 #include "engine/scene/Description.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/combat/Monster.h"
-#include "game/combat/factories/CreatureFactory.h"
+#include "game/combat/MonsterStats.h"
+#include "game/combat/factories/StatsFactory.h"
 #include "game/config/Locations.h"
 #include "game/config/SkillRecords.h"
 #include "game/creatures/CreatureSounds.h"
-#include "game/creatures/monsters/MonsterBody.h"
+#include "game/creatures/monsters/MonsterLook.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/presentation/effects/EliteLook.h"
 #include "game/presentation/effects/ParticlesManager.h"
@@ -30,7 +30,7 @@ void BaseMonster::Spawn(world::Room& room) {
 }
 
 void BaseMonster::SpawnState_Enter() {
-  combat::Creature& stats = Parameters();
+  combat::CreatureStats& stats = Stats();
   stats.Level = stats.LocationLevel = Game().Location()->Level;
   stats.UpdateValues();
   Attacker().BasicAttacks = stats.Attacks;
@@ -43,12 +43,12 @@ void BaseMonster::SpawnState_Enter() {
 
 void BaseMonster::SetUpSounds() {
   const std::string_view role = IsBoss ? "Boss" : engine::NameOf(type);
-  const std::string& id = Parameters().Id;
+  const std::string& id = Stats().Id;
   if (id.empty()) return Sound().SetDefaultEvents({role});  // not in the monster tables
 
   // If a monster has no sound of its own, it takes that of its class or, if there is none either, of its role. For
   // example, these are "undead_heavy", "undead" and "Heavy".
-  const auto& factory = app::Session<combat::CreatureFactory>();
+  const auto& factory = app::Session<combat::StatsFactory>();
   const std::string_view own = factory.GetMonsterSoundHandlerID(id);
   const std::string_view ofClass = own.substr(0, own.find('_'));
   Sound().SetDefaultEvents({own, ofClass, role});
@@ -148,7 +148,7 @@ void BaseMonster::OnThrownBack(const combat::KnockbackEffect& knockback) {
     auto effect = std::make_shared<combat::StunEffect>();
     effect->Duration = knockback.StunDuration;
     effect->SfxID = knockback.SfxID;
-    effect->Resource = knockback.Resource;
+    effect->Visuals = knockback.Visuals;
     neighbour->Stun(std::move(effect));
   }
 }

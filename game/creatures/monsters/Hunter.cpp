@@ -1,8 +1,8 @@
 #include "game/creatures/monsters/Hunter.h"
 
 #include "engine/core/Time.h"
-#include "game/combat/Creature.h"
-#include "game/creatures/CreatureController.h"
+#include "game/combat/CreatureStats.h"
+#include "game/creatures/CreatureAnimation.h"
 #include "game/creatures/monsters/RoomMonsters.h"
 #include "game/foundation/Log.h"
 
@@ -51,7 +51,7 @@ bool Hunter::IsLivingHeroHere() const {
 }
 
 bool Hunter::SeesHero() {
-  return engine::Distance(LocalPosition(), Hero->LocalPosition()) <= Parameters().VisionRange;
+  return engine::Distance(LocalPosition(), Hero->LocalPosition()) <= Stats().VisionRange;
 }
 
 bool Hunter::CanStrike(const combat::Attack& attack) {
@@ -88,7 +88,7 @@ combat::ITargetable* Hunter::CurrentTarget() const {
 void Hunter::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 push) {
   if (source && world::RoomOf(*source) != CurrentRoom()) LOG_ERROR("A monster took damage from another room");
   if (CurrentState() == State::Spawn) {
-    Controller().InterruptSpawn();
+    Animation().InterruptSpawn();
     Send(Event::SpawnInterrupted);
   }
   AlarmPack();

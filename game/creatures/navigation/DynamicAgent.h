@@ -8,7 +8,7 @@ namespace creatures {
 
 class NavData;
 
-enum class CreatureAgentType { CommonMob, Zerg, Player };
+enum class CreatureAgentType { CommonMob, Zerg, Hero };
 
 // Represents a creature on the navmesh, and finds its way. In every frame, the creature calls one of two functions:
 // - `Update`, while it walks: the agent takes a step, and then the creature's body follows the agent.

@@ -4,9 +4,9 @@
 #include <numeric>
 
 #include "engine/core/Time.h"
-#include "game/combat/Creature.h"
+#include "game/combat/CreatureStats.h"
 #include "game/creatures/BaseCreature.h"
-#include "game/creatures/CreatureController.h"
+#include "game/creatures/CreatureAnimation.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/world/rooms/Room.h"
 
@@ -24,13 +24,13 @@ constexpr float standingTurn = 900, walkingTurn = 720;  // degrees per second
 // Walking
 
 float Movement::MaxMoveSpeed() const {
-  return creature.Parameters().MovementSpeed();
+  return creature.Stats().MovementSpeed();
 }
 
 void Movement::Begin() {
   creature.Sound().PlayFootSteps();
-  creature.Controller().SetIsMoving(true);
-  creature.Controller().SetMoveSpeed(0);
+  creature.Animation().SetIsMoving(true);
+  creature.Animation().SetMoveSpeed(0);
 }
 
 void Movement::Walk() {
@@ -45,13 +45,13 @@ void Movement::Walk() {
 
   const float animatedSpeed = creature.AnimatorMoveSpeed();  // for which the walk animation was made
   if (animatedSpeed == 0) throw std::runtime_error("AnimatorMoveSpeed is zero (Base Creature)");
-  creature.Controller().SetMoveSpeed(LegSpeed() / animatedSpeed);
+  creature.Animation().SetMoveSpeed(LegSpeed() / animatedSpeed);
 }
 
 void Movement::End() {
   creature.Sound().StopFootSteps();
-  creature.Controller().SetIsMoving(false);
-  creature.Controller().SetMoveSpeed(0);
+  creature.Animation().SetIsMoving(false);
+  creature.Animation().SetMoveSpeed(0);
   CurrentMoveSpeed = 0;
 }
 

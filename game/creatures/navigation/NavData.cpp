@@ -75,13 +75,13 @@ DynamicAgent& NavData::RegisterCreatureAgent(foundation::IPlaceable& creature, C
   } else {
     const float heading = random->NextFloat() * 360 * engine::degreesToRadians;
     const Vector2 direction{std::sin(heading), std::cos(heading)};
-    if (type == CreatureAgentType::Player)
+    if (type == CreatureAgentType::Hero)
       agent = std::make_unique<HeroAgent>(*this, type, direction);
     else
       agent = std::make_unique<DynamicAgent>(*this, type, direction);
   }
   const char* kind = type == CreatureAgentType::Zerg ? "zerg" : "mob";
-  agent->Name = type == CreatureAgentType::Player ? "player" : fmt::format("{}{}", kind, agents.size());
+  agent->Name = type == CreatureAgentType::Hero ? "player" : fmt::format("{}{}", kind, agents.size());
   agent->LocalPosition3D = foundation::To3(creature.LocalPosition());
   agent->Radius = creature.Radius();
   agent->IsActive = true;
@@ -129,14 +129,14 @@ void NavData::ReleaseStaticAgent(Agent& agent) {
   std::erase_if(staticAgents, [&](auto& other) { return other.get() == &agent; });
 }
 
-void NavData::ReleasePlayerAgent() {
-  const auto hero = std::ranges::find(agents, CreatureAgentType::Player, [](auto& agent) { return agent->Type; });
+void NavData::ReleaseHeroAgent() {
+  const auto hero = std::ranges::find(agents, CreatureAgentType::Hero, [](auto& agent) { return agent->Type; });
   if (hero != agents.end()) ReleaseAgent(**hero);
 }
 
 void NavData::ReleaseAgents() {
   for (size_t i = agents.size(); i-- > 0;) {
-    if (agents[i]->Type != CreatureAgentType::Player) ReleaseAgent(*agents[i]);
+    if (agents[i]->Type != CreatureAgentType::Hero) ReleaseAgent(*agents[i]);
   }
   for (Delayed& delayed : delayedAgents) PutToPool(std::move(delayed.agent));
   delayedAgents.clear();

@@ -38,7 +38,7 @@ class NavData : public engine::Component {
   void ReleaseAgent(DynamicAgent& agent);
   void ReleaseAgentDelayed(DynamicAgent& agent);  // a falling body still takes up space for 1.5 s
   void ReleaseStaticAgent(Agent& agent);
-  void ReleasePlayerAgent();
+  void ReleaseHeroAgent();
   void ReleaseAgents();  // all except the hero's
   void ReleaseStaticAgents();
 

@@ -5,11 +5,11 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Object.h"
 #include "game/app/App.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/foundation/Log.h"
 #include "game/model/Context.h"
-#include "game/model/account/Data.h"
-#include "game/presentation/texts/LocalizationModel.h"
+#include "game/model/account/SavedGame.h"
+#include "game/presentation/texts/Localisation.h"
 
 namespace devtools {
 
@@ -36,7 +36,7 @@ void ShowSpeeds() {
 }
 
 void ShowLanguages() {
-  auto* texts = app::App::Services().Find<presentation::LocalizationModel>();
+  auto* texts = app::App::Services().Find<presentation::Localisation>();
   if (!texts) return;
   for (const std::string& language : texts->Languages()) {
     if (DeveloperGui::Button(language, language == texts->CurrentLanguage())) texts->ChangeLanguage(language);
@@ -46,17 +46,17 @@ void ShowLanguages() {
 }
 
 // A quarter of the current level, but never beyond the next one. Does nothing at the highest level.
-void AddExperience(model::Character& hero) {
-  const auto& levels = hero.Context().stuff.LevelingExperience;
+void AddExperience(model::Hero& hero) {
+  const auto& levels = hero.Context().tables.LevelingExperience;
   const int level = hero.Level();
   if (!levels.Contains(level + 1)) return;
   hero.AddExperienceLevelClamped(static_cast<int>(levels.At(level + 1) - levels.At(level)) / 4, 1);
 }
 
 void ShowHero() {
-  auto* data = app::App::Services().Find<model::Data>();
-  if (!data || !data->Player().IsCharacterSelected()) return;
-  if (DeveloperGui::Button("a quarter level")) AddExperience(data->Hero());
+  auto* savedGame = app::App::Services().Find<model::SavedGame>();
+  if (!savedGame || !savedGame->Account().IsHeroSelected()) return;
+  if (DeveloperGui::Button("a quarter level")) AddExperience(savedGame->Hero());
 }
 
 }  // namespace
@@ -64,7 +64,7 @@ void ShowHero() {
 void ConsolePanel::OnCreate() {
   foundation::Log::isVerbose = true;
   Listen(engine::OnLog(), [this](const engine::LogEntry& entry) { AddEntry(entry); });
-  Listen(Owner().Need<ToolsEnabler>().Gui.OnShow, [this] { ShowErrors(); });
+  Listen(Owner().Need<PanelBar>().Gui.OnShow, [this] { ShowErrors(); });
 }
 
 void ConsolePanel::OnDestroy() {

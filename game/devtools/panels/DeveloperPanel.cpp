@@ -5,7 +5,7 @@
 namespace devtools {
 
 void DeveloperPanel::OnStart() {
-  tools = *engine::World::Current().All<ToolsEnabler>().at(0);
+  tools = *engine::World::Current().All<PanelBar>().at(0);
   Listen(tools->Gui.OnShow, [this] { ShowFrame(); });
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/input/Input.h"
 #include "engine/scene/Component.h"
-#include "game/devtools/panels/ToolsEnabler.h"
+#include "game/devtools/panels/PanelBar.h"
 
 namespace devtools {
 
@@ -27,7 +27,7 @@ class DeveloperPanel : public engine::Component {
 
   const char* title;
   const engine::Key launchKeyCode;
-  engine::Ref<ToolsEnabler> tools;
+  engine::Ref<PanelBar> tools;
   bool isEnabled = false;
 };
 

@@ -4,38 +4,38 @@
 #include "engine/render/drawing/DebugLines.h"
 #include "engine/scene/World.h"
 #include "game/app/Game.h"
+#include "game/devtools/panels/CameraPanel.h"
 #include "game/devtools/panels/ConsolePanel.h"
-#include "game/devtools/panels/CraftTestingTools.h"
-#include "game/devtools/panels/DestructibleRoomItemsTestingTool.h"
-#include "game/devtools/panels/DungeonsTestingTools.h"
+#include "game/devtools/panels/CraftPanel.h"
+#include "game/devtools/panels/DungeonsPanel.h"
+#include "game/devtools/panels/PanelBar.h"
 #include "game/devtools/panels/ServicesPanel.h"
-#include "game/devtools/panels/SkillTestingTools.h"
-#include "game/devtools/panels/SoundTestingTools.h"
-#include "game/devtools/panels/TestingTools.h"
-#include "game/devtools/panels/TiersTestingTools.h"
-#include "game/devtools/panels/ToolsEnabler.h"
-#include "game/devtools/panels/TutorialTestingTools.h"
+#include "game/devtools/panels/SkillsPanel.h"
+#include "game/devtools/panels/StagePanel.h"
+#include "game/devtools/panels/ThingsPanel.h"
+#include "game/devtools/panels/TiersPanel.h"
+#include "game/devtools/panels/TutorialPanel.h"
 
 namespace devtools {
 
 void AddPanels() {
   engine::DebugLines::Show(true);
   engine::Object& tools = engine::World::Current().PersistentScene().AddObject("Tools");
-  tools.Add<ToolsEnabler>();
+  tools.Add<PanelBar>();
   tools.Add<ConsolePanel>();
   tools.Add<ServicesPanel>();
 }
 
 void AddPanelsTo(app::Game& game) {
   engine::Object& session = game.Owner();
-  session.Add<TestingTools>();
-  session.Add<SkillTestingTools>();
-  session.Add<CraftTestingTools>();
-  session.Add<TiersTestingTools>();
-  session.Add<DungeonsTestingTools>();
-  session.Add<DestructibleRoomItemsTestingTool>();
-  session.Add<SoundTestingTools>();
-  session.Add<TutorialTestingTools>();
+  session.Add<CameraPanel>();
+  session.Add<SkillsPanel>();
+  session.Add<CraftPanel>();
+  session.Add<TiersPanel>();
+  session.Add<DungeonsPanel>();
+  session.Add<ThingsPanel>();
+  session.Add<StagePanel>();
+  session.Add<TutorialPanel>();
 }
 
 std::filesystem::path NewScreenshot() {

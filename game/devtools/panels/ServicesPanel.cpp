@@ -12,7 +12,7 @@
 #include "game/app/Session.h"
 #include "game/app/StartOptions.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "services/Notifications.h"
 #include "services/OfferWall.h"
 #include "services/Store.h"
@@ -106,7 +106,7 @@ void ShowReward() {
 
 // A copy of the save remains next to the settings.
 void ClearData() {
-  App::Data().SwitchAccount({});
+  App::SavedGame().SwitchAccount({});
   engine::Settings::Current().DeleteAll();
   engine::Settings::Current().Flush();
   App::FSM().Event(app::Event::Reload);

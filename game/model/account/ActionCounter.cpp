@@ -1,6 +1,6 @@
 #include "game/model/account/ActionCounter.h"
 
-#include "game/model/account/Player.h"
+#include "game/model/account/Account.h"
 #include "game/online/Analytics.h"
 
 namespace model {
@@ -14,7 +14,7 @@ ActionCounter::ActionCounter(int& savedCount, const online::Analytics& analytics
   connections.push_back(analytics.OnResource.Connect(onResource));
 }
 
-void ActionCounter::AddHero(Character& hero) {
+void ActionCounter::AddHero(Hero& hero) {
   connections.push_back(hero.Equipment.OnChanged.Connect([this] { Count(); }));
   connections.push_back(hero.OnSkillsChanged.Connect([this] { Count(); }));
 }
@@ -23,7 +23,7 @@ void ActionCounter::Count() {
   if (pauses == 0) ++savedCount;
 }
 
-ActionPause::ActionPause(Player& account) : counter(account.Actions()) {
+ActionPause::ActionPause(Account& account) : counter(account.Actions()) {
   ++counter.pauses;
 }
 

@@ -9,8 +9,8 @@ class Analytics;
 
 namespace model {
 
-class Character;
-class Player;
+class Hero;
+class Account;
 
 // Counts the player's actions: whenever they gain, spend or change something.
 //
@@ -19,7 +19,7 @@ class Player;
 class ActionCounter {
  public:
   ActionCounter(int& savedCount, const online::Analytics& analytics);
-  void AddHero(Character& hero);  // also counts changes of this hero's gear and skills
+  void AddHero(Hero& hero);  // also counts changes of this hero's gear and skills
 
  private:
   friend class ActionPause;
@@ -34,7 +34,7 @@ class ActionCounter {
 // loot from fights or gifts from the server.
 class ActionPause {
  public:
-  explicit ActionPause(Player& account);
+  explicit ActionPause(Account& account);
   ~ActionPause();
 
  private:

@@ -1,6 +1,6 @@
 #include "game/model/account/AwayExperience.h"
 
-#include "game/model/account/Character.h"
+#include "game/model/account/Hero.h"
 
 namespace model {
 

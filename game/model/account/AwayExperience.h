@@ -5,7 +5,7 @@
 
 namespace model {
 
-class Character;
+class Hero;
 
 // Measures how much experience the heroes have won while the player was away, because heroes also fight on their own.
 // If somebody plays on two computers, the game server keeps the save with more experience, but doesn't count this part.
@@ -16,7 +16,7 @@ class Character;
 // - The input comes late. Then the player was away.
 class AwayExperience {
  public:
-  using Heroes = std::vector<std::unique_ptr<Character>>;
+  using Heroes = std::vector<std::unique_ptr<Hero>>;
   explicit AwayExperience(const Heroes& heroes) : heroes(heroes) {}
 
   void Load(int64_t total);        // call this once the heroes of a save have been loaded

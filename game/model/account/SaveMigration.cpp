@@ -6,7 +6,7 @@
 #include <iterator>
 #include <span>
 
-#include "game/config/CharactersStuff.h"
+#include "game/config/HeroLookups.h"
 #include "game/config/ItemRecords.h"
 #include "game/config/Locations.h"
 #include "game/foundation/Numbers.h"
@@ -16,7 +16,7 @@
 
 namespace model {
 
-using config::CharactersStuff;
+using config::HeroLookups;
 
 namespace {
 
@@ -51,11 +51,11 @@ constexpr EarlierCurve earlierCurves[] = {
 
 // Older saves had the tutorial stage and the daily entries in the account. Now each hero has their own.
 void MoveToHeroes(save::PlayerSave& saved) {
-  save::Character& selected = saved.Characters[static_cast<size_t>(saved.CharacterSelected)];
+  save::Hero& selected = saved.Characters[static_cast<size_t>(saved.CharacterSelected)];
   if (saved.TutorialStage && !saved.TutorialStage->empty()) selected.TutorialStage = *saved.TutorialStage;
   if (selected.DailyEntryCounter == 0) selected.DailyEntryCounter = saved.DailyEntryCounter;
 
-  for (save::Character& hero : saved.Characters) {
+  for (save::Hero& hero : saved.Characters) {
     if (hero.LastEntryDate == 0) hero.LastEntryDate = saved.LastEntryDate;
     if (hero.DailyEntryCounter == 0) hero.DailyEntryCounter = 1;  // the other heroes begin with their first day
     if (hero.TutorialStage == "Shop.AddGold") hero.TutorialStage = "Shop.AddGoldWithoutOfflineResult";  // step removed
@@ -66,11 +66,11 @@ void MoveToHeroes(save::PlayerSave& saved) {
 }
 
 // Returns the id of the same type of gear, `levels` higher. Special gear stays as it was bought.
-std::string RaisedGear(const std::string& id, int levels, const config::StuffTables& stuff) {
-  const config::EquipmentTiersMap* gear = stuff.Equipments.Find(id);
+std::string RaisedGear(const std::string& id, int levels, const config::Tables& tables) {
+  const config::EquipmentTiersRow* gear = tables.Equipments.Find(id);
   if (!gear || gear->IsSpecial) return id;
-  const int level = stuff.Levels.Clamp(gear->ItemLvl + levels);
-  for (const auto& [otherID, other] : stuff.Equipments) {
+  const int level = tables.Levels.Clamp(gear->ItemLvl + levels);
+  for (const auto& [otherID, other] : tables.Equipments) {
     const bool isSameType = other.Type == gear->Type && other.PlayerClass == gear->PlayerClass && !other.IsSpecial;
     if (isSameType && other.ItemLvl == level) return otherID;
   }
@@ -78,13 +78,13 @@ std::string RaisedGear(const std::string& id, int levels, const config::StuffTab
 }
 
 // Skills and gear are raised along with the level. Otherwise the hero would die to the first monsters of the dungeon.
-void RaiseSkillsAndGear(save::Character& hero, int levels, const config::StuffTables& stuff) {
+void RaiseSkillsAndGear(save::Hero& hero, int levels, const config::Tables& tables) {
   constexpr int levelsPerSkillLevel = 2, levelsPerQuality = 3;
   hero.SkillPoints = foundation::Sum(hero.SkillPoints, levels);
   for (save::Skill& skill : hero.Skills) skill.Level = foundation::Sum(skill.Level, levels / levelsPerSkillLevel);
   for (save::Slot& slot : hero.Stash.Equipment) {
     slot.Quality = foundation::Sum(slot.Quality, levels / levelsPerQuality);
-    if (slot.Gear) slot.Gear->ID = RaisedGear(slot.Gear->ID, levels, stuff);
+    if (slot.Gear) slot.Gear->ID = RaisedGear(slot.Gear->ID, levels, tables);
   }
 }
 
@@ -102,9 +102,9 @@ LevelAndProgress EarlierLevel(int64_t experience, std::span<const int> levels) {
   return {level, static_cast<double>(experience - begin) / (end - begin)};
 }
 
-void RaiseExperience(save::Character& hero, const EarlierCurve& earlier, const config::StuffTables& stuff) {
-  const auto experienceAt = [&stuff](int level) -> double {
-    return stuff.LevelingExperience.At(stuff.Levels.Clamp(level));
+void RaiseExperience(save::Hero& hero, const EarlierCurve& earlier, const config::Tables& tables) {
+  const auto experienceAt = [&tables](int level) -> double {
+    return tables.LevelingExperience.At(tables.Levels.Clamp(level));
   };
 
   // The hero keeps their level, including the progress to the next one.
@@ -114,20 +114,20 @@ void RaiseExperience(save::Character& hero, const EarlierCurve& earlier, const c
   // They also keep their experience. If that is enough for two more levels now, they only gain one of them.
   auto kept = static_cast<double>(hero.Experience);
   const int secondLevel = level + 2;
-  if (secondLevel <= stuff.Levels.highest) kept = std::min(kept, experienceAt(secondLevel) - 1);
+  if (secondLevel <= tables.Levels.highest) kept = std::min(kept, experienceAt(secondLevel) - 1);
 
   double experience = std::max(kept, forLevel);
   if (earlier.hadWeakerMonsters) {  // then the hero reaches at least the level of their dungeon
-    const int lastDungeon = static_cast<int>(stuff.Dungeons.Count()) - 1;
+    const int lastDungeon = static_cast<int>(tables.Dungeons.Count()) - 1;
     const int dungeon = std::clamp(hero.Progress.Dungeon.Max, 0, lastDungeon);
-    experience = std::max(experience, experienceAt(stuff.Dungeons.At(dungeon).Level));
+    experience = std::max(experience, experienceAt(tables.Dungeons.At(dungeon).Level));
   }
 
   hero.Experience = static_cast<int64_t>(experience);
   hero.ExpOnCurrentLevel = 0;  // it was relative to the old start of the level
-  const int newLevel = CharactersStuff(stuff).GetPlayerLevel(static_cast<float>(experience));
+  const int newLevel = HeroLookups(tables).GetPlayerLevel(static_cast<float>(experience));
   hero.Level = newLevel;  // otherwise, Character would add the skill points a second time
-  RaiseSkillsAndGear(hero, newLevel - level, stuff);
+  RaiseSkillsAndGear(hero, newLevel - level, tables);
 }
 
 // The tutorial stage from which the remaining lessons begin.
@@ -139,12 +139,12 @@ const char* StageAtLevel(int level) {
 
 // Players who have played before there was a tutorial don't need it. They have a hero above level 1, but no hero has a
 // tutorial stage.
-void SkipTutorial(save::PlayerSave& saved, const config::StuffTables& stuff) {
+void SkipTutorial(save::PlayerSave& saved, const config::Tables& tables) {
   if (!saved.TutorialStageGlobal.empty()) return;
   int highestLevel = 1;
-  for (const save::Character& hero : saved.Characters) {
+  for (const save::Hero& hero : saved.Characters) {
     if (!hero.TutorialStage.empty()) return;
-    const int level = CharactersStuff(stuff).GetPlayerLevel(static_cast<float>(hero.Experience));
+    const int level = HeroLookups(tables).GetPlayerLevel(static_cast<float>(hero.Experience));
     highestLevel = std::max({highestLevel, level, hero.LastSeenLevel});
   }
   if (highestLevel > 1) saved.TutorialStageGlobal = StageAtLevel(highestLevel);
@@ -152,7 +152,7 @@ void SkipTutorial(save::PlayerSave& saved, const config::StuffTables& stuff) {
 
 }  // namespace
 
-void MigrateSave(save::PlayerSave& saved, const config::StuffTables& stuff) {
+void MigrateSave(save::PlayerSave& saved, const config::Tables& tables) {
   const int version = saved.Version;
   saved.Version = saveVersion;
   if (saved.Characters.empty()) return;
@@ -161,10 +161,10 @@ void MigrateSave(save::PlayerSave& saved, const config::StuffTables& stuff) {
   MoveToHeroes(saved);
   for (const EarlierCurve& earlier : earlierCurves) {
     if (version > earlier.lastVersion) continue;
-    for (save::Character& hero : saved.Characters) RaiseExperience(hero, earlier, stuff);
+    for (save::Hero& hero : saved.Characters) RaiseExperience(hero, earlier, tables);
     break;
   }
-  SkipTutorial(saved, stuff);
+  SkipTutorial(saved, tables);
 }
 
 }  // namespace model

@@ -1,7 +1,7 @@
 #pragma once
 
 namespace config {
-struct StuffTables;
+struct Tables;
 }
 
 namespace model {
@@ -16,6 +16,6 @@ constexpr int saveVersion = 597669;
 
 // Upgrades a save from any earlier version. Its heroes keep their level. Also makes sure that the index of the selected
 // hero is valid, if there are heroes.
-void MigrateSave(save::PlayerSave& saved, const config::StuffTables& stuff);
+void MigrateSave(save::PlayerSave& saved, const config::Tables& tables);
 
 }  // namespace model

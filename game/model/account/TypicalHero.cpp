@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "game/config/SkillDefinitions.h"
-#include "game/config/StuffManager.h"
-#include "game/model/account/Character.h"
+#include "game/config/TableLookups.h"
+#include "game/model/account/Hero.h"
 #include "game/model/items/ItemFactory.h"
 
 namespace model {
@@ -34,30 +34,29 @@ constexpr struct Piece {
 };
 
 // The higher the rarity, the more attributes: the first one of the piece, and those that follow it in this order.
-std::vector<Attribute> AttributesOf(const Piece& piece, RarityEnum rarity, int level,
-                                    const config::StuffTables& stuff) {
+std::vector<Attribute> AttributesOf(const Piece& piece, RarityEnum rarity, int level, const config::Tables& tables) {
   using enum AttributeEnum;
   std::array order{Strength, Endurance, Dexterity, Intelligence};
   std::ranges::rotate(order, std::ranges::find(order, piece.firstAttribute));
 
-  const config::StuffManager manager(stuff);
-  const auto points = static_cast<float>(manager.GetAttributeBaseValue(piece.slot, level));
-  const auto count = static_cast<size_t>(manager.GetAttributesCount(rarity));
+  const config::TableLookups lookups(tables);
+  const auto points = static_cast<float>(lookups.GetAttributeBaseValue(piece.slot, level));
+  const auto count = static_cast<size_t>(lookups.GetAttributesCount(rarity));
   std::vector<Attribute> attributes;
   for (size_t i = 0; i < count; ++i) attributes.push_back({order.at(i), points});
   return attributes;
 }
 
 // How often a hero of this level can sharpen a slot.
-int HighestQuality(int level, const config::StuffTables& stuff) {
+int HighestQuality(int level, const config::Tables& tables) {
   int quality = 0;
-  while (quality < stuff.Qualities.MaxQualityLevel() && stuff.Qualities.IsRequiredLevel(level, quality + 1)) ++quality;
+  while (quality < tables.Sharpening.MaxSharpness() && tables.Sharpening.IsRequiredLevel(level, quality + 1)) ++quality;
   return quality;
 }
 
 // Fills all sockets that are open at this level. There are equally many gems of each colour, because that makes
 // heroes strongest.
-void FillSockets(EquipmentInfo& equipment, int level, const config::StuffTables& stuff) {
+void FillSockets(Equipment& equipment, int level, const config::Tables& tables) {
   using enum Gem::GemTypeEnum;
   constexpr Gem::GemTypeEnum types[] = {Strength, Vitality, Dexterity, Intelligence};
   const int firstSocketLevel = equipment.At(GearTypeEnum::Weapon).Sockets[0].LevelUnlock;  // the weapon's open first
@@ -75,7 +74,7 @@ void FillSockets(EquipmentInfo& equipment, int level, const config::StuffTables&
 
       socket.Unlock();
       socket.SocketedStone.SetValue(
-          ItemFactory(stuff).GetGem(types[filled % std::size(types)], firstGemLevel + upgrades));
+          ItemFactory(tables).GetGem(types[filled % std::size(types)], firstGemLevel + upgrades));
       ++filled;
     }
   }
@@ -83,9 +82,9 @@ void FillSockets(EquipmentInfo& equipment, int level, const config::StuffTables&
 
 }  // namespace
 
-std::vector<std::string> TypicalSkills(config::PlayerClass hero, const config::StuffTables& stuff) {
+std::vector<std::string> TypicalSkills(config::PlayerClass hero, const config::Tables& tables) {
   std::vector<const config::PlayerSkillGroup*> skills;
-  for (const auto& [id, skill] : stuff.PlayerAttacks.SkillGroups) {
+  for (const auto& [id, skill] : tables.PlayerAttacks.SkillGroups) {
     if (skill.PlayerClass == hero) skills.push_back(&skill);
   }
   std::ranges::stable_sort(skills, {}, &config::PlayerSkillGroup::UnlockLevel);
@@ -96,38 +95,38 @@ std::vector<std::string> TypicalSkills(config::PlayerClass hero, const config::S
   return ids;
 }
 
-int HighestSkillLevel(const std::string& skill, int heroLevel, const config::StuffTables& stuff) {
+int HighestSkillLevel(const std::string& skill, int heroLevel, const config::Tables& tables) {
   int highest = 1;
-  for (const auto& [level, row] : stuff.PlayerAttacks.GetSkillGroup(skill).Levels) {
+  for (const auto& [level, row] : tables.PlayerAttacks.GetSkillGroup(skill).Levels) {
     if (row.UnlockLevel <= heroLevel) highest = std::max(highest, level);
   }
   return highest;
 }
 
-void ReplaceSkills(Character& hero, const std::vector<std::string>& ids, int level, const config::StuffTables& stuff) {
+void ReplaceSkills(Hero& hero, const std::vector<std::string>& ids, int level, const config::Tables& tables) {
   hero.UnequipAllSkills();
   hero.Skills.clear();
   for (size_t i = 0; i < ids.size(); ++i) {
-    hero.Skills.push_back(std::make_shared<Skill>(ids[i], HighestSkillLevel(ids[i], level, stuff)));
+    hero.Skills.push_back(std::make_shared<Skill>(ids[i], HighestSkillLevel(ids[i], level, tables)));
     hero.EquipSkill(ids[i], static_cast<int>(i));
   }
 }
 
-void EquipTypicalGear(EquipmentInfo& equipment, Wearer wearer, int level, const config::StuffTables& stuff) {
-  const ItemFactory items(stuff);
+void EquipTypicalGear(Equipment& equipment, Wearer wearer, int level, const config::Tables& tables) {
+  const ItemFactory items(tables);
   for (const Piece& piece : pieces) {
     if (level < piece.rareFromLevel) continue;
     const RarityEnum rarity = level < piece.uniqueFromLevel ? RarityEnum::Rare : RarityEnum::Unique;
-    equipment.PutOn(items.GetGear(piece.slot, rarity, level, wearer, AttributesOf(piece, rarity, level, stuff)));
-    equipment.At(piece.slot).Quality.SetValue(HighestQuality(level, stuff));
+    equipment.PutOn(items.GetGear(piece.slot, rarity, level, wearer, AttributesOf(piece, rarity, level, tables)));
+    equipment.At(piece.slot).Sharpness.SetValue(HighestQuality(level, tables));
   }
-  FillSockets(equipment, level, stuff);
+  FillSockets(equipment, level, tables);
 }
 
-void MakeTypicalHero(Character& hero, int level, const config::StuffTables& stuff) {
-  hero.OverrideExperience(static_cast<int>(stuff.LevelingExperience.At(level)));
-  EquipTypicalGear(hero.Equipment, {hero.Class, hero.Sex}, level, stuff);
-  ReplaceSkills(hero, TypicalSkills(hero.Class, stuff), level, stuff);
+void MakeTypicalHero(Hero& hero, int level, const config::Tables& tables) {
+  hero.OverrideExperience(static_cast<int>(tables.LevelingExperience.At(level)));
+  EquipTypicalGear(hero.Equipment, {hero.Class, hero.Sex}, level, tables);
+  ReplaceSkills(hero, TypicalSkills(hero.Class, tables), level, tables);
 }
 
 }  // namespace model

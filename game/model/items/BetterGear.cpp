@@ -1,11 +1,11 @@
 #include "game/model/items/BetterGear.h"
 
-#include "game/model/items/EquipmentInfo.h"
-#include "game/model/items/InventoryInfo.h"
+#include "game/model/items/Bag.h"
+#include "game/model/items/Equipment.h"
 
 namespace model {
 
-BetterGear::BetterGear(const InventoryInfo& bag, const EquipmentInfo& equipment) {
+BetterGear::BetterGear(const Bag& bag, const Equipment& equipment) {
   for (const auto& cell : bag.Cells()) {
     const auto* gear = dynamic_cast<const Gear*>(cell->Held().get());
     if (!gear || !equipment.IsBeatenBy(*gear)) continue;
@@ -14,7 +14,7 @@ BetterGear::BetterGear(const InventoryInfo& bag, const EquipmentInfo& equipment)
   }
 }
 
-bool BetterGear::Has(const config::ICellItemView* item) const {
+bool BetterGear::Has(const config::ICellContent* item) const {
   const auto* gear = dynamic_cast<const Gear*>(item);
   const auto found = gear ? best.find(gear->Slot) : best.end();
   return found != best.end() && found->second == gear;

@@ -4,21 +4,21 @@
 #include "game/config/GearType.h"
 
 namespace config {
-struct ICellItemView;
+struct ICellContent;
 }
 
 namespace model {
 
-class EquipmentInfo;
+class Equipment;
 class Gear;
-class InventoryInfo;
+class Bag;
 
 // Gear in the bag that would be an upgrade: the strongest piece for each slot, if it beats the one worn. Computed once
 // for a whole list of cells.
 class BetterGear {
  public:
-  BetterGear(const InventoryInfo& bag, const EquipmentInfo& equipment);
-  bool Has(const config::ICellItemView* item) const;
+  BetterGear(const Bag& bag, const Equipment& equipment);
+  bool Has(const config::ICellContent* item) const;
   bool Has(config::GearTypeEnum slot) const { return best.contains(slot); }
 
  private:

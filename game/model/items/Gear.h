@@ -32,7 +32,7 @@ struct Attribute {
 
 float PowerOf(const std::vector<Attribute>& attributes);
 
-class Gear : public Item, public config::ICellLevelItemView {
+class Gear : public Item, public config::ICellLevel {
  public:
   TypeEnum Type() const override { return TypeEnum::Equipment; }
   std::string TypeID() const override;

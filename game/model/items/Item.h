@@ -1,14 +1,14 @@
 #pragma once
 #include <string>
 
-#include "game/config/CellViews.h"
+#include "game/config/CellContent.h"
 #include "game/model/save/SavedItem.h"
 #include "game/online/Analytics.h"
 
 namespace model {
 
 // Anything a hero can own: gear, or a stack of resources, gems or tokens.
-class Item : public config::ICellItemView {
+class Item : public config::ICellContent {
  public:
   enum class TypeEnum { Equipment, Resources, Consumables };
 
@@ -20,7 +20,7 @@ class Item : public config::ICellItemView {
   config::RarityEnum Rarity() const override { return rarity; }
   void SetRarity(config::RarityEnum value) { rarity = value; }
 
-  foundation::ModelItem<bool> IsViewedByPlayer{false};  // new items are marked until viewed
+  foundation::Observable<bool> IsViewedByPlayer{false};  // new items are marked until viewed
 
  private:
   config::RarityEnum rarity = config::RarityEnum::Common;

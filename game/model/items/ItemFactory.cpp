@@ -9,7 +9,7 @@
 #include "game/config/ItemRecords.h"
 #include "game/config/LocationRecords.h"
 #include "game/config/RewardChestItem.h"
-#include "game/config/StuffManager.h"
+#include "game/config/TableLookups.h"
 #include "game/foundation/Weights.h"
 
 namespace model {
@@ -72,18 +72,18 @@ std::vector<int> SharePoints(int pointsForEach, size_t attributes, engine::Rando
 }  // namespace
 
 int ItemFactory::ClampItemLevel(int level) const {
-  return std::max(stuff.Levels.Clamp(level), 1);
+  return std::max(tables.Levels.Clamp(level), 1);
 }
 
-Tier ItemFactory::GetTier(const config::EquipmentTiersMap& row) {
+Tier ItemFactory::GetTier(const config::EquipmentTiersRow& row) {
   return {row.Id, row.Tier, row.Subtier, row.NameKey, row.DropModel};
 }
 
 Tier ItemFactory::GetTier(config::PlayerClass playerClass, config::PlayerSex playerSex, config::GearTypeEnum type,
                           int itemLevel, bool isSpecial) const {
   const int level = isSpecial ? itemLevel : ClampItemLevel(itemLevel);
-  const config::EquipmentTiersMap* nearest = nullptr;
-  for (const auto& [id, row] : stuff.Equipments) {
+  const config::EquipmentTiersRow* nearest = nullptr;
+  for (const auto& [id, row] : tables.Equipments) {
     if (row.Type != type || row.IsSpecial != isSpecial) continue;
     if (!config::Includes(row.PlayerClass, playerClass) || !config::Includes(row.PlayerSex, playerSex)) continue;
     if (!nearest || std::abs(row.ItemLvl - level) < std::abs(nearest->ItemLvl - level)) nearest = &row;
@@ -110,10 +110,10 @@ std::shared_ptr<Gem> ItemFactory::GetGem(Gem::GemTypeEnum type, int level) const
   gem->Max = maxResourceStack;
   gem->SetQuantity(1);
   if (gem->IsDouble()) {
-    const config::DoubleGemsMap& row = stuff.DoubleGems.At(level);
+    const config::DoubleGemsRow& row = tables.DoubleGems.At(level);
     gem->Attributes = {{AttributeOf(type), row.Attribute0}, {config::AttributeEnum::Endurance, row.Attribute1}};
   } else {
-    gem->Attributes = {{AttributeOf(type), stuff.Gems.At(level).Attribute}};
+    gem->Attributes = {{AttributeOf(type), tables.Gems.At(level).Attribute}};
   }
   return gem;
 }
@@ -147,7 +147,7 @@ std::shared_ptr<Gear> ItemFactory::GetGear(config::GearTypeEnum type, config::Ra
   if (!isSpecial) level = ClampItemLevel(level);
   auto gear = std::make_shared<Gear>();
   gear->Slot = type;
-  gear->Implicit = ParameterFactory(stuff).GetImplicitParameter(type, rarity, level);
+  gear->Implicit = ParameterFactory(tables).GetImplicitParameter(type, rarity, level);
   gear->Attributes = std::move(attributes);
   gear->SetLevel(level);
   gear->SetRarity(rarity);
@@ -163,7 +163,7 @@ std::shared_ptr<Gear> ItemFactory::GetGear(config::GearTypeEnum type, config::Ra
 config::RarityEnum ItemFactory::GetRandomRarity(engine::Random& random, bool isBoss) const {
   config::RarityEnum chosen{};
   double highest = -1;
-  for (const auto& [rarity, weight] : config::StuffManager(stuff).GetItemRarityWeights(isBoss)) {
+  for (const auto& [rarity, weight] : config::TableLookups(tables).GetItemRarityWeights(isBoss)) {
     const double score = random.NextDouble() * weight;
     if (score <= highest) continue;
     chosen = rarity;
@@ -179,11 +179,11 @@ config::GearTypeEnum ItemFactory::GetRandomGearType(engine::Random& random) {
 
 std::vector<Attribute> ItemFactory::GetRandomAttributes(config::GearTypeEnum type, config::RarityEnum rarity, int level,
                                                         engine::Random& random) const {
-  const config::StuffManager manager(stuff);
-  const std::vector<config::AttributeEnum> chosen = ChooseAttributes(manager.GetAttributesCount(rarity), random);
+  const config::TableLookups lookups(tables);
+  const std::vector<config::AttributeEnum> chosen = ChooseAttributes(lookups.GetAttributesCount(rarity), random);
   if (chosen.empty()) return {};
 
-  const int pointsForEach = manager.GetAttributeBaseValue(type, level);
+  const int pointsForEach = lookups.GetAttributeBaseValue(type, level);
   std::vector<int> points(chosen.size(), pointsForEach);
   if (!IsSpecial(rarity)) points = SharePoints(pointsForEach, chosen.size(), random);
 
@@ -201,24 +201,24 @@ std::shared_ptr<Gear> ItemFactory::GetRandomGear(config::GearTypeEnum type, conf
 
 std::shared_ptr<Item> ItemFactory::GetRewardFromChest(const config::RewardChestItem& chest, Wearer wearer,
                                                       engine::Random& random) const {
-  return GetReward(chest.Map, wearer, random);
+  return GetReward(chest.Row, wearer, random);
 }
 
-std::shared_ptr<Item> ItemFactory::GetRewardFromChest(const config::ImprovedRewardChestMap& chest, Wearer wearer,
+std::shared_ptr<Item> ItemFactory::GetRewardFromChest(const config::ImprovedRewardChestRow& chest, Wearer wearer,
                                                       int heroLevel, engine::Random& random) const {
-  using Chest = config::ImprovedRewardChestMap;
+  using Chest = config::ImprovedRewardChestRow;
   if (chest.Type == Chest::TypeEnum::LevelDependent && heroLevel < chest.LevelRequired) return nullptr;
   const int base = chest.ItemLevelingType == Chest::ItemLevelingTypeEnum::Delta ? heroLevel : 0;
-  return GetReward({.Type = static_cast<config::RewardChestMap::TypeEnum>(chest.ItemType),
+  return GetReward({.Type = static_cast<config::RewardChestRow::TypeEnum>(chest.ItemType),
                     .Rarity = chest.ItemRarity,
                     .Amount = chest.Amount,
                     .Level = ClampItemLevel(base + chest.ItemLevelingParameter)},
                    wearer, random);
 }
 
-std::shared_ptr<Item> ItemFactory::GetReward(const config::RewardChestMap& row, Wearer wearer,
+std::shared_ptr<Item> ItemFactory::GetReward(const config::RewardChestRow& row, Wearer wearer,
                                              engine::Random& random) const {
-  using Type = config::RewardChestMap::TypeEnum;
+  using Type = config::RewardChestRow::TypeEnum;
   if (row.Type == Type::Equipment) {
     const config::GearTypeEnum slot = GetRandomGearType(random);
     return GetRandomGear(slot, row.Rarity, row.Level, wearer, random);
@@ -250,19 +250,19 @@ engine::OrderedMap<config::GearTypeEnum, int> ItemFactory::SplitRandomlyByType(i
 engine::OrderedMap<config::RarityEnum, int> ItemFactory::SplitByRarity(int pieces) const {
   CheckCount(pieces);
   std::vector<float> weights;
-  for (const auto& [rarity, weight] : stuff.ItemRarityWeights) weights.push_back(weight);
+  for (const auto& [rarity, weight] : tables.ItemRarityWeights) weights.push_back(weight);
   const std::vector<int> shares = foundation::DistributeValueByWeights(weights, pieces);
 
   engine::OrderedMap<config::RarityEnum, int> counts;
-  for (const auto& [rarity, weight] : stuff.ItemRarityWeights) counts.Add(rarity, shares.at(counts.Count()));
+  for (const auto& [rarity, weight] : tables.ItemRarityWeights) counts.Add(rarity, shares.at(counts.Count()));
   return counts;
 }
 
 Parameter ParameterFactory::GetImplicitParameter(config::GearTypeEnum gearType, config::RarityEnum rarity,
                                                  int level) const {
-  const config::StuffManager manager(stuff);
-  const config::GearBase& base = manager.GetGearBase(gearType, level);
-  return {base.ImplicitParameterType, manager.GetImplicitParameterFactor(rarity) * base.ParameterValue};
+  const config::TableLookups lookups(tables);
+  const config::GearBase& base = lookups.GetGearBase(gearType, level);
+  return {base.ImplicitParameterType, lookups.GetImplicitParameterFactor(rarity) * base.ParameterValue};
 }
 
 }  // namespace model

@@ -8,11 +8,11 @@
 #include "game/model/items/Stackable.h"
 
 namespace config {
-struct EquipmentTiersMap;
-struct ImprovedRewardChestMap;
+struct EquipmentTiersRow;
+struct ImprovedRewardChestRow;
 struct RewardChestItem;
-struct RewardChestMap;
-struct StuffTables;
+struct RewardChestRow;
+struct Tables;
 }  // namespace config
 namespace engine {
 class Random;
@@ -33,10 +33,10 @@ struct Wearer {
 // tables, marked as special, and rarities of its own, from RarityEnum::Special on.
 class ItemFactory {
  public:
-  explicit ItemFactory(const config::StuffTables& stuff) : stuff(stuff) {}
+  explicit ItemFactory(const config::Tables& tables) : tables(tables) {}
 
   int ClampItemLevel(int level) const;  // to the levels of ordinary gear
-  static Tier GetTier(const config::EquipmentTiersMap& row);
+  static Tier GetTier(const config::EquipmentTiersRow& row);
   // Looks for gear of this kind that the hero can wear, and returns the tier of the piece with the closest level.
   Tier GetTier(config::PlayerClass playerClass, config::PlayerSex playerSex, config::GearTypeEnum type, int itemLevel,
                bool isSpecial = false) const;
@@ -64,7 +64,7 @@ class ItemFactory {
   std::shared_ptr<Item> GetRewardFromChest(const config::RewardChestItem& chest, Wearer wearer,
                                            engine::Random& random) const;
   // Null if the hero's level is too low.
-  std::shared_ptr<Item> GetRewardFromChest(const config::ImprovedRewardChestMap& chest, Wearer wearer, int heroLevel,
+  std::shared_ptr<Item> GetRewardFromChest(const config::ImprovedRewardChestRow& chest, Wearer wearer, int heroLevel,
                                            engine::Random& random) const;
 
   // For a great number of pieces: how many of them have each type or rarity. The types are random. The rarities always
@@ -73,20 +73,20 @@ class ItemFactory {
   engine::OrderedMap<config::RarityEnum, int> SplitByRarity(int pieces) const;
 
  private:
-  std::shared_ptr<Item> GetReward(const config::RewardChestMap& row, Wearer wearer, engine::Random& random) const;
+  std::shared_ptr<Item> GetReward(const config::RewardChestRow& row, Wearer wearer, engine::Random& random) const;
 
-  const config::StuffTables& stuff;
+  const config::Tables& tables;
 };
 
 class ParameterFactory {
  public:
-  explicit ParameterFactory(const config::StuffTables& stuff) : stuff(stuff) {}
+  explicit ParameterFactory(const config::Tables& tables) : tables(tables) {}
 
   // The stat that all gear of this slot has, whatever its attributes.
   Parameter GetImplicitParameter(config::GearTypeEnum gearType, config::RarityEnum rarity, int level) const;
 
  private:
-  const config::StuffTables& stuff;
+  const config::Tables& tables;
 };
 
 }  // namespace model

@@ -2,7 +2,7 @@
 #include <vector>
 
 namespace config {
-struct StuffTables;
+struct Tables;
 }
 namespace online {
 struct SlotDto;
@@ -10,11 +10,10 @@ struct SlotDto;
 
 namespace model {
 
-class EquipmentInfo;
+class Equipment;
 
 // Equips an arena opponent with the gear that the game server sent. All of it counts as legendary. Unknown items are
 // skipped, and values beyond the tables are clamped.
-void EquipOpponent(EquipmentInfo& equipment, const std::vector<online::SlotDto>& slots,
-                   const config::StuffTables& stuff);
+void EquipOpponent(Equipment& equipment, const std::vector<online::SlotDto>& slots, const config::Tables& tables);
 
 }  // namespace model

@@ -4,12 +4,12 @@
 #include <cmath>
 #include <limits>
 
-#include "game/config/StuffManager.h"
+#include "game/config/TableLookups.h"
 #include "game/model/Context.h"
-#include "game/model/items/CraftStuff.h"
-#include "game/model/items/EquipmentInfo.h"
-#include "game/model/items/InventoryInfo.h"
+#include "game/model/items/Bag.h"
+#include "game/model/items/Equipment.h"
 #include "game/model/items/ItemFactory.h"
+#include "game/model/items/ItemPrices.h"
 
 namespace model {
 
@@ -54,16 +54,16 @@ std::vector<Attribute> ReadAttributes(std::vector<float> shares, int pointsPerAt
 }
 
 std::shared_ptr<Gear> ReadGear(const save::Gear& saved, Context& context) {
-  const CraftStuff craft(context.stuff);
+  const ItemPrices itemPrices(context.tables);
   const auto rarity = static_cast<config::RarityEnum>(saved.Rarity);
   auto gear = std::make_shared<Gear>();
   gear->ID = saved.ID;
-  gear->Tier = craft.GetGearTier(saved.ID);
-  gear->Slot = craft.GetGearSlot(saved.ID);
-  gear->Implicit = craft.GetGearImplicit(saved.ID, rarity);
-  gear->SetLevel(craft.GetGearLevel(saved.ID));
+  gear->Tier = itemPrices.GetGearTier(saved.ID);
+  gear->Slot = itemPrices.GetGearSlot(saved.ID);
+  gear->Implicit = itemPrices.GetGearImplicit(saved.ID, rarity);
+  gear->SetLevel(itemPrices.GetGearLevel(saved.ID));
   gear->SetRarity(rarity);
-  const int pointsPerAttribute = config::StuffManager(context.stuff).GetAttributeBaseValue(gear->Slot, gear->Level());
+  const int pointsPerAttribute = config::TableLookups(context.tables).GetAttributeBaseValue(gear->Slot, gear->Level());
   gear->Attributes = ReadAttributes(saved.Attributes, pointsPerAttribute);
   return gear;
 }
@@ -84,7 +84,7 @@ save::Gem WriteGem(const Gem& gem) {
 }
 std::shared_ptr<Gem> ReadGem(const save::Gem& saved, Context& context) {
   const auto type = ToEnum<Gem::GemTypeEnum>(saved.Attribute);
-  return ReadStack(ItemFactory(context.stuff).GetGem(type, saved.Level), saved.Stack);
+  return ReadStack(ItemFactory(context.tables).GetGem(type, saved.Level), saved.Stack);
 }
 
 struct Reader {
@@ -152,13 +152,13 @@ std::shared_ptr<Item> Read(const save::Item& saved, Context& context) {
 
 // Inventories
 
-std::vector<save::Item> Write(const InventoryInfo& bag) {
+std::vector<save::Item> Write(const Bag& bag) {
   std::vector<save::Item> saved;
   for (const auto& cell : bag.Cells()) saved.push_back(cell->Held()->Write());
   return saved;
 }
 
-void Read(const std::vector<save::Item>& saved, InventoryInfo& bag, Context& context) {
+void Read(const std::vector<save::Item>& saved, Bag& bag, Context& context) {
   for (const save::Item& record : saved) {
     const auto item = Read(record, context);
     if (!item) continue;
@@ -172,8 +172,8 @@ void Read(const std::vector<save::Item>& saved, InventoryInfo& bag, Context& con
 
 // Equipment
 
-static save::Slot WriteSlot(const SlotInfo& slot) {
-  save::Slot saved{.Type = static_cast<int>(slot.SlotType), .Quality = slot.Quality};
+static save::Slot WriteSlot(const GearSlot& slot) {
+  save::Slot saved{.Type = static_cast<int>(slot.SlotType), .Quality = slot.Sharpness};
   if (slot.Held()) saved.Gear = WriteGear(*slot.Held());
   for (const Socket& socket : slot.Sockets) {
     if (!socket.WasUnlocked) continue;
@@ -184,12 +184,12 @@ static save::Slot WriteSlot(const SlotInfo& slot) {
 }
 
 // Throws if the gear doesn't fit the slot. Then the record may belong to another slot, so it is skipped as a whole.
-static void ReadSlot(const save::Slot& saved, EquipmentInfo& equipment, Context& context) {
+static void ReadSlot(const save::Slot& saved, Equipment& equipment, Context& context) {
   const auto gear = saved.Gear ? ReadOrSkip(context, [&] { return ReadGear(*saved.Gear, context); }) : nullptr;
-  SlotInfo& slot = equipment.At(static_cast<config::GearTypeEnum>(saved.Type));
+  GearSlot& slot = equipment.At(static_cast<config::GearTypeEnum>(saved.Type));
   if (gear && gear->Slot != slot.SlotType) throw std::runtime_error(gear->ID + " doesn't fit this slot");
   slot.SetHeld(gear);
-  slot.Quality.SetValue(std::clamp(saved.Quality, 0, context.stuff.Qualities.MaxQualityLevel()));
+  slot.Sharpness.SetValue(std::clamp(saved.Quality, 0, context.tables.Sharpening.MaxSharpness()));
   for (size_t i = 0; i < saved.Sockets.size(); ++i) {
     Socket& socket = slot.Sockets.at(i);
     socket.Unlock();
@@ -198,13 +198,13 @@ static void ReadSlot(const save::Slot& saved, EquipmentInfo& equipment, Context&
   }
 }
 
-std::vector<save::Slot> Write(const EquipmentInfo& equipment) {
+std::vector<save::Slot> Write(const Equipment& equipment) {
   std::vector<save::Slot> saved;
   for (const auto& [type, slot] : equipment.Cells()) saved.push_back(WriteSlot(slot));
   return saved;
 }
 
-void Read(const std::vector<save::Slot>& saved, EquipmentInfo& equipment, Context& context) {
+void Read(const std::vector<save::Slot>& saved, Equipment& equipment, Context& context) {
   for (const save::Slot& slot : saved) {
     try {
       ReadSlot(slot, equipment, context);

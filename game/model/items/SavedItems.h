@@ -10,16 +10,16 @@
 namespace model {
 
 struct Context;
-class EquipmentInfo;
-class InventoryInfo;
+class Equipment;
+class Bag;
 class Item;
 
 std::shared_ptr<Item> Read(const save::Item& saved, Context& context);
 
-std::vector<save::Item> Write(const InventoryInfo& bag);
-void Read(const std::vector<save::Item>& saved, InventoryInfo& bag, Context& context);
+std::vector<save::Item> Write(const Bag& bag);
+void Read(const std::vector<save::Item>& saved, Bag& bag, Context& context);
 
-std::vector<save::Slot> Write(const EquipmentInfo& equipment);
-void Read(const std::vector<save::Slot>& saved, EquipmentInfo& equipment, Context& context);
+std::vector<save::Slot> Write(const Equipment& equipment);
+void Read(const std::vector<save::Slot>& saved, Equipment& equipment, Context& context);
 
 }  // namespace model

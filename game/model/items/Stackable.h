@@ -19,9 +19,9 @@ struct StackKind {
 };
 
 // A stack of identical items.
-class Stackable : public Item, public config::ICellQuantityItemView {
+class Stackable : public Item, public config::ICellQuantity {
  public:
-  const foundation::ModelPInt& QuantityModel() const override { return quantity; }
+  const foundation::ObservableInt& ObservableQuantity() const override { return quantity; }
   int Quantity() const { return quantity; }
   void SetQuantity(int value) { quantity.SetValue(value); }
 
@@ -35,7 +35,7 @@ class Stackable : public Item, public config::ICellQuantityItemView {
   std::shared_ptr<Stackable> CopyPropertiesTo(std::shared_ptr<Stackable> stack) const;
 
  private:
-  foundation::ModelPInt quantity;
+  foundation::ObservableInt quantity;
 };
 
 // Crafting material.
@@ -56,7 +56,7 @@ class Resource : public Stackable {
 };
 
 // Raises an attribute when placed in a socket. A double gem, such as VitalityStrength, raises two.
-class Gem : public Resource, public config::ICellLevelItemView {
+class Gem : public Resource, public config::ICellLevel {
  public:
   // Saves contain these numbers, so only add new members at the end.
   enum class GemTypeEnum {
@@ -69,19 +69,19 @@ class Gem : public Resource, public config::ICellLevelItemView {
     VitalityDexterity
   };
 
-  Gem(GemTypeEnum type, int level) : Resource(ResourceEnum::Gem), GemType(type), LevelModel(level) {}
+  Gem(GemTypeEnum type, int level) : Resource(ResourceEnum::Gem), GemType(type), ObservableLevel(level) {}
   std::string TypeID() const override;
   save::Item Write() const override;
   StackKind Kind() const override;
   online::Details Details() const override;
   std::shared_ptr<Stackable> GetEmptyStack() const override;
-  int Level() const override { return LevelModel; }
+  int Level() const override { return ObservableLevel; }
   bool IsDouble() const { return IsDouble(GemType); }
   static bool IsDouble(GemTypeEnum type) { return type >= GemTypeEnum::VitalityStrength; }
   bool IsCombinable() const { return GemType < GemTypeEnum::Vitality && Level() == 1; }
 
   const GemTypeEnum GemType;
-  foundation::ModelPInt LevelModel;
+  foundation::ObservableInt ObservableLevel;
   std::vector<Attribute> Attributes;
 };
 

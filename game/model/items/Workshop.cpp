@@ -6,11 +6,11 @@
 #include <stdexcept>
 
 #include "game/config/ItemRecords.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Weights.h"
 #include "game/model/Context.h"
-#include "game/model/account/Character.h"
+#include "game/model/account/Hero.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/tasks/Task.h"
 
@@ -19,26 +19,26 @@ namespace model {
 using config::GearTypeEnum;
 using config::RarityEnum;
 
-Workshop::Workshop(Character& hero) : hero(hero), context(hero.Context()), craft(context.stuff) {}
+Workshop::Workshop(Hero& hero) : hero(hero), context(hero.Context()), itemPrices(context.tables) {}
 
 void Workshop::CheckAffordable(const Cost& cost, const char* missing) const {
   if (!hero.Resources.Contains(cost.Stacks)) throw std::runtime_error(missing);
-  if (!hero.CanAfford(cost.Soft)) throw std::runtime_error("Not enough gold.");
+  if (!hero.CanAfford(cost.Gold)) throw std::runtime_error("Not enough gold.");
 }
 
 void Workshop::Pay(const Cost& cost, const online::Reason& reason) {
   for (const auto& stack : cost.Stacks) hero.Spend(*stack, stack->Quantity(), reason);
-  hero.ChangeSoft(-cost.Soft, reason);
+  hero.ChangeGold(-cost.Gold, reason);
 }
 
 int Workshop::MaxAffordable(const Cost& cost) const {
-  int count = cost.Soft > 0 ? hero.Soft / cost.Soft : std::numeric_limits<int>::max();
+  int count = cost.Gold > 0 ? hero.Gold / cost.Gold : std::numeric_limits<int>::max();
   for (const auto& stack : cost.Stacks) count = std::min(count, hero.Resources.Peek(*stack) / stack->Quantity());
   return count;
 }
 
-static CraftStuff::Resources Times(CraftStuff::Resources cost, int count) {
-  cost.Soft = foundation::Product(cost.Soft, count);
+static ItemPrices::Resources Times(ItemPrices::Resources cost, int count) {
+  cost.Gold = foundation::Product(cost.Gold, count);
   for (const auto& stack : cost.Stacks) stack->SetQuantity(foundation::Product(stack->Quantity(), count));
   return cost;
 }
@@ -50,7 +50,7 @@ void Workshop::RemoveFromBag(const std::shared_ptr<Gear>& gear) {
 }
 
 // Gear that was worn doesn't count as new.
-static void PutAway(const std::shared_ptr<Gear>& worn, Character& hero) {
+static void PutAway(const std::shared_ptr<Gear>& worn, Hero& hero) {
   if (!worn) return;
   worn->IsViewedByPlayer.SetValue(true);
   hero.Inventory.Put(worn);
@@ -72,11 +72,11 @@ void Workshop::TakeOff(GearTypeEnum slot) {
 
 void Workshop::Sell(const Gear& gear, int price) {
   context.analytics.ReportResource(gear.TypeID(), -1, "item_sold", gear.Details());
-  hero.ChangeSoft(price, "item_sold");
+  hero.ChangeGold(price, "item_sold");
 }
 
 int Workshop::SellItem(std::shared_ptr<Gear> gear) {
-  const int price = craft.GetSellPrice(*gear);
+  const int price = itemPrices.GetSellPrice(*gear);
   RemoveFromBag(gear);
   Sell(*gear, price);
   return price;
@@ -89,16 +89,16 @@ void Workshop::Recycle(const Gear& gear, const Stacks& yield) {
 }
 
 Workshop::Stacks Workshop::RecycleItem(std::shared_ptr<Gear> gear) {
-  Stacks yield = craft.GetRecycled(*gear).Stacks;
+  Stacks yield = itemPrices.GetRecycled(*gear).Stacks;
   RemoveFromBag(gear);
   Recycle(*gear, yield);
   return yield;
 }
 
 std::shared_ptr<const Gear> Workshop::CraftItem(GearTypeEnum slot, RarityEnum rarity, int level) {
-  const ItemFactory items(context.stuff);
+  const ItemFactory items(context.tables);
   level = items.ClampItemLevel(level);
-  const Cost cost = craft.GetCraftingCost(slot, rarity, level);
+  const Cost cost = itemPrices.GetCraftingCost(slot, rarity, level);
   CheckAffordable(cost);
   auto gear = items.GetRandomGear(slot, rarity, level, {hero.Class, hero.Sex}, context.random);
 
@@ -111,7 +111,7 @@ std::shared_ptr<const Gear> Workshop::CraftItem(GearTypeEnum slot, RarityEnum ra
 }
 
 bool Workshop::CanCraft(GearTypeEnum slot, RarityEnum rarity) const {
-  return MaxAffordable(craft.GetCraftingCost(slot, rarity, hero.Level())) > 0;
+  return MaxAffordable(itemPrices.GetCraftingCost(slot, rarity, hero.Level())) > 0;
 }
 
 int Workshop::CountCraftable(RarityEnum rarity) const {
@@ -128,8 +128,8 @@ int Workshop::TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSett
     return 0;
   }
   const bool isRecycled = action == Action::Recycle;
-  const int price = isRecycled ? 0 : craft.GetSellPrice(*found);
-  const Stacks yield = isRecycled ? craft.GetRecycled(*found).Stacks : Stacks();
+  const int price = isRecycled ? 0 : itemPrices.GetSellPrice(*found);
+  const Stacks yield = isRecycled ? itemPrices.GetRecycled(*found).Stacks : Stacks();
   context.analytics.ReportResource(found->TypeID(), 1, reason, found->Details());
   if (isRecycled)
     Recycle(*found, yield);
@@ -152,24 +152,24 @@ int Workshop::SellNonExistentItems(RarityEnum rarity, int level, int amount) {
   CheckNumbers(rarity, level, amount);
   std::vector<int> prices;
   for (auto [name, slot] : engine::Members<GearTypeEnum>())
-    prices.push_back(craft.GetEquipmentPriceMap(slot, level).Price);
+    prices.push_back(itemPrices.GetEquipmentPriceMap(slot, level).Price);
   foundation::Shuffle shuffled(prices, context.random);
   for (int& price : prices) price = shuffled.Next();
 
   double sum = 0;
   for (int i = 0; i < amount; ++i) sum += prices[static_cast<size_t>(i) % prices.size()];
   const double gold =
-      context.stuff.UniqueConstants.LootSellingNerf * context.stuff.ItemRaritiesPriceMultiplier.At(rarity) * sum;
+      context.tables.UniqueConstants.LootSellingNerf * context.tables.ItemRaritiesPriceMultiplier.At(rarity) * sum;
   const int price = static_cast<int>(std::min<double>(std::ceil(gold), std::numeric_limits<int>::max()));
-  hero.ChangeSoft(price, "item_sold_non_existing");
+  hero.ChangeGold(price, "item_sold_non_existing");
   return price;
 }
 
 Workshop::Stacks Workshop::RecycleNonExistentItems(RarityEnum rarity, int level, int amount) {
   CheckNumbers(rarity, level, amount);
-  InventoryInfo merged(Item::TypeEnum::Resources, 0);
+  Bag merged(Item::TypeEnum::Resources, 0);
   for (const auto& [slot, count] : ItemFactory::SplitRandomlyByType(amount, context.random)) {
-    for (const auto& stack : craft.GetRecycled(slot, rarity, level, count).Stacks) merged.Put(stack);
+    for (const auto& stack : itemPrices.GetRecycled(slot, rarity, level, count).Stacks) merged.Put(stack);
   }
   Stacks yield;
   for (const auto& cell : merged.Cells()) {
@@ -183,7 +183,7 @@ Workshop::Stacks Workshop::RecycleNonExistentItems(RarityEnum rarity, int level,
 // Materials
 
 std::shared_ptr<const Resource> Workshop::UpgradeResource(const Resource& kind, RarityEnum rarity, int count) {
-  const config::ResourceTierUpgradeMap& row = craft.GetResourceUpgrade(rarity);
+  const config::ResourceTierUpgradeRow& row = itemPrices.GetResourceUpgrade(rarity);
   if (count < 1) throw std::invalid_argument("The amount must be at least 1");
   const auto makeStack = [&](RarityEnum stackRarity, int amount) {
     auto stack = std::static_pointer_cast<Resource>(kind.GetEmptyStack());
@@ -203,18 +203,18 @@ std::shared_ptr<const Resource> Workshop::UpgradeResource(const Resource& kind, 
 // Slots
 
 void Workshop::SharpenSlot(GearTypeEnum type) {
-  SlotInfo& slot = hero.Equipment.At(type);
-  const Cost cost = craft.GetSharpening(slot);
+  GearSlot& slot = hero.Equipment.At(type);
+  const Cost cost = itemPrices.GetSharpening(slot);
   CheckAffordable(cost, "Not enough souls.");
-  Pay(cost, {"sharp_item", {{"slots", engine::NameOf(type)}, {"quality", slot.Quality + 1}}});
-  slot.Quality.SetValue(slot.Quality + 1);
+  Pay(cost, {"sharp_item", {{"slots", engine::NameOf(type)}, {"quality", slot.Sharpness + 1}}});
+  slot.Sharpness.SetValue(slot.Sharpness + 1);
   hero.ReportDeed(Deed::Sharpen);
   context.MarkChanged();
 }
 
 void Workshop::UnlockSocket(GearTypeEnum type) {
-  SlotInfo& slot = hero.Equipment.At(type);
-  const Cost cost{{}, craft.SocketSlotRequiredSoft(slot)};
+  GearSlot& slot = hero.Equipment.At(type);
+  const Cost cost{{}, itemPrices.SocketPrice(slot)};
   CheckAffordable(cost);
   const auto index = static_cast<size_t>(slot.GetFirstLockedSocket() - slot.Sockets.data());
   Pay(cost, {"unlock_socket_item", {{"slots", engine::NameOf(type)}, {"count", static_cast<int>(index)}}});
@@ -257,20 +257,20 @@ std::shared_ptr<const Gem> Workshop::RemoveGemFromItem(GearTypeEnum slot, size_t
 // Gems
 
 std::shared_ptr<const Gem> Workshop::Gain(Gem::GemTypeEnum type, int level, int amount, const online::Reason& reason) {
-  const auto gems = ItemFactory(context.stuff).GetGem(type, level);
+  const auto gems = ItemFactory(context.tables).GetGem(type, level);
   gems->SetQuantity(amount);
   hero.Gain(*gems, reason);
   return gems;
 }
 
 float Workshop::UpgradeGemChance(Gem::GemTypeEnum type, int level) const {
-  return std::min(1.0f, craft.UpgradeGemChance(type, level, hero.GetGemAttempts(type, level - 1)));
+  return std::min(1.0f, itemPrices.UpgradeGemChance(type, level, hero.GetGemAttempts(type, level - 1)));
 }
 
 std::shared_ptr<const Gem> Workshop::UpgradeGem(Gem::GemTypeEnum type, int level) {
   const int currentLevel = level - 1;
-  const Cost cost = craft.GetGemUpgradeCost(type, level);
-  CheckAffordable(craft.GetGemUpgradeNeeds(type, level));
+  const Cost cost = itemPrices.GetGemUpgradeCost(type, level);
+  CheckAffordable(itemPrices.GetGemUpgradeNeeds(type, level));
 
   const bool succeeds = context.random.NextDouble() < UpgradeGemChance(type, level);
   Pay(cost, "upgrade_gem");
@@ -282,13 +282,13 @@ std::shared_ptr<const Gem> Workshop::UpgradeGem(Gem::GemTypeEnum type, int level
   hero.ClearGemAttempts(type, currentLevel);
 
   // The new gem replaces the old one. Old double gems were part of the cost.
-  if (!Gem::IsDouble(type)) hero.Spend(*ItemFactory(context.stuff).GetGem(type, currentLevel), 1, "upgrade_gem");
+  if (!Gem::IsDouble(type)) hero.Spend(*ItemFactory(context.tables).GetGem(type, currentLevel), 1, "upgrade_gem");
   return Gain(type, level, 1, "upgrade_gem");
 }
 
 std::shared_ptr<const Gem> Workshop::UpgradeAllGems(Gem::GemTypeEnum type, int level) {
   if (!Gem::IsDouble(type)) throw std::invalid_argument("Only double gems can be upgraded all at once");
-  const Cost cost = craft.GetGemUpgradeCost(type, level);
+  const Cost cost = itemPrices.GetGemUpgradeCost(type, level);
   CheckAffordable(cost);
   const int count = MaxAffordable(cost);
   Pay(Times(cost, count), "upgrade_all_gems");
@@ -297,14 +297,14 @@ std::shared_ptr<const Gem> Workshop::UpgradeAllGems(Gem::GemTypeEnum type, int l
 }
 
 static Gem::GemTypeEnum CombinedType(const Gem& gem) {
-  const Gem::GemTypeEnum result = CraftStuff::CombinationResult(gem.GemType);
+  const Gem::GemTypeEnum result = ItemPrices::CombinationResult(gem.GemType);
   if (gem.Level() > 1) throw std::invalid_argument("Gem is not level 1");
   return result;
 }
 
 std::shared_ptr<const Gem> Workshop::CombineGem(const Gem& gem) {
   const Gem::GemTypeEnum result = CombinedType(gem);
-  const Cost cost = craft.GetGemCombiningCost(gem.GemType);
+  const Cost cost = itemPrices.GetGemCombiningCost(gem.GemType);
   CheckAffordable(cost);
   Pay(cost, "combine_gems");
   return Gain(result, 1, 1, "combine_gems");
@@ -312,7 +312,7 @@ std::shared_ptr<const Gem> Workshop::CombineGem(const Gem& gem) {
 
 std::shared_ptr<const Gem> Workshop::CombineAllGems(const Gem& gem) {
   const Gem::GemTypeEnum result = CombinedType(gem);
-  const Cost cost = craft.GetGemCombiningCost(gem.GemType);
+  const Cost cost = itemPrices.GetGemCombiningCost(gem.GemType);
   CheckAffordable(cost);
   const int count = MaxAffordable(cost);
   Pay(Times(cost, count), "combine_all_gems");
@@ -328,15 +328,15 @@ void Workshop::GrantMissing(const Cost& cost, std::string_view reason) {
     stack->SetQuantity(missing);
     hero.Gain(*stack, reason);
   }
-  hero.ChangeSoft(std::max(0, cost.Soft - hero.Soft), reason);
+  hero.ChangeGold(std::max(0, cost.Gold - hero.Gold), reason);
 }
 
 void Workshop::AddResourcesToCraftItem(GearTypeEnum slot, RarityEnum rarity, int level) {
-  GrantMissing(craft.GetCraftingCost(slot, rarity, level), "tutorial_craft_add_resources");
+  GrantMissing(itemPrices.GetCraftingCost(slot, rarity, level), "tutorial_craft_add_resources");
 }
 
 void Workshop::AddResourcesToSharpenSlot(GearTypeEnum slot) {
-  GrantMissing(craft.GetSharpening(hero.Equipment.At(slot)), "weapon_sharp");
+  GrantMissing(itemPrices.GetSharpening(hero.Equipment.At(slot)), "weapon_sharp");
 }
 
 }  // namespace model

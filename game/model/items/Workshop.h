@@ -3,11 +3,11 @@
 #include <vector>
 
 #include "game/model/account/AutoOperationLootSetting.h"
-#include "game/model/items/CraftStuff.h"
+#include "game/model/items/ItemPrices.h"
 
 namespace model {
 
-class Character;
+class Hero;
 struct Context;
 
 // All operations on a hero's items. Each one checks everything first: if it throws, nothing has changed. Gear, slots
@@ -16,7 +16,7 @@ class Workshop {
  public:
   using Stacks = std::vector<std::shared_ptr<Resource>>;
 
-  explicit Workshop(Character& hero);
+  explicit Workshop(Hero& hero);
 
   // Gear
   void Wear(std::shared_ptr<Gear> gear);
@@ -45,21 +45,21 @@ class Workshop {
   void AddGemInSocket(config::GearTypeEnum slot, const Gem& gem, size_t socket);
   std::shared_ptr<const Gem> RemoveGemFromItem(config::GearTypeEnum slot, size_t socket);
 
-  // Gems: upgrading to a level, and combining in pairs. CraftStuff explains both. If an upgrade fails, the result is
+  // Gems: upgrading to a level, and combining in pairs. ItemPrices explains both. If an upgrade fails, the result is
   // null.
   float UpgradeGemChance(Gem::GemTypeEnum type, int level) const;
   std::shared_ptr<const Gem> UpgradeGem(Gem::GemTypeEnum type, int level);
   std::shared_ptr<const Gem> UpgradeAllGems(Gem::GemTypeEnum type, int level);  // double gems, as many as affordable
   std::shared_ptr<const Gem> CombineGem(const Gem& gem);
   std::shared_ptr<const Gem> CombineAllGems(const Gem& gem);
-  int MaxAffordable(const CraftStuff::Resources& cost) const;  // how many times the hero can afford it
+  int MaxAffordable(const ItemPrices::Resources& cost) const;  // how many times the hero can afford it
 
   // For the tutorial: gives the hero whatever is missing for the cost.
   void AddResourcesToCraftItem(config::GearTypeEnum slot, config::RarityEnum rarity, int level);
   void AddResourcesToSharpenSlot(config::GearTypeEnum slot);
 
  private:
-  using Cost = CraftStuff::Resources;
+  using Cost = ItemPrices::Resources;
 
   void CheckAffordable(const Cost& cost, const char* missing = "Not enough resources.") const;
   void Pay(const Cost& cost, const online::Reason& reason);
@@ -69,9 +69,9 @@ class Workshop {
   void Sell(const Gear& gear, int price);
   void Recycle(const Gear& gear, const Stacks& yield);
 
-  Character& hero;
+  Hero& hero;
   Context& context;
-  const CraftStuff craft;
+  const ItemPrices itemPrices;
 };
 
 }  // namespace model

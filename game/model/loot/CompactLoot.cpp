@@ -9,13 +9,13 @@ namespace model {
 namespace {
 
 // Null for gold, gear and anything else that doesn't stack.
-Stackable* StackOf(const LootInfo& entry) {
+Stackable* StackOf(const LootPiece& entry) {
   return dynamic_cast<Stackable*>(entry.Item.get());
 }
 
 // Moves as many items as possible from this stack to those of the same kind in the list.
 void FillStacks(const Loot& loot, Stackable& source) {
-  for (const LootInfo& entry : loot) {
+  for (const LootPiece& entry : loot) {
     Stackable* target = StackOf(entry);
     if (!target || target->Kind() != source.Kind()) continue;
     const int room = target->Max - target->Quantity();
@@ -28,17 +28,17 @@ void FillStacks(const Loot& loot, Stackable& source) {
 }  // namespace
 
 void AddGold(Loot& loot, int amount) {
-  const auto gold = std::ranges::find(loot, LootInfo::Kinds::Soft, &LootInfo::Kind);
+  const auto gold = std::ranges::find(loot, LootPiece::Kinds::Gold, &LootPiece::Kind);
   if (gold == loot.end())
-    loot.push_back(SoftInfo(amount));
+    loot.push_back(GoldLoot(amount));
   else
     gold->Amount += amount;
 }
 
 Loot CompactLoot(const Loot& loot) {
   Loot compact;
-  for (const LootInfo& entry : loot) {
-    if (entry.Kind == LootInfo::Kinds::Soft) {
+  for (const LootPiece& entry : loot) {
+    if (entry.Kind == LootPiece::Kinds::Gold) {
       AddGold(compact, entry.Amount);
       continue;
     }
@@ -49,7 +49,7 @@ Loot CompactLoot(const Loot& loot) {
     compact.push_back(entry);
   }
 
-  for (LootInfo& entry : compact) {
+  for (LootPiece& entry : compact) {
     if (const Stackable* stack = StackOf(entry)) entry.Amount = stack->Quantity();
   }
   return compact;

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/model/loot/LootInfo.h"
+#include "game/model/loot/LootPiece.h"
 
 namespace model {
 

@@ -7,7 +7,7 @@
 #include "game/config/Bases.h"
 #include "game/config/GameConstants.h"
 #include "game/config/ItemRecords.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 
 namespace model {
 
@@ -28,34 +28,34 @@ class WeightedMean {
 };
 
 // The mean of all prices for this level, before they are multiplied for the rarity.
-float BasePrice(const config::StuffTables& stuff, int gearLevel) {
+float BasePrice(const config::Tables& tables, int gearLevel) {
   // The table doesn't contain all levels. If two are equally close, both count.
-  const auto distance = [gearLevel](const config::EquipmentPricesMap& row) {
+  const auto distance = [gearLevel](const config::EquipmentPricesRow& row) {
     return std::abs(row.ItemLevel - gearLevel);
   };
-  const int shortestDistance = distance(*std::ranges::min_element(stuff.EquipmentPrices, {}, distance));
+  const int shortestDistance = distance(*std::ranges::min_element(tables.EquipmentPrices, {}, distance));
   WeightedMean price;
-  for (const config::EquipmentPricesMap& row : stuff.EquipmentPrices) {
+  for (const config::EquipmentPricesRow& row : tables.EquipmentPrices) {
     if (distance(row) == shortestDistance) price.Add(static_cast<float>(row.Price), 1);
   }
   return price.Value();
 }
 
 // The mean price of gear of this level. The more often a rarity drops, the more it counts.
-float PriceAtLevel(const config::StuffTables& stuff, int gearLevel) {
-  const float basePrice = BasePrice(stuff, gearLevel);
+float PriceAtLevel(const config::Tables& tables, int gearLevel) {
+  const float basePrice = BasePrice(tables, gearLevel);
   WeightedMean price;
-  for (const auto& [rarity, weight] : stuff.ItemRarityWeights)
-    price.Add(basePrice * stuff.ItemRaritiesPriceMultiplier.At(rarity), weight);
+  for (const auto& [rarity, weight] : tables.ItemRarityWeights)
+    price.Add(basePrice * tables.ItemRaritiesPriceMultiplier.At(rarity), weight);
   return price.Value();
 }
 
 // The mean price of gear that drops at this level. Such gear may be a few levels better or worse.
-float PriceOfDroppedGear(const config::StuffTables& stuff, int level) {
-  const ItemFactory items(stuff);
+float PriceOfDroppedGear(const config::Tables& tables, int level) {
+  const ItemFactory items(tables);
   WeightedMean price;
   for (const auto& [offset, weight] : config::GameConstants::itemDropWeightByLevelOffset)
-    price.Add(PriceAtLevel(stuff, items.ClampItemLevel(level + offset)), weight);
+    price.Add(PriceAtLevel(tables, items.ClampItemLevel(level + offset)), weight);
   return price.Value();
 }
 
@@ -63,8 +63,8 @@ float PriceOfDroppedGear(const config::StuffTables& stuff, int level) {
 
 void LootSavings::SetLevel(int level) {
   const float previousPrice = gearPrice;
-  gearPrice = PriceOfDroppedGear(stuff, level);
-  monsterWorth = stuff.MonstersBases.At(level).At(config::MonsterType::Melee).Experience;
+  gearPrice = PriceOfDroppedGear(tables, level);
+  monsterWorth = tables.MonstersBases.At(level).At(config::MonsterType::Melee).Experience;
 
   // Gear of lower levels is cheaper. What was saved at a higher level would now pay for a whole bag of weak gear, so it
   // becomes gold.

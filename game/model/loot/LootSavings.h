@@ -11,7 +11,7 @@ namespace model {
 //   for each point.
 class LootSavings {
  public:
-  explicit LootSavings(const config::StuffTables& stuff) : stuff(stuff) {}
+  explicit LootSavings(const config::Tables& tables) : tables(tables) {}
 
   void SetLevel(int level);  // of the monsters and the gear; call this first
   void Add(int worth, const LootRecipient& recipient);
@@ -25,7 +25,7 @@ class LootSavings {
   float ForGear = 0, ForGold = 0;
 
  private:
-  const config::StuffTables& stuff;
+  const config::Tables& tables;
   float gearPrice = 0;     // of an average piece
   float monsterWorth = 0;  // of an average monster
 };

@@ -5,10 +5,10 @@
 
 #include "game/config/LocationRecords.h"
 #include "game/config/Locations.h"
-#include "game/config/StuffManager.h"
+#include "game/config/TableLookups.h"
 #include "game/foundation/Weights.h"
 #include "game/model/Context.h"
-#include "game/model/account/Player.h"
+#include "game/model/account/Account.h"
 #include "game/model/items/SavedItems.h"
 
 namespace model {
@@ -20,16 +20,16 @@ namespace {
 
 constexpr size_t bossesPerDay = 3;
 
-save::InvasionPortals& RecordOf(Character& hero) {
+save::InvasionPortals& RecordOf(Hero& hero) {
   auto& portals = hero.Record().Progress.InvasionPortals;
   return portals ? *portals : portals.emplace();
 }
 
 // Saving. The save has no status for a boss in a fight: it is available, but its only try is used up.
 
-save::Item WriteLoot(const LootInfo& entry) {
-  if (entry.Kind == LootInfo::Kinds::Soft) return save::Gold{.Amount = entry.Amount};
-  if (entry.Kind == LootInfo::Kinds::Hard) return save::Crystals{.Amount = entry.Amount};
+save::Item WriteLoot(const LootPiece& entry) {
+  if (entry.Kind == LootPiece::Kinds::Gold) return save::Gold{.Amount = entry.Amount};
+  if (entry.Kind == LootPiece::Kinds::Crystals) return save::Crystals{.Amount = entry.Amount};
   return entry.Item->Write();
 }
 
@@ -38,7 +38,7 @@ SavedBoss WriteBoss(const InvasionPortalsBossInfo& boss) {
   saved.Status = static_cast<int>(boss.Status == InFight ? Available : boss.Status);
   const bool hasTry = boss.Status == Locked || boss.Status == Available;
   saved.RemainingTries = hasTry ? 1 : 0;
-  for (const LootInfo& entry : boss.Reward) saved.Reward.push_back(WriteLoot(entry));
+  for (const LootPiece& entry : boss.Reward) saved.Reward.push_back(WriteLoot(entry));
   saved.RewardTaken = boss.RewardTaken;
   return saved;
 }
@@ -47,17 +47,17 @@ SavedBoss WriteBoss(const InvasionPortalsBossInfo& boss) {
 
 // Amounts in a damaged save may be negative. Paying them out would throw, so the game could never start again.
 void ReadLoot(const save::Item& saved, Loot& loot, Context& context) {
-  if (const auto* gold = std::get_if<save::Gold>(&saved)) return loot.push_back(SoftInfo(std::max(0, gold->Amount)));
+  if (const auto* gold = std::get_if<save::Gold>(&saved)) return loot.push_back(GoldLoot(std::max(0, gold->Amount)));
   if (const auto* crystals = std::get_if<save::Crystals>(&saved))
-    return loot.push_back(HardInfo(std::max(0, crystals->Amount)));
-  if (auto item = Read(saved, context)) loot.push_back(LootInfo::FromItem(std::move(item)));
+    return loot.push_back(CrystalLoot(std::max(0, crystals->Amount)));
+  if (auto item = Read(saved, context)) loot.push_back(LootPiece::FromItem(std::move(item)));
 }
 
 InvasionPortalsBossInfo ReadBoss(const SavedBoss& saved, Context& context) {
   InvasionPortalsBossInfo boss{.Id = saved.ID, .Level = saved.Level};
-  const auto& levelInfos = context.stuff.InvasionPortalsBossLevels;
+  const auto& levelInfos = context.tables.InvasionPortalsBossLevels;
   const auto levelInfo =
-      std::ranges::find(levelInfos, saved.LevelDelta, &config::InvasionPortalsBossLevelsMap::LevelDelta);
+      std::ranges::find(levelInfos, saved.LevelDelta, &config::InvasionPortalsBossLevelsRow::LevelDelta);
   if (levelInfo != levelInfos.end()) boss.LevelInfo = &*levelInfo;
   boss.Status = static_cast<InvasionPortalsBossInfo::BossStatus>(saved.Status);
   if (boss.Status == Available && saved.RemainingTries <= 0) boss.Status = InFight;
@@ -68,10 +68,10 @@ InvasionPortalsBossInfo ReadBoss(const SavedBoss& saved, Context& context) {
 
 }  // namespace
 
-InvasionPortals::InvasionPortals(Player& account, model::LootManager& loot)
+InvasionPortals::InvasionPortals(Account& account, model::LootRules& loot)
     : account(account),
-      hero(account.GetSelectedCharacter()),
-      stuff(hero.Context().stuff),
+      hero(account.SelectedHero()),
+      tables(hero.Context().tables),
       loot(loot),
       record(RecordOf(hero)) {
   record.VictoryStreak = std::max(0, record.VictoryStreak);  // in case the save is damaged
@@ -79,7 +79,7 @@ InvasionPortals::InvasionPortals(Player& account, model::LootManager& loot)
 
   // The tables may have changed since the last time, and lack one of the bosses.
   const auto isKnown = [this](const InvasionPortalsBossInfo& boss) {
-    return boss.LevelInfo && stuff.Monsters.Contains(boss.Id);
+    return boss.LevelInfo && tables.Monsters.Contains(boss.Id);
   };
   const bool areUsable = !bosses.empty() && std::ranges::all_of(bosses, isKnown);
   if (!areUsable || AreBossesOutdated()) {
@@ -100,7 +100,7 @@ void InvasionPortals::PayUnclaimedRewards() {
   constexpr bool isAlwaysKept = true;  // players may have left gear in the portals because their bag was full
   for (InvasionPortalsBossInfo& boss : bosses) {
     if (!boss.HasUnclaimedReward()) continue;
-    for (LootInfo& entry : boss.Reward) entry.GiveTo(account, "portal_loot", isAlwaysKept);
+    for (LootPiece& entry : boss.Reward) entry.GiveTo(account, "portal_loot", isAlwaysKept);
   }
 }
 
@@ -129,12 +129,12 @@ void InvasionPortals::CheckForNewDay() {
 // The caller makes sure that no reward gets lost.
 void InvasionPortals::ReplaceBosses() {
   engine::Random& random = hero.Context().random;
-  std::vector<std::pair<const config::InvasionPortalsBossLevelsMap*, float>> levelInfos;
-  for (const auto& info : stuff.InvasionPortalsBossLevels) levelInfos.emplace_back(&info, info.Weight);
+  std::vector<std::pair<const config::InvasionPortalsBossLevelsRow*, float>> levelInfos;
+  for (const auto& info : tables.InvasionPortalsBossLevels) levelInfos.emplace_back(&info, info.Weight);
 
-  const config::StuffManager monsters(stuff);
+  const config::TableLookups monsters(tables);
   bosses.clear();
-  foundation::Shuffle choice(stuff.InvasionPortalsBosses, random);
+  foundation::Shuffle choice(tables.InvasionPortalsBosses, random);
   while (bosses.size() < bossesPerDay) {
     InvasionPortalsBossInfo& boss = bosses.emplace_back();
     boss.Id = choice.Next().Id;
@@ -219,7 +219,7 @@ void InvasionPortals::OnBossDefeated(const config::InvasionPortalsLocation& figh
   InvasionPortalsBossInfo* boss = BossOf(fight);
   if (!boss) return;
   constexpr const char* rows[] = {"First", "Second", "Third"};  // in the table of rewards, for the first victory etc.
-  const auto& rewards = stuff.InvasionPortalsRewards.At(rows[std::min(record.VictoryStreak, 2)]);
+  const auto& rewards = tables.InvasionPortalsRewards.At(rows[std::min(record.VictoryStreak, 2)]);
   ++record.VictoryStreak;
   boss->Status = Slayed;
   boss->Reward = loot.GetInvasionPortalsLoot(rewards, recipient);
@@ -227,7 +227,7 @@ void InvasionPortals::OnBossDefeated(const config::InvasionPortalsLocation& figh
   SaveAndNotify();
 }
 
-void InvasionPortals::OnPlayerDefeated(const config::InvasionPortalsLocation& fight) {
+void InvasionPortals::OnHeroDefeated(const config::InvasionPortalsLocation& fight) {
   InvasionPortalsBossInfo* boss = BossOf(fight);
   if (!boss) return;
   Escape(*boss);

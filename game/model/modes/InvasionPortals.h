@@ -4,16 +4,16 @@
 #include <vector>
 
 #include "engine/core/DateTime.h"
-#include "game/model/loot/LootManager.h"
+#include "game/model/loot/LootRules.h"
 
 namespace config {
-struct InvasionPortalsBossLevelsMap;
+struct InvasionPortalsBossLevelsRow;
 struct InvasionPortalsLocation;
 }  // namespace config
 
 namespace model {
 
-class Character;
+class Hero;
 namespace save {
 struct InvasionPortals;
 }
@@ -31,7 +31,7 @@ struct InvasionPortalsBossInfo {
 
   std::string Id;
   int Level = 0;
-  const config::InvasionPortalsBossLevelsMap* LevelInfo = nullptr;  // level difference to the hero
+  const config::InvasionPortalsBossLevelsRow* LevelInfo = nullptr;  // level difference to the hero
   BossStatus Status{};
   Loot Reward;               // set once the boss is slain
   bool RewardTaken = false;  // whether the player has claimed it
@@ -51,7 +51,7 @@ class InvasionPortals {
   using BossStatus = InvasionPortalsBossInfo::BossStatus;
   static constexpr int FirstLevel() { return 20; }  // hero level that unlocks them
 
-  InvasionPortals(Player& account, model::LootManager& loot);
+  InvasionPortals(Account& account, model::LootRules& loot);
 
   // The day
   void CheckForNewDay();              // brings new bosses if they are due and no reward is unclaimed
@@ -69,7 +69,7 @@ class InvasionPortals {
   // since.
   std::shared_ptr<const config::InvasionPortalsLocation> PrepareFight(int boss);
   void OnBossDefeated(const config::InvasionPortalsLocation& fight, const LootRecipient& recipient);
-  void OnPlayerDefeated(const config::InvasionPortalsLocation& fight);
+  void OnHeroDefeated(const config::InvasionPortalsLocation& fight);
   void BringBack(int boss);  // for another try, after it has escaped
 
   bool HasUnclaimedReward() const;
@@ -89,10 +89,10 @@ class InvasionPortals {
   InvasionPortalsBossInfo* BossOf(const config::InvasionPortalsLocation& fight);
   InvasionPortalsBossInfo& At(int boss) { return bosses.at(static_cast<size_t>(boss)); }
 
-  Player& account;
-  Character& hero;
-  const config::StuffTables& stuff;
-  model::LootManager& loot;
+  Account& account;
+  Hero& hero;
+  const config::Tables& tables;
+  model::LootRules& loot;
   save::InvasionPortals& record;  // what the save contains
   std::vector<InvasionPortalsBossInfo> bosses;
 };

@@ -3,18 +3,18 @@
 #include <algorithm>
 
 #include "game/config/Locations.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/model/Context.h"
-#include "game/model/account/Player.h"
+#include "game/model/account/Account.h"
 #include "game/model/save/Save.h"
 #include "game/model/tasks/Task.h"
 
 namespace model {
 
-Maze::Maze(Player& account, model::LootManager& loot)
+Maze::Maze(Account& account, model::LootRules& loot)
     : account(account),
-      hero(account.GetSelectedCharacter()),
-      stuff(hero.Context().stuff),
+      hero(account.SelectedHero()),
+      tables(hero.Context().tables),
       loot(loot),
       progress(hero.Record().Progress.Maze),
       tokens(hero, config::TokenTypesEnum::Maze, progress.Timer) {
@@ -22,7 +22,7 @@ Maze::Maze(Player& account, model::LootManager& loot)
 }
 
 const std::vector<config::MazeBossInfo>& Maze::Bosses() const {
-  return stuff.MazeBosses;
+  return tables.MazeBosses;
 }
 
 int Maze::LastUnlockedBossIndex() const {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Event.h"
-#include "game/model/loot/LootManager.h"
-#include "game/model/modes/TokenManager.h"
+#include "game/model/loot/LootRules.h"
+#include "game/model/modes/EntryTokens.h"
 
 namespace model {
 
@@ -15,7 +15,7 @@ class Maze {
  public:
   static constexpr int FirstLevel() { return 25; }  // hero level of the lesson that unlocks it
 
-  Maze(Player& account, model::LootManager& loot);
+  Maze(Account& account, model::LootRules& loot);
 
   int MazeTokens() { return tokens.Tokens(); }
   engine::TimeSpan TimeToMoreTokens() { return tokens.TimeToMore(); }
@@ -34,12 +34,12 @@ class Maze {
  private:
   Loot PayAndReward(int boss, const LootRecipient& recipient);  // pays with a token
 
-  Player& account;
-  Character& hero;
-  const config::StuffTables& stuff;
-  model::LootManager& loot;
+  Account& account;
+  Hero& hero;
+  const config::Tables& tables;
+  model::LootRules& loot;
   save::Dungeon& progress;
-  TokenManager tokens;
+  EntryTokens tokens;
 };
 
 }  // namespace model

@@ -6,11 +6,11 @@
 
 #include "game/config/Bases.h"
 #include "game/config/Locations.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/model/Context.h"
-#include "game/model/account/Player.h"
+#include "game/model/account/Account.h"
 #include "game/model/items/Workshop.h"
-#include "game/model/loot/LootManager.h"
+#include "game/model/loot/LootRules.h"
 #include "game/model/save/Save.h"
 
 namespace model {
@@ -19,13 +19,13 @@ using config::RarityEnum;
 
 namespace {
 
-const config::Location& DungeonOf(const Character& hero) {
-  return hero.Context().stuff.Dungeons.At(hero.CurrentDungeon());
+const config::Location& DungeonOf(const Hero& hero) {
+  return hero.Context().tables.Dungeons.At(hero.CurrentDungeon());
 }
 
 // Each level between the hero and their dungeon costs a fifth of the earnings, whether the hero is too weak for it or
 // too strong. At least 5% remain.
-double Efficiency(const Character& hero) {
+double Efficiency(const Hero& hero) {
   const int levelsBetween = std::abs(hero.Level() - DungeonOf(hero).Level);
   return std::max(0.05, std::pow(0.8, levelsBetween));
 }
@@ -34,8 +34,8 @@ double Efficiency(const Character& hero) {
 // recycled. So these are only counted, and a piece is created once it is clear that the hero keeps it.
 class FoundGear {
  public:
-  FoundGear(Player& account, LootManager& loot, const LootRecipient& recipient, OfflineResult& result)
-      : account(account), hero(account.GetSelectedCharacter()), loot(loot), recipient(recipient), result(result) {}
+  FoundGear(Account& account, LootRules& loot, const LootRecipient& recipient, OfflineResult& result)
+      : account(account), hero(account.SelectedHero()), loot(loot), recipient(recipient), result(result) {}
 
   // Adds the gear that the hero keeps to the loot of the result.
   void KeepSellOrRecycle(int pieces) {
@@ -49,7 +49,7 @@ class FoundGear {
   std::vector<RarityEnum> SellOrRecycleUnwanted(int pieces) {
     using Action = AutoOperationLootSetting::ActionType;
     std::vector<RarityEnum> wanted;
-    const ItemFactory items(hero.Context().stuff);
+    const ItemFactory items(hero.Context().tables);
     for (const auto& [rarity, count] : items.SplitByRarity(pieces)) {
       if (count == 0) continue;
       const Action action = account.AutoOperationLootSetting.GetSetting(rarity);
@@ -86,9 +86,9 @@ class FoundGear {
     Workshop(hero).RecycleNonExistentItems(rarity, loot.GetRandomEquipmentLevel(), count);
   }
 
-  Player& account;
-  Character& hero;
-  LootManager& loot;
+  Account& account;
+  Hero& hero;
+  LootRules& loot;
   const LootRecipient& recipient;
   OfflineResult& result;
 };
@@ -109,41 +109,41 @@ void OfflineResult::Add(OfflineResult more) {
   }
 }
 
-double ExperiencePerMinute(const Character& hero) {
-  const config::StuffTables& stuff = hero.Context().stuff;
-  const auto& monsters = stuff.MonstersBases.At(DungeonOf(hero).Level);
+double ExperiencePerMinute(const Hero& hero) {
+  const config::Tables& tables = hero.Context().tables;
+  const auto& monsters = tables.MonstersBases.At(DungeonOf(hero).Level);
   const auto experience = [&monsters](config::MonsterType type) {
     return std::trunc(monsters.At(type).Experience);  // as for real kills
   };
   // The table says how many monsters of each type the hero kills per minute.
   using enum config::MonsterType;
-  const config::OfflineModeParametersMap& kills = stuff.OfflineModeParameters;
+  const config::OfflineModeParametersRow& kills = tables.OfflineModeParameters;
   const float highest =
       kills.ExperienceMultiplier * (kills.Heavy * experience(Heavy) + kills.Melee * experience(Melee) +
                                     kills.Zerg * experience(Zerg) + kills.Range * experience(Range));
   return Efficiency(hero) * highest;
 }
 
-OfflineResult EarnOffline(double minutes, engine::TimeSpan timeAway, Player& account, bool isGoldOnly,
+OfflineResult EarnOffline(double minutes, engine::TimeSpan timeAway, Account& account, bool isGoldOnly,
                           const LootRecipient& recipient) {
-  Character& hero = account.GetSelectedCharacter();
-  const config::StuffTables& stuff = hero.Context().stuff;
+  Hero& hero = account.SelectedHero();
+  const config::Tables& tables = hero.Context().tables;
   const config::Location& dungeon = DungeonOf(hero);
   OfflineResult result{.Dungeon = hero.CurrentDungeon(),
                        .TimeAway = timeAway,
                        .Minutes = minutes,
-                       .Kills = static_cast<int>(stuff.OfflineModeParameters.KillsPerMin * minutes)};
+                       .Kills = static_cast<int>(tables.OfflineModeParameters.KillsPerMin * minutes)};
 
   // The experience that all beaten monsters give. It also measures the worth of their loot.
   const int monsterExperience = static_cast<int>(ExperiencePerMinute(hero) * minutes);
-  LootManager loot(stuff, hero.Context().random);
+  LootRules loot(tables, hero.Context().random);
   loot.SetLevel(std::min(dungeon.Level, hero.Level()));
   loot.Savings.Add(monsterExperience, recipient);
 
   // One part of the worth pays for gear. Everything else is gold, also what isn't enough for another piece of gear.
   const int gearCount = loot.Savings.PayForAllGear();
   result.Loot = loot.CashInSavings(recipient);
-  for (const LootInfo& gold : result.Loot) result.Gold += gold.Amount;
+  for (const LootPiece& gold : result.Loot) result.Gold += gold.Amount;
 
   if (!isGoldOnly && gearCount > 0) FoundGear(account, loot, recipient, result).KeepSellOrRecycle(gearCount);
   const online::Reason reason{"offline_loot",

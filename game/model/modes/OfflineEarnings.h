@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/core/DateTime.h"
 #include "engine/core/OrderedMap.h"
-#include "game/model/loot/LootInfo.h"
+#include "game/model/loot/LootPiece.h"
 
 namespace model {
 
-class Character;
-class Player;
+class Hero;
+class Account;
 struct LootRecipient;
 
 // What a hero has earned while the player was away. They already have it; this is for the report.
@@ -32,11 +32,11 @@ struct OfflineResult {
 // Calculates what the selected hero earns in these minutes if they fight in their current dungeon, and gives it to
 // them. If `isGoldOnly`, they get neither gear nor experience. `timeAway` is only for analytics. It may be longer,
 // because the hero isn't paid for all of it.
-OfflineResult EarnOffline(double minutes, engine::TimeSpan timeAway, Player& account, bool isGoldOnly,
+OfflineResult EarnOffline(double minutes, engine::TimeSpan timeAway, Account& account, bool isGoldOnly,
                           const LootRecipient& recipient);
 
 // What the hero gains in a minute while the player is away, without the bonus of a companion. It is highest if the hero
 // has the level of their dungeon.
-double ExperiencePerMinute(const Character& hero);
+double ExperiencePerMinute(const Hero& hero);
 
 }  // namespace model

@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/model/Context.h"
-#include "game/model/account/Player.h"
+#include "game/model/account/Account.h"
 #include "game/model/save/Save.h"
 
 namespace model {
 
-OfflineMode::OfflineMode(Player& account, std::function<bool()> isGoldOnly)
+OfflineMode::OfflineMode(Account& account, std::function<bool()> isGoldOnly)
     : account(account),
-      hero(account.GetSelectedCharacter()),
+      hero(account.SelectedHero()),
       isGoldOnly(std::move(isGoldOnly)),
       lastUpdate(hero.Record().LastUpdate) {}
 
@@ -36,12 +36,12 @@ engine::TimeSpan OfflineMode::TimeAway() const {
 }
 
 bool OfflineMode::WasLongAway() const {
-  return engine::TotalSeconds(TimeAway()) / 60 >= hero.Context().stuff.OfflineModeParameters.SimulationTime;
+  return engine::TotalSeconds(TimeAway()) / 60 >= hero.Context().tables.OfflineModeParameters.SimulationTime;
 }
 
 OfflineResult OfflineMode::ApplyOfflineResult(const LootRecipient& recipient) {
   const engine::TimeSpan timeAway = TimeAway();
-  const double longestPaid = hero.Context().stuff.OfflineModeParameters.ContinueTime;
+  const double longestPaid = hero.Context().tables.OfflineModeParameters.ContinueTime;
   const double minutes = std::min(engine::TotalSeconds(timeAway) / 60, longestPaid);
   isAway = false;
   lastUpdate = hero.Context().clock.Time();

@@ -15,7 +15,7 @@ class OfflineMode {
  public:
   // The game has just started, so the player was away until now. Call ApplyOfflineResult next. As long as `isGoldOnly`
   // returns true, heroes earn neither gear nor experience.
-  OfflineMode(Player& account, std::function<bool()> isGoldOnly);
+  OfflineMode(Account& account, std::function<bool()> isGoldOnly);
 
   void UpdateLastPlayed();  // call every frame; has no effect while the player is away
   void StartTimeAway();     // the player leaves
@@ -29,8 +29,8 @@ class OfflineMode {
  private:
   engine::TimeSpan TimeAway() const;
 
-  Player& account;
-  Character& hero;
+  Account& account;
+  Hero& hero;
   std::function<bool()> isGoldOnly;
   engine::DateTime& lastUpdate;
   bool isAway = true;

@@ -1,16 +1,16 @@
 #include "game/model/modes/Tower.h"
 
 #include "game/config/Locations.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/model/Context.h"
-#include "game/model/account/Player.h"
+#include "game/model/account/Account.h"
 #include "game/model/loot/CompactLoot.h"
 #include "game/model/save/Save.h"
 
 namespace model {
 
 // Returns the hero's progress in the save. Saves of earlier versions have it in `TowerObsolete` instead.
-static save::Tower& ProgressOf(Character& hero) {
+static save::Tower& ProgressOf(Hero& hero) {
   save::Progress& saved = hero.Record().Progress;
   const save::Dungeon old = saved.TowerObsolete.value_or(save::Dungeon());
   if (!saved.Tower) saved.Tower.emplace();
@@ -31,10 +31,10 @@ static save::Tower& ProgressOf(Character& hero) {
   return tower;
 }
 
-Tower::Tower(Player& account, model::LootManager& loot)
+Tower::Tower(Account& account, model::LootRules& loot)
     : account(account),
-      hero(account.GetSelectedCharacter()),
-      stuff(hero.Context().stuff),
+      hero(account.SelectedHero()),
+      tables(hero.Context().tables),
       loot(loot),
       progress(ProgressOf(hero)),
       tokens(hero, config::TokenTypesEnum::Tower, progress.Timer) {}
@@ -42,7 +42,7 @@ Tower::Tower(Player& account, model::LootManager& loot)
 // Where the hero is
 
 int Tower::TopFloorIndex() const {
-  return static_cast<int>(stuff.TowerFloors.Count()) - 1;
+  return static_cast<int>(tables.TowerFloors.Count()) - 1;
 }
 
 int Tower::NextFloorIndex() const {
@@ -50,7 +50,7 @@ int Tower::NextFloorIndex() const {
 }
 
 const config::TowerLocation* Tower::NextFloor() const {
-  return stuff.TowerFloors.Find(NextFloorIndex());
+  return tables.TowerFloors.Find(NextFloorIndex());
 }
 
 int Tower::HighestFloorIndex() const {
@@ -70,7 +70,7 @@ void Tower::GoToFloor(int index) {
 // What the hero does
 
 Loot Tower::RewardOf(const config::TowerLocation& floor, const LootRecipient& recipient) const {
-  return loot.GetTowerLoot(stuff.TowerRewards.At(floor.Id), recipient);
+  return loot.GetTowerLoot(tables.TowerRewards.At(floor.Id), recipient);
 }
 
 Loot Tower::OnFloorCleared(const config::TowerLocation& floor, const LootRecipient& recipient) {
@@ -87,7 +87,7 @@ Loot Tower::DoBlitz(const LootRecipient& recipient) {
   const int highest = HighestFloorIndex();
   Loot won;
   for (int floor = NextFloorIndex(); floor < highest; ++floor) {
-    for (LootInfo& entry : RewardOf(stuff.TowerFloors.At(floor), recipient)) won.push_back(std::move(entry));
+    for (LootPiece& entry : RewardOf(tables.TowerFloors.At(floor), recipient)) won.push_back(std::move(entry));
   }
   won = CompactLoot(won);
   Grant(won, account, "tower_loot");

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Event.h"
-#include "game/model/loot/LootManager.h"
-#include "game/model/modes/TokenManager.h"
+#include "game/model/loot/LootRules.h"
+#include "game/model/modes/EntryTokens.h"
 
 namespace config {
 struct TowerLocation;
@@ -25,7 +25,7 @@ class Tower {
  public:
   static constexpr int FirstLevel() { return 30; }  // hero level of the lesson that unlocks it
 
-  Tower(Player& account, model::LootManager& loot);
+  Tower(Account& account, model::LootRules& loot);
 
   int TowerTokens() { return tokens.Tokens(); }
   engine::TimeSpan TimeToMoreTokens() { return tokens.TimeToMore(); }
@@ -50,12 +50,12 @@ class Tower {
   int TopFloorIndex() const;
   Loot RewardOf(const config::TowerLocation& floor, const LootRecipient& recipient) const;
 
-  Player& account;
-  Character& hero;
-  const config::StuffTables& stuff;
-  model::LootManager& loot;
+  Account& account;
+  Hero& hero;
+  const config::Tables& tables;
+  model::LootRules& loot;
   save::Tower& progress;
-  TokenManager tokens;
+  EntryTokens tokens;
 };
 
 }  // namespace model

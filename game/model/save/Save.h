@@ -122,7 +122,7 @@ struct Achievement {
 };
 
 struct Progress {
-  save::Dungeon Dungeon;  // indices in the dungeon table; call Character::SetCurrentDungeon to change them
+  save::Dungeon Dungeon;  // indices in the dungeon table; call Hero::SetCurrentDungeon to change them
   int LastEnteredDungeon = 0;
   std::optional<save::Dungeon> TowerObsolete;  // only read if `Tower` is empty
   std::optional<save::FortuneWheelDto> FortuneWheelDto;
@@ -165,7 +165,7 @@ struct Stash {
                 ("aut", Auto), ("gem", GemStats))
 };
 
-struct ShopItem {
+struct MarketOffer {
   std::string ID;
   bool Sold = false;
   int Currency = 0;
@@ -174,11 +174,11 @@ struct ShopItem {
   KEYED_MEMBERS(("iid", ID), ("sld", Sold), ("crs", Currency), ("dis", Discount), ("itm", Item))
 };
 
-struct Shop {
+struct MarketStock {
   int Soft = 0;  // the hero's gold
   int LuckCounter = 0;
   int64_t Timer = 0;  // when the market was last restocked
-  std::vector<ShopItem> Items;
+  std::vector<MarketOffer> Items;
   bool WasItemsViewedAfterFreeRefresh = false;
   KEYED_MEMBERS(("sft", Soft), ("lck", LuckCounter), ("tme", Timer), ("itm", Items),
                 ("vwd", WasItemsViewedAfterFreeRefresh))
@@ -208,7 +208,7 @@ struct DailyAdData {
   MEMBERS(ViewsCount, LastDayAdWatchedTag)
 };
 
-struct Character {
+struct Hero {
   std::string Name;
   std::string ID;
   int SkillPoints = 0;
@@ -217,7 +217,7 @@ struct Character {
   std::string CompanionID;
   save::Progress Progress;
   save::Stash Stash;
-  save::Shop Shop;
+  save::MarketStock Shop;
   std::optional<save::SpecialShop> SpecialShop;
   std::optional<save::SpecialOffers> SpecialOffers;
   int Offline = 0;  // not used by the game
@@ -259,7 +259,7 @@ struct PlayerSave {
   int64_t PlayerID = 0;
   std::string DeviceID;
   int Version = 0;
-  std::vector<Character> Characters;
+  std::vector<Hero> Characters;
   int CharacterSelected = 0;                      // -1 if none
   int Hard = 0;                                   // crystals
   int TutorialStep = 0, TutorialEventPassed = 0;  // not used by the game
@@ -287,8 +287,8 @@ struct PlayerSave {
                 ("spn", Actions), ("tpr", Presents), ("imp", ImportID))
 };
 
-// The parts of a save that other classes read and change directly. Everything else belongs to model::Character and
-// model::Player, which have functions for it.
+// The parts of a save that other classes read and change directly. Everything else belongs to model::Hero and
+// model::Account, which have functions for it.
 struct HeroRecord {
   save::Progress& Progress;
   std::optional<save::SpecialShop>& SpecialShop;

@@ -7,7 +7,7 @@
 namespace model {
 
 // Keeps copies of saves before the game overwrites them, in the files "Save.backup-1", "Save.backup-2" and so on. To
-// return to one of them, players rename it to "Save"; see SaveFile.
+// return to one of them, players rename it to "Save"; see ImportedSave.
 class SaveBackups {
  public:
   explicit SaveBackups(engine::Files files) : files(std::move(files)) {}

@@ -4,8 +4,8 @@
 #include <string>
 
 #include "engine/data/Files.h"
+#include "game/model/save/ImportedSave.h"
 #include "game/model/save/SaveBackups.h"
-#include "game/model/save/SaveFile.h"
 
 namespace model {
 
@@ -41,7 +41,7 @@ class SaveProvider {
  private:
   std::optional<LoadedSave> ReadOrBackUp(const std::string& text);
 
-  SaveFile file;
+  ImportedSave file;
 };
 
 }  // namespace model

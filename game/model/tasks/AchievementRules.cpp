@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/config/StuffTables.h"
-#include "game/model/account/Character.h"
+#include "game/config/Tables.h"
+#include "game/model/account/Hero.h"
 
 namespace model {
 
@@ -29,15 +29,15 @@ const AchievementRule& AchievementRuleOf(TaskIDs id) {
   return *std::ranges::find(achievementRules, id, &AchievementRule::id);
 }
 
-std::vector<AchievementStage> StagesOf(TaskIDs id, const config::StuffTables& stuff) {
+std::vector<AchievementStage> StagesOf(TaskIDs id, const config::Tables& tables) {
   std::vector<AchievementStage> stages;
-  std::ranges::copy_if(stuff.AchievementsLevelsMap, std::back_inserter(stages),
+  std::ranges::copy_if(tables.AchievementsLevels, std::back_inserter(stages),
                        [id](const AchievementStage& stage) { return stage.TaskId == id; });
   std::ranges::stable_sort(stages, {}, &AchievementStage::Count);
   return stages;
 }
 
-bool IsGoalReached(TaskIDs id, int goal, const Character& hero, int deedValue) {
+bool IsGoalReached(TaskIDs id, int goal, const Hero& hero, int deedValue) {
   switch (id) {
     case TaskIDs::KillingNewBossInDungeon:
       return deedValue >= goal;
@@ -53,11 +53,11 @@ bool IsGoalReached(TaskIDs id, int goal, const Character& hero, int deedValue) {
   }
 }
 
-std::optional<StepsToGoal> FindStepsToGoal(TaskIDs id, int goal, const Character& hero) {
+std::optional<StepsToGoal> FindStepsToGoal(TaskIDs id, int goal, const Hero& hero) {
   if (id == TaskIDs::DailyEntryNConsecutiveDays) return StepsToGoal{.done = hero.DailyEntryCounter(), .total = goal};
   if (id == TaskIDs::SharpenAllEquipmentForNLevels) {
     const auto& slots = hero.Equipment.Cells();
-    const auto sharp = std::ranges::count_if(slots, [goal](const auto& slot) { return slot.second.Quality >= goal; });
+    const auto sharp = std::ranges::count_if(slots, [goal](const auto& slot) { return slot.second.Sharpness >= goal; });
     return StepsToGoal{.done = static_cast<int>(sharp), .total = static_cast<int>(slots.size())};
   }
   return {};

@@ -7,12 +7,12 @@
 #include "game/model/tasks/Task.h"
 
 namespace config {
-struct StuffTables;
+struct Tables;
 }
 
 namespace model {
 
-class Character;
+class Hero;
 
 // How many stages of an achievement the hero can reach at once.
 enum class StagePace {
@@ -32,16 +32,16 @@ struct AchievementRule {
 std::span<const AchievementRule> AchievementRules();  // in the order in which players see them
 const AchievementRule& AchievementRuleOf(config::TaskIDs id);
 
-using AchievementStage = config::AchievementsLevelsMap;  // the tables call them levels
-std::vector<AchievementStage> StagesOf(config::TaskIDs id, const config::StuffTables& stuff);  // lowest goal first
+using AchievementStage = config::AchievementsLevelsRow;  // the tables call them levels
+std::vector<AchievementStage> StagesOf(config::TaskIDs id, const config::Tables& tables);  // lowest goal first
 
 // `deedValue` is what was reported with the deed, such as the number of the dungeon.
-bool IsGoalReached(config::TaskIDs id, int goal, const Character& hero, int deedValue);
+bool IsGoalReached(config::TaskIDs id, int goal, const Hero& hero, int deedValue);
 
 // Some goals are reached step by step. For example, to sharpen all slots to +5 takes 8 steps, one for each slot.
 struct StepsToGoal {
   int done, total;
 };
-std::optional<StepsToGoal> FindStepsToGoal(config::TaskIDs id, int goal, const Character& hero);
+std::optional<StepsToGoal> FindStepsToGoal(config::TaskIDs id, int goal, const Hero& hero);
 
 }  // namespace model

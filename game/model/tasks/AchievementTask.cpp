@@ -1,14 +1,14 @@
 #include "game/model/tasks/AchievementTask.h"
 
 #include "game/model/Context.h"
-#include "game/model/account/Character.h"
+#include "game/model/account/Hero.h"
 #include "game/model/save/Save.h"
 
 namespace model {
 
 Task DescribeAchievement(const AchievementRule& rule, const std::string& titleKey, const save::Achievement& progress,
-                         const Character& hero) {
-  const std::vector<AchievementStage> stages = StagesOf(rule.id, hero.Context().stuff);
+                         const Hero& hero) {
+  const std::vector<AchievementStage> stages = StagesOf(rule.id, hero.Context().tables);
   const int stageCount = static_cast<int>(stages.size());
   const bool isDone = progress.Paid >= stageCount;
   const int stageIndex = isDone ? stageCount - 1 : progress.Paid;

@@ -12,6 +12,6 @@ struct Achievement;
 // What players see of an achievement. It has several stages, and they see the first whose reward they haven't claimed
 // yet. After the last stage, they continue to see that one.
 Task DescribeAchievement(const AchievementRule& rule, const std::string& titleKey, const save::Achievement& progress,
-                         const Character& hero);
+                         const Hero& hero);
 
 }  // namespace model

@@ -4,10 +4,10 @@
 #include <limits>
 
 #include "engine/core/Enumeration.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/config/TaskRecords.h"
 #include "game/model/Context.h"
-#include "game/model/account/Player.h"
+#include "game/model/account/Account.h"
 #include "game/model/save/Save.h"
 #include "game/model/tasks/AchievementRules.h"
 #include "game/model/tasks/AchievementTask.h"
@@ -34,9 +34,9 @@ int MaxStagesPerDeed(StagePace pace, int unclaimed) {
 
 }  // namespace
 
-Achievements::Achievements(Player& account)
+Achievements::Achievements(Account& account)
     : account(account),
-      hero(account.GetSelectedCharacter()),
+      hero(account.SelectedHero()),
       deedConnection(hero.OnDeed.Connect([this](Deed deed, int value) {
         for (const AchievementRule& rule : AchievementRules())
           if (rule.deed == deed) CheckGoals(rule, value);
@@ -44,7 +44,7 @@ Achievements::Achievements(Player& account)
       levelConnection(hero.OnLevelChanged.Connect([this] { CheckGoals(AchievementRuleOf(TaskIDs::LevelUp)); })) {
   // The save may be damaged, and the tables may have fewer stages than they had.
   for (save::Achievement& saved : hero.Record().Progress.Achievements) {
-    const int stages = static_cast<int>(StagesOf(static_cast<TaskIDs>(saved.ID), hero.Context().stuff).size());
+    const int stages = static_cast<int>(StagesOf(static_cast<TaskIDs>(saved.ID), hero.Context().tables).size());
     saved.Paid = std::max(0, saved.Paid);
     saved.Unclaimed = std::clamp(saved.Unclaimed, 0, std::max(0, stages - saved.Paid));
   }
@@ -65,7 +65,7 @@ save::Achievement& Achievements::RecordOf(TaskIDs id) {
 
 void Achievements::CheckGoals(const AchievementRule& rule, int deedValue) {
   save::Achievement& saved = RecordOf(rule.id);
-  const std::vector<AchievementStage> stages = StagesOf(rule.id, hero.Context().stuff);
+  const std::vector<AchievementStage> stages = StagesOf(rule.id, hero.Context().tables);
   const int maxReached = MaxStagesPerDeed(rule.pace, saved.Unclaimed);
 
   int reached = 0;
@@ -82,10 +82,10 @@ void Achievements::CheckGoals(const AchievementRule& rule, int deedValue) {
 Loot Achievements::ClaimReward(TaskIDs id) {
   save::Achievement& saved = RecordOf(id);
   if (saved.Unclaimed == 0) return {};
-  const AchievementStage stage = StagesOf(id, hero.Context().stuff).at(static_cast<size_t>(saved.Paid));
+  const AchievementStage stage = StagesOf(id, hero.Context().tables).at(static_cast<size_t>(saved.Paid));
   ++saved.Paid;
   --saved.Unclaimed;
-  Loot won = RewardThePlayer(account, id, stage.Reward, stage.RewardCount);
+  Loot won = GiveTaskReward(account, id, stage.Reward, stage.RewardCount);
   hero.Context().analytics.ReportEvent("task_get_reward", {{"task_type", engine::NameOf(id)}});
   NotifyChanged();
   return won;
@@ -102,7 +102,7 @@ std::vector<Task> Achievements::GetAchievements() const {
   for (const AchievementRule& rule : AchievementRules()) {
     const auto found = std::ranges::find(saved, static_cast<int>(rule.id), &save::Achievement::ID);
     const save::Achievement progress = found == saved.end() ? save::Achievement() : *found;
-    for (const config::AchievementMap& row : hero.Context().stuff.AchievementsMaps)
+    for (const config::AchievementRow& row : hero.Context().tables.Achievements)
       if (row.TaskId == rule.id) tasks.push_back(DescribeAchievement(rule, row.TitleLocaleID, progress, hero));
   }
   return tasks;

@@ -3,12 +3,12 @@
 
 #include "engine/core/Event.h"
 #include "game/config/TaskIDs.h"
-#include "game/model/loot/LootInfo.h"
+#include "game/model/loot/LootPiece.h"
 #include "game/model/tasks/Task.h"
 
 namespace model {
 
-class Character;
+class Hero;
 struct AchievementRule;
 namespace save {
 struct Achievement;
@@ -22,7 +22,7 @@ struct Achievement;
 // for dungeon 1, and can claim the one for dungeon 3. The hero still has to beat dungeon 8.
 class Achievements {
  public:
-  explicit Achievements(Player& account);
+  explicit Achievements(Account& account);
   ~Achievements();
 
   std::vector<Task> GetAchievements() const;
@@ -36,8 +36,8 @@ class Achievements {
   void CheckGoals(const AchievementRule& rule, int deedValue = 0);
   void NotifyChanged();
 
-  Player& account;
-  Character& hero;
+  Account& account;
+  Hero& hero;
   engine::Connection deedConnection, levelConnection;
 };
 

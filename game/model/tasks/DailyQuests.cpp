@@ -3,16 +3,16 @@
 #include <algorithm>
 
 #include "engine/core/Enumeration.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/foundation/MD5.h"
 #include "game/model/Context.h"
-#include "game/model/account/Player.h"
+#include "game/model/account/Account.h"
 #include "game/model/save/Save.h"
 #include "game/model/tasks/TaskReward.h"
 
 namespace model {
 
-using config::DailyQuestMap;
+using config::DailyQuestRow;
 using config::TaskIDs;
 
 namespace {
@@ -40,9 +40,9 @@ constexpr struct {
 
 }  // namespace
 
-DailyQuests::DailyQuests(Player& account)
+DailyQuests::DailyQuests(Account& account)
     : account(account),
-      hero(account.GetSelectedCharacter()),
+      hero(account.SelectedHero()),
       timer(account.Timers.GetOrCreateTimer(foundation::CreateMD5("daily_quests_refresh_" + hero.Id))),
       deedConnection(hero.OnDeed.Connect([this](Deed deed, int amount) { HandleDeed(deed, amount); })) {}
 
@@ -61,8 +61,8 @@ engine::DayOfWeek DailyQuests::FirstDay() const {
 }
 
 // Returns null if this isn't one of the current quests.
-const DailyQuestMap* DailyQuests::FindCurrent(TaskIDs id) const {
-  const DailyQuestMap* row = hero.Context().stuff.DailyQuestMaps.Find(id);
+const DailyQuestRow* DailyQuests::FindCurrent(TaskIDs id) const {
+  const DailyQuestRow* row = hero.Context().tables.DailyQuests.Find(id);
   const char day = static_cast<char>('0' + static_cast<int>(FirstDay()));  // the table lists the days as digits
   return row && row->DayOfWeek.find(day) != std::string::npos ? row : nullptr;
 }
@@ -85,7 +85,7 @@ bool DailyQuests::TryToUpdateDailyQuests() {
   // The hero gets all rewards that are waiting. This isn't limited to the current quests: after a correction of the
   // clock, the timer ends on another day, and FindCurrent doesn't find the quests that the player has completed.
   const ActionPause pause(account);
-  for (const auto& [id, row] : hero.Context().stuff.DailyQuestMaps) ClaimReward(row);
+  for (const auto& [id, row] : hero.Context().tables.DailyQuests) ClaimReward(row);
 
   hero.Record().Progress.Daily.clear();
   timer.Start(questDuration);
@@ -97,18 +97,18 @@ bool DailyQuests::TryToUpdateDailyQuests() {
 
 std::vector<Task> DailyQuests::GetDailyQuests() const {
   std::vector<Task> quests;
-  for (const auto& [id, row] : hero.Context().stuff.DailyQuestMaps)
+  for (const auto& [id, row] : hero.Context().tables.DailyQuests)
     if (FindCurrent(id)) quests.push_back(Describe(row));
   return quests;
 }
 
 bool DailyQuests::HasAnyClaimTasks() const {
-  for (const auto& [id, row] : hero.Context().stuff.DailyQuestMaps)
+  for (const auto& [id, row] : hero.Context().tables.DailyQuests)
     if (FindCurrent(id) && Describe(row).Status == TaskStatus::Claim) return true;
   return false;
 }
 
-Task DailyQuests::Describe(const DailyQuestMap& row) const {
+Task DailyQuests::Describe(const DailyQuestRow& row) const {
   Task quest{.TaskId = row.TaskId,
              .Title = row.TitleLocaleID,
              .Goal = row.N,
@@ -150,7 +150,7 @@ void DailyQuests::HandleDeed(Deed deed, int value) {
 
 // Returns whether this completes the quest.
 bool DailyQuests::AddProgress(TaskIDs id, int count) {
-  const DailyQuestMap* row = FindCurrent(id);
+  const DailyQuestRow* row = FindCurrent(id);
   if (!row || Describe(*row).Status != TaskStatus::Go) return false;
 
   save::Quest& progress = ProgressOf(id);
@@ -162,16 +162,16 @@ bool DailyQuests::AddProgress(TaskIDs id, int count) {
 }
 
 Loot DailyQuests::ClaimReward(TaskIDs id) {
-  const DailyQuestMap* row = FindCurrent(id);
+  const DailyQuestRow* row = FindCurrent(id);
   return row ? ClaimReward(*row) : Loot{};
 }
 
 // Empty if there is nothing to claim.
-Loot DailyQuests::ClaimReward(const DailyQuestMap& row) {
+Loot DailyQuests::ClaimReward(const DailyQuestRow& row) {
   if (Describe(row).Status != TaskStatus::Claim) return {};
   save::Quest& progress = ProgressOf(row.TaskId);
   progress.Claimed = progress.Complete;
-  Loot won = RewardThePlayer(account, row.TaskId, row.Reward, row.RewardCount);
+  Loot won = GiveTaskReward(account, row.TaskId, row.Reward, row.RewardCount);
   hero.Context().analytics.ReportEvent("task_get_reward", {{"task_type", engine::NameOf(row.TaskId)}});
   NotifyChanged();
   return won;

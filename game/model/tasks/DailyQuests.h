@@ -4,13 +4,13 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
 #include "game/config/TaskRecords.h"
-#include "game/model/loot/LootInfo.h"
+#include "game/model/loot/LootPiece.h"
 #include "game/model/tasks/Task.h"
 
 namespace model {
 
-class Character;
-class PTimer;
+class Hero;
+class SavedTimer;
 namespace save {
 struct Quest;
 }
@@ -21,7 +21,7 @@ struct Quest;
 // quests are replaced. Then the hero automatically gets the rewards that the player hasn't claimed.
 class DailyQuests {
  public:
-  explicit DailyQuests(Player& account);
+  explicit DailyQuests(Account& account);
   ~DailyQuests();
 
   bool TryToUpdateDailyQuests();  // replaces the quests if they have expired; returns whether they had
@@ -34,19 +34,19 @@ class DailyQuests {
 
  private:
   engine::DayOfWeek FirstDay() const;  // on which the current quests started
-  const config::DailyQuestMap* FindCurrent(config::TaskIDs id) const;
+  const config::DailyQuestRow* FindCurrent(config::TaskIDs id) const;
   bool HaveExpired() const;
 
   save::Quest& ProgressOf(config::TaskIDs id);
-  Task Describe(const config::DailyQuestMap& row) const;
+  Task Describe(const config::DailyQuestRow& row) const;
   void HandleDeed(Deed deed, int value);
   bool AddProgress(config::TaskIDs id, int count);
-  Loot ClaimReward(const config::DailyQuestMap& row);
+  Loot ClaimReward(const config::DailyQuestRow& row);
   void NotifyChanged();
 
-  Player& account;
-  Character& hero;
-  PTimer& timer;
+  Account& account;
+  Hero& hero;
+  SavedTimer& timer;
   engine::Connection deedConnection;
 };
 

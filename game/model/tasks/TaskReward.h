@@ -1,10 +1,10 @@
 #pragma once
 #include "game/config/TaskIDs.h"
-#include "game/model/loot/LootInfo.h"
+#include "game/model/loot/LootPiece.h"
 
 namespace model {
 
 // Gives the hero the reward of a task: crystals, souls or gold.
-Loot RewardThePlayer(Player& account, config::TaskIDs task, config::TaskRewardType type, int amount);
+Loot GiveTaskReward(Account& account, config::TaskIDs task, config::TaskRewardType type, int amount);
 
 }  // namespace model

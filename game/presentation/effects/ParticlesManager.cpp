@@ -7,7 +7,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/Object.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "game/foundation/Log.h"
 
 namespace presentation {
@@ -93,8 +93,8 @@ ParticlesControl* ParticlesManager::SpawnProjectile(const std::string& effect, e
 }
 
 ParticlesControl* ParticlesManager::GetFromPool(const std::string& effect) {
-  if (!resources || effect.empty() || missing.contains(effect)) return nullptr;
-  auto* particles = resources->GetFromPool<ParticlesControl>("Prefabs/Common/" + effect);
+  if (!templates || effect.empty() || missing.contains(effect)) return nullptr;
+  auto* particles = templates->GetFromPool<ParticlesControl>("Prefabs/Common/" + effect);
   if (!particles) {
     missing.insert(effect);
     LOG_ERROR("No particles for {}", effect);

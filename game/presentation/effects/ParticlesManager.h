@@ -7,7 +7,7 @@
 #include "game/presentation/effects/ParticlesControl.h"
 
 namespace assets {
-class ResourceManager;
+class Templates;
 }
 
 namespace presentation {
@@ -23,7 +23,7 @@ namespace presentation {
 // no such template, nothing is shown, and an error is logged the first time.
 class ParticlesManager : public engine::Component {
  public:
-  void Init(assets::ResourceManager& value) { resources = &value; }  // until then nothing is shown
+  void Init(assets::Templates& value) { templates = &value; }  // until then nothing is shown
   void OnUpdate() override;
 
   // Plays an effect that isn't part of an attack, such as a potion or a stun. A continuous one ends after `duration`
@@ -64,7 +64,7 @@ class ParticlesManager : public engine::Component {
   template <class Condition>
   void StopEffectsIf(Condition condition, bool immediately = false);
 
-  assets::ResourceManager* resources = nullptr;
+  assets::Templates* templates = nullptr;
   std::vector<ContinuousEffect> playing;
   std::set<std::string> missing;  // names without a template
 };

@@ -9,7 +9,7 @@ namespace presentation {
 
 void PlaySoundManually::Describe(engine::Description<PlaySoundManually>& d) {
   FIELDS(eventKey);
-  OPERATIONS(Play);
+  FUNCTIONS(Play);
 }
 void PlaySoundOnEnable::Describe(engine::Description<PlaySoundOnEnable>& d) {
   d.Inherit<PlaySoundManually>();

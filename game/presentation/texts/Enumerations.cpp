@@ -13,7 +13,7 @@
 
 void config::RegisterEnumerations() {
   using presentation::StringFromEnum;
-  StringFromEnum::Register<AdvertismentCurrency>("AdvertismentCurrency");
+  StringFromEnum::Register<VideoReward>("AdvertismentCurrency");
   StringFromEnum::Register<AttributeEnum>("AttributeEnum");
   StringFromEnum::Register<CurrencyEnum>("CurrencyEnum");
   StringFromEnum::Register<DamageType>("DamageType");
@@ -28,7 +28,7 @@ void config::RegisterEnumerations() {
   StringFromEnum::Register<PlayerSex>("PlayerSex");
   StringFromEnum::Register<PowerTypeEnum>("PowerTypeEnum");
   StringFromEnum::Register<RarityEnum>("RarityEnum");
-  StringFromEnum::Register<ShopItemMapType>("ShopItemMapType");
+  StringFromEnum::Register<PackCurrency>("ShopItemMapType");
   StringFromEnum::Register<SkillClassEnum>("SkillClassEnum");
   StringFromEnum::Register<SubTierEnum>("SubTierEnum");
   StringFromEnum::Register<TaskIDs>("TaskIDs");

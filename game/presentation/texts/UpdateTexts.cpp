@@ -1,12 +1,11 @@
 #include "game/presentation/texts/UpdateTexts.h"
 
 #include "game/foundation/Log.h"
-#include "game/presentation/texts/LocalizationModel.h"
+#include "game/presentation/texts/Localisation.h"
 
 namespace presentation {
 
-engine::Routine UpdateTexts(engine::Component&, std::shared_ptr<services::GameServer> source,
-                            LocalizationModel* texts) {
+engine::Routine UpdateTexts(engine::Component&, std::shared_ptr<services::GameServer> source, Localisation* texts) {
   try {
     const auto version = source->Send({.path = "vq_qir_ver.txt"});
     co_await version;

@@ -6,9 +6,9 @@
 
 namespace presentation {
 
-class LocalizationModel;
+class Localisation;
 
 // Downloads corrected texts if there are new ones. If the server doesn't respond, the texts stay unchanged.
-engine::Routine UpdateTexts(engine::Component&, std::shared_ptr<services::GameServer> source, LocalizationModel* texts);
+engine::Routine UpdateTexts(engine::Component&, std::shared_ptr<services::GameServer> source, Localisation* texts);
 
 }  // namespace presentation

@@ -16,11 +16,11 @@ std::optional<InteractiveType> ChooseInteractiveItem(const RunContext& context, 
                                                      const RoomItemPlaceholder& placeholder,
                                                      std::optional<int> entranceDoor, float roll) {
   // This gate opens when the lesson begins, and stays open.
-  const bool hasLessonBegun = context.gates.IsOpen(app::Gate::IsSpawnInteractiveItems);
+  const bool hasLessonBegun = context.gates.IsOpen(app::Feature::InteractiveItems);
   if (!hasLessonBegun) return {};
 
   // This one is open only during the lesson.
-  const bool isInLesson = context.gates.IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance);
+  const bool isInLesson = context.gates.Applies(app::LessonRule::BonusEntranceAppears);
   if (isInLesson) {
     const bool isFirstInRoom = room.InteractiveItems().empty();
     if (room.IsBossRoom() || !isFirstInRoom) return {};

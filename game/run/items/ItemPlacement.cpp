@@ -6,15 +6,15 @@
 #include "game/run/RunContext.h"
 #include "game/run/items/InteractiveItems.h"
 #include "game/run/items/PropsThemes.h"
-#include "game/run/pools/ItemsResourcePool.h"
+#include "game/run/pools/RoomItemPool.h"
 #include "game/world/rooms/Room.h"
 
 namespace run {
 
-using world::ItemSlot;
 using world::ItemType;
 using world::Room;
 using world::RoomItem;
+using world::RoomItemSlot;
 
 namespace {
 
@@ -35,8 +35,8 @@ engine::Rotation GetRandomRotation(const RoomItem& item, engine::Random& random)
 
 }  // namespace
 
-void SpawnItem(const RunContext& context, Room& room, ItemSlot& slot, std::optional<int> entranceDoor,
-               engine::Random& random) {
+void SpawnRoomItem(const RunContext& context, Room& room, RoomItemSlot& slot, std::optional<int> entranceDoor,
+                   engine::Random& random) {
   if (slot.IsStatic()) {  // its item is always there, as a part of the room
     slot.SpawnedItem->OnGetFromPool();
     slot.SpawnedItem->SetCurrentRoom(&room);

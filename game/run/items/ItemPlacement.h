@@ -5,7 +5,7 @@
 
 namespace world {
 class Room;
-struct ItemSlot;
+struct RoomItemSlot;
 }  // namespace world
 
 namespace run {
@@ -17,7 +17,7 @@ struct RunContext;
 //
 // `entranceDoor` is the index of the door that the hero walks in by; nullopt if they don't walk into this room. It
 // matters for interactive items, such as chests. See `ChooseInteractiveItem`.
-void SpawnItem(const RunContext& context, world::Room& room, world::ItemSlot& slot, std::optional<int> entranceDoor,
-               engine::Random& random);
+void SpawnRoomItem(const RunContext& context, world::Room& room, world::RoomItemSlot& slot,
+                   std::optional<int> entranceDoor, engine::Random& random);
 
 }  // namespace run

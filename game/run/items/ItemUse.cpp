@@ -4,11 +4,11 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/combat/factories/AttackBuilder.h"
-#include "game/creatures/hero/Player.h"
-#include "game/model/loot/Balance.h"
+#include "game/creatures/hero/HeroBody.h"
+#include "game/model/loot/RunLoot.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/run/EnemiesGenerator.h"
-#include "game/run/items/LootableItem.h"
+#include "game/run/items/LootDrop.h"
 #include "game/world/items/InteractiveRoomItem.h"
 
 namespace run {
@@ -21,18 +21,18 @@ namespace {
 
 void DropGold(const RoomItem& item) {
   app::Game& game = app::App::Game();
-  const model::LootManager& manager = app::Session<model::Balance>().LootManager;
+  const model::LootRules& manager = app::Session<model::RunLoot>().LootRules;
   if (manager.HasDestructibleGold(game.GameRnd))
-    LootableItem::Drop({manager.GetDestructibleGold(app::Session<creatures::Player>().LootRecipient(), game.GameRnd)},
-                       item.Position());
+    LootDrop::Drop({manager.GetDestructibleGold(app::Session<creatures::HeroBody>().LootRecipient(), game.GameRnd)},
+                   item.Position());
 }
 
 void Open(InteractiveRoomItem& item, EnemiesGenerator* enemies) {
-  auto& hero = app::Session<creatures::Player>();
+  auto& hero = app::Session<creatures::HeroBody>();
   switch (item.Kind()) {
     case InteractiveType::Chest:
-      return LootableItem::Drop(app::Session<model::Balance>().LootManager.GetChestLoot(hero.LootRecipient()),
-                                item.Position());
+      return LootDrop::Drop(app::Session<model::RunLoot>().LootRules.GetChestLoot(hero.LootRecipient()),
+                            item.Position());
     case InteractiveType::Obelisk:
       if (enemies) enemies->SpawnEliteEnemies(*item.CurrentRoom(), item.LocalPosition());
       return;
@@ -45,12 +45,12 @@ void Open(InteractiveRoomItem& item, EnemiesGenerator* enemies) {
 
 }  // namespace
 
-void UseItem(RoomItem& item, EnemiesGenerator* enemies) {
+void UseRoomItem(RoomItem& item, EnemiesGenerator* enemies) {
   auto* interactive = dynamic_cast<InteractiveRoomItem*>(&item);
   if (!interactive) return DropGold(item);
 
   Open(*interactive, enemies);
-  app::Session<world::ItemEvents>().OnNear.Raise(*interactive, false);
+  app::Session<world::RoomItemEvents>().OnNear.Raise(*interactive, false);
   if (auto* camera = app::FindInSession<presentation::CameraControl>()) camera->VisitItem(interactive);
 }
 

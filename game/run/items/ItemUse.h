@@ -10,6 +10,6 @@ class EnemiesGenerator;
 
 // What happens when the hero breaks or opens an item: a barrel may contain gold, a chest contains loot, an obelisk
 // calls its guards, and so on. `enemies` is null in a location without monsters.
-void UseItem(world::RoomItem& item, EnemiesGenerator* enemies);
+void UseRoomItem(world::RoomItem& item, EnemiesGenerator* enemies);
 
 }  // namespace run

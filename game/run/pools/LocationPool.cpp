@@ -4,7 +4,7 @@
 
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 
 namespace run {
 
@@ -25,14 +25,14 @@ engine::Random& LocationPool::Random() {
 
 engine::Routine LocationPool::LoadTemplates(std::string label, std::string kind, std::string description) {
   loaded.clear();
-  auto& resources = app::App::Service<assets::ResourceManager>();
-  const auto lookup = resources.Locate(label);
+  auto& templates = app::App::Service<assets::Templates>();
+  const auto lookup = templates.Locate(label);
   co_await lookup;
   const std::vector<std::string> paths = ValueOf(lookup, kind);
   if (paths.empty()) throw std::runtime_error("The location lookup returned invalid locations for " + description);
 
   std::vector<engine::Operation<engine::Ref<engine::Object>>> loads;
-  for (const std::string& path : paths) loads.push_back(resources.LoadAt(path));
+  for (const std::string& path : paths) loads.push_back(templates.LoadAt(path));
   for (size_t i = 0; i < paths.size(); ++i) {
     co_await loads[i];
     auto& loadedTemplate = ValueOf(loads[i], "asset")->Need<assets::PoolableBehaviour>();

@@ -39,7 +39,7 @@ std::vector<Step> lessons::Crafting() {
        .transitions = {{Immediately, resumeCrafting}}},
 
       {.id = openCrafting,
-       .control = "MenuView/Craft",
+       .control = "HallScreen/Craft",
        .isDark = true,
        .text = "go_craft",
        .transitions = {{Opened("Craft"), chooseItemToCraft}, {InDungeon, leaveRunToCraft}}},
@@ -52,7 +52,7 @@ std::vector<Step> lessons::Crafting() {
       // Gives the materials again, in case the player has used some for something else.
       {.id = craftItem,
        .effect = Effect::GiveCraftingMaterials,
-       .control = "CraftView/Content/Chosen/Craft",
+       .control = "CraftScreen/Content/Chosen/Craft",
        .isDark = true,
        .text = "press_craft_buttin",
        .isTextAtTop = true,

@@ -19,11 +19,11 @@ std::vector<Step> lessons::Maze() {
 
   const std::vector<Step> lesson = {
       {.id = openMaze,
-       .control = "MenuView/Maze",
+       .control = "HallScreen/Maze",
        .isDark = true,
        .transitions = {{Opened("Maze"), startMazeFight}, {InDungeon, mazeStart.waitInRun}}},
       {.id = startMazeFight,
-       .control = "MazeInterface/Content/Information/Buttons/Fight",
+       .control = "MazeScreen/Content/Information/Buttons/Fight",
        .isDark = true,
        .text = "maze_go_battle",
        .isTextAtTop = true,

@@ -18,7 +18,7 @@ std::vector<Step> lessons::Quests() {
   const char* questsWindow = "Achievements";
   const std::vector<Step> lesson = {
       {.id = openQuests,
-       .control = "PlayerInterface/Quests",
+       .control = "ScreenFrame/Quests",
        .isDark = true,
        .text = "go_to_quest",
        .transitions = {{Opened(questsWindow), claimQuestReward}, {InDungeon, questsStart.waitInRun}}},

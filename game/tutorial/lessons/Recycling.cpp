@@ -36,7 +36,7 @@ std::vector<Step> lessons::Recycling() {
                        {InHall, openInventoryToRecycle},
                        {InDungeon, recyclingStart.waitInRun}}},
       {.id = recycleItem,
-       .control = "InventoryItemInfoView/Content/Card/Buttons/Recycle",
+       .control = "InventoryItemInfoWindow/Content/Card/Buttons/Recycle",
        .isDark = true,
        .text = "recycle_press_button",
        .transitions = {{Pressed, takeMaterials},

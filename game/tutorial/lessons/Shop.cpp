@@ -20,7 +20,7 @@ std::vector<Step> lessons::Shop() {
        .resumeAt = shopStart.resume,
        .transitions = {{Immediately, openShop}}},
       {.id = openShop,
-       .control = "MenuView/Shop",
+       .control = "HallScreen/Shop",
        .isDark = true,
        .text = "go_shop",
        .isTextAtTop = true,
@@ -52,7 +52,7 @@ std::vector<Step> lessons::Shop() {
 
       // The last session ended before the player had restocked the shop. So they come back to do that.
       {.id = reopenShop,
-       .control = "MenuView/Shop",
+       .control = "HallScreen/Shop",
        .isDark = true,
        .text = "go_shop",
        .isTextAtTop = true,

@@ -25,7 +25,7 @@ std::vector<Step> lessons::SkillEquipping() {
                        {InDungeon, openSkillsToEquip}}},
       // then a button in its window,
       {.id = equipSkill,
-       .control = "SkillInfoView/Content/Buttons/Select",
+       .control = "SkillInfoWindow/Content/Buttons/Select",
        .isDark = true,
        .resumeAt = resumeEquippingSkill,
        .transitions = {{SlotChoiceStarted, chooseSkillSlot},

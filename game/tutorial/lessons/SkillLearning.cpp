@@ -50,7 +50,7 @@ std::vector<Step> lessons::SkillLearning() {
       // Instead of learning the skill in the list, the player has opened its window. They can learn it there as well.
       // Then the next lesson goes on in this window.
       {.id = learnSkillInInfo,
-       .control = "SkillInfoView/Content/Buttons/Purchase",
+       .control = "SkillInfoWindow/Content/Buttons/Purchase",
        .transitions = {{SkillLearned, equipSkill}, {Closed("SkillInfo"), learnSkill}}},
       // The player looks at another skill. When they are back at the list, the interrupted step goes on.
       {.id = viewOtherSkill,

@@ -10,7 +10,7 @@ using enum Condition;
 
 // Right after the lesson on the maze, the player unlocks a socket of their weapon, and puts a gem into it.
 std::vector<Step> lessons::Socketing() {
-  const char* firstSocket = "SlotInfoView/Content/Sockets/Socket0";
+  const char* firstSocket = "SlotInfoWindow/Content/Sockets/Socket0";
   return {
       {.id = giveGem, .effect = Effect::GiveGemAndGold, .transitions = {{Immediately, openGearToUnlock}}},
       {.id = openGearToUnlock,
@@ -34,7 +34,7 @@ std::vector<Step> lessons::Socketing() {
        .text = "equipment_gem_unlock_slot",
        .transitions = {{Pressed, confirmUnlocking}}},
       {.id = confirmUnlocking,
-       .control = "MessageWindowView/Content/Buttons/Confirm",
+       .control = "MessageWindow/Content/Buttons/Confirm",
        .isDark = true,
        .text = "equipment_gem_unlock_slot_confirm",
        .transitions = {{Pressed, chooseSocket}}},
@@ -45,7 +45,7 @@ std::vector<Step> lessons::Socketing() {
        .resumeAt = resumeWithOpenSocket,
        .transitions = {{Opened("GemsSelection"), chooseGem}}},
       {.id = chooseGem,
-       .control = "GemsSelectionView/Content/List/View/Things/Gem",
+       .control = "GemsSelectionWindow/Content/List/View/Things/Gem",
        .isDark = true,
        .text = "equipment_gem_select_gem",
        .transitions = {{Pressed, endSocketing}}},

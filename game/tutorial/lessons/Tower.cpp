@@ -18,12 +18,12 @@ std::vector<Step> lessons::Tower() {
 
   const std::vector<Step> lesson = {
       {.id = openTower,
-       .control = "MenuView/Tower",
+       .control = "HallScreen/Tower",
        .isDark = true,
        .text = "tower",
        .transitions = {{Opened("Tower"), startTowerFight}, {InDungeon, towerStart.waitInRun}}},
       {.id = startTowerFight,
-       .control = "TowerInterface/Content/Buttons/Start",
+       .control = "TowerScreen/Content/Buttons/Start",
        .isDark = true,
        .text = "tower_battle",
        .isTextAtTop = true,

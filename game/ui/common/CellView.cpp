@@ -4,8 +4,8 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/model/items/EquipmentInfo.h"
-#include "game/model/loot/LootInfo.h"
+#include "game/model/items/Equipment.h"
+#include "game/model/loot/LootPiece.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/common/Icons.h"
@@ -16,10 +16,10 @@ namespace ui {
 
 void CellView::Describe(engine::Description<CellView>& d) {
   FIELDS(icon, number, grade, sharpness, chosen, better, unseen, marksNew, isExact);
-  OPERATIONS(ShowName);
+  FUNCTIONS(ShowName);
 }
 
-void CellView::Show(const config::ICellItemView* item, bool isBetter) {
+void CellView::Show(const config::ICellContent* item, bool isBetter) {
   const auto* discarded = dynamic_cast<const model::DiscardedItem*>(item);
   if (discarded) item = discarded->Item.get();
   Clear();
@@ -38,15 +38,15 @@ void CellView::Show(const config::ICellItemView* item, bool isBetter) {
   if (discarded) MarkDiscarded(discarded->Gold);
 }
 
-void CellView::ShowNumbers(const config::ICellItemView& item) {
-  const auto* levelled = dynamic_cast<const config::ICellLevelItemView*>(&item);
-  const auto* stack = dynamic_cast<const config::ICellQuantityItemView*>(&item);
+void CellView::ShowNumbers(const config::ICellContent& item) {
+  const auto* levelled = dynamic_cast<const config::ICellLevel*>(&item);
+  const auto* stack = dynamic_cast<const config::ICellQuantity*>(&item);
   if (levelled && levelled->Level() > 0) {
     const auto& label = stack ? grade : number;
     label->SetText(std::to_string(levelled->Level()));
   }
   if (!stack) return;
-  Watch(stack->QuantityModel(), [this](int amount) {
+  Watch(stack->ObservableQuantity(), [this](int amount) {
     number->SetText("×" + (isExact ? std::to_string(amount) : presentation::NumberFormatter::Format(amount)));
   });
 }
@@ -68,12 +68,12 @@ void CellView::ShowEmptySlot(std::string_view iconName) {
   icon->SetAlpha(faint);
 }
 
-void CellView::ShowSlot(const model::SlotInfo& slot, config::PlayerClass wearer) {
+void CellView::ShowSlot(const model::GearSlot& slot, config::PlayerClass wearer) {
   if (slot.Held())
     Show(slot.Held().get());
   else
     ShowEmptySlot(IconOf(slot.SlotType, wearer));
-  SetSharpness(slot.Quality);
+  SetSharpness(slot.Sharpness);
 }
 
 void CellView::SetSharpness(int steps) {

@@ -4,11 +4,11 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
-#include "game/config/CellViews.h"
+#include "game/config/CellContent.h"
 #include "game/config/PlayerClass.h"
 
 namespace model {
-class SlotInfo;
+class GearSlot;
 }
 
 namespace ui {
@@ -20,9 +20,9 @@ class CellView : public engine::Component {
  public:
   static void Describe(engine::Description<CellView>& d);
 
-  void Show(const config::ICellItemView* item, bool isBetter = false);  // null: the cell is empty
+  void Show(const config::ICellContent* item, bool isBetter = false);  // null: the cell is empty
   void ShowEmptySlot(std::string_view iconName);
-  void ShowSlot(const model::SlotInfo& slot, config::PlayerClass wearer);  // gear in the slot, and the slot's sharpness
+  void ShowSlot(const model::GearSlot& slot, config::PlayerClass wearer);  // gear in the slot, and the slot's sharpness
   void SetChosen(bool value) { chosen->SetActive(value); }
   void SetBetter(bool value) { better->SetActive(value); }  // marks it as better than what the hero wears
   void SetSharpness(int steps);
@@ -30,7 +30,7 @@ class CellView : public engine::Component {
 
  private:
   void Clear();
-  void ShowNumbers(const config::ICellItemView& item);
+  void ShowNumbers(const config::ICellContent& item);
   void MarkDiscarded(int gold);
 
   std::string name;

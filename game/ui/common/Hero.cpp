@@ -1,19 +1,19 @@
 #include "game/ui/common/Hero.h"
 
 #include "game/app/App.h"
-#include "game/config/CharactersStuff.h"
-#include "game/model/account/Data.h"
-#include "game/ui/common/Stuff.h"
+#include "game/config/HeroLookups.h"
+#include "game/model/account/SavedGame.h"
+#include "game/ui/common/Tables.h"
 
 namespace ui {
 
-model::Character& Hero() {
-  return app::App::Data().Hero();
+model::Hero& Hero() {
+  return app::App::SavedGame().Hero();
 }
 
 float LevelProgress() {
   const auto experience = static_cast<float>(Hero().Experience.Value());
-  return config::CharactersStuff(Stuff()).GetPlayerLevelProgress(experience);
+  return config::HeroLookups(Tables()).GetPlayerLevelProgress(experience);
 }
 
 }  // namespace ui

@@ -1,9 +1,9 @@
 #pragma once
-#include "game/model/account/Character.h"
+#include "game/model/account/Hero.h"
 
 namespace ui {
 
-model::Character& Hero();  // the current hero
-float LevelProgress();     // to the next level, from 0 to 1
+model::Hero& Hero();    // the current hero
+float LevelProgress();  // to the next level, from 0 to 1
 
 }  // namespace ui

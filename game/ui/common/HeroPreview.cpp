@@ -11,7 +11,7 @@ void HeroPreview::OnCreate() {
 }
 
 void HeroPreview::Refresh() {
-  const model::Character& hero = Hero();
+  const model::Hero& hero = Hero();
   Owner().Need<creatures::HeroFigure>().Dress(hero.Class, creatures::Wardrobe::WornOf(hero.Equipment));
 }
 

@@ -70,7 +70,7 @@ std::string_view IconOf(const Resource& resource) {
 
 }  // namespace
 
-std::string IconOf(const config::ICellItemView& item) {
+std::string IconOf(const config::ICellContent& item) {
   if (const auto* gear = dynamic_cast<const model::Gear*>(&item)) {
     return fmt::format("{}_{}", gear->Tier.ResourceID, gear->Tier.Look());  // the naming scheme of tools/icons
   }

@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-#include "game/config/CellViews.h"
+#include "game/config/CellContent.h"
 #include "game/config/Currency.h"
 #include "game/config/GearType.h"
 #include "game/config/PlayerClass.h"
@@ -12,7 +12,7 @@
 // of the icon; the cell shows it.
 namespace ui {
 
-std::string IconOf(const config::ICellItemView& item);
+std::string IconOf(const config::ICellContent& item);
 std::string_view IconOf(config::GearTypeEnum slot, config::PlayerClass wearer);  // for an empty slot
 std::string_view IconOf(config::PlayerClass hero);
 std::string_view IconOf(config::CurrencyEnum currency);  // empty for real money

@@ -10,21 +10,21 @@
 #include "game/config/RewardChestItem.h"
 #include "game/model/items/Gear.h"
 #include "game/model/items/Stackable.h"
-#include "game/model/loot/LootInfo.h"
-#include "game/presentation/texts/LKeys.h"
+#include "game/model/loot/LootPiece.h"
+#include "game/presentation/texts/TermKeys.h"
 
 namespace ui {
 
 using engine::Translate;
 using presentation::LKeys::KeyOf;
 
-std::string NameOf(const config::ICellItemView& item) {
+std::string NameOf(const config::ICellContent& item) {
   if (const auto* discarded = dynamic_cast<const model::DiscardedItem*>(&item)) return NameOf(*discarded->Item);
   if (const auto* gear = dynamic_cast<const model::Gear*>(&item)) return Translate(gear->Tier.LocaleID);
   if (const auto* gem = dynamic_cast<const model::Gem*>(&item)) return Translate(KeyOf(gem->GemType));
   if (const auto* inventoryItem = dynamic_cast<const model::Item*>(&item)) return Translate(inventoryItem->TypeID());
   if (const auto* chest = dynamic_cast<const config::RewardChestItem*>(&item))
-    return Translate("chest_" + engine::Lowered(engine::NameOf(chest->Map.Type)));
+    return Translate("chest_" + engine::Lowered(engine::NameOf(chest->Row.Type)));
   return Translate(dynamic_cast<const config::GoldItem*>(&item) ? "soft" : "hard");
 }
 

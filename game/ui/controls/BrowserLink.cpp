@@ -12,11 +12,11 @@
 #include "engine/input/Application.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/config/TaskRecords.h"
 #include "game/foundation/Log.h"
-#include "game/model/account/Data.h"
-#include "game/presentation/texts/LocalizationModel.h"
+#include "game/model/account/SavedGame.h"
+#include "game/presentation/texts/Localisation.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -39,7 +39,7 @@ void BrowserLink::Describe(engine::Description<BrowserLink>& d) {
 
 // The documents in the player's language.
 static std::filesystem::path DocumentFolder() {
-  return engine::ContentFolder() / "documents" / app::App::Service<presentation::LocalizationModel>().CurrentLanguage();
+  return engine::ContentFolder() / "documents" / app::App::Service<presentation::Localisation>().CurrentLanguage();
 }
 
 std::filesystem::path BrowserLink::Questions() {
@@ -52,7 +52,7 @@ std::filesystem::path BrowserLink::Questions() {
   const std::string documents = "file://" + absolute(folder.parent_path()).string();
   const std::string page = engine::Replaced(engine::ReadContent(folder / name), "../", documents + "/");
   const std::string link = engine::Translate("uilabel_support_write");
-  const engine::Files saveFolder(app::App::Data().Folder());
+  const engine::Files saveFolder(app::App::SavedGame().Folder());
   saveFolder.Replace(name, fmt::format("{}<p><a href=\"{}\">{}</a></p>\n", page, support, link));
   return saveFolder.Folder() / name;
 }
@@ -60,7 +60,7 @@ std::filesystem::path BrowserLink::Questions() {
 void BrowserLink::OnPointerClick(const engine::PointerEvent&) {
   auto& gui = *Owner().GetInAncestors<GuiManager>();
   if (document == Document::Questions) return ShowFile(gui, Questions());
-  const config::PrivacyPolicyMap& documents = app::App::Service<config::StuffTables>().GetLatestPrivacyPolicy();
+  const config::PrivacyPolicyRow& documents = app::App::Service<config::Tables>().GetLatestPrivacyPolicy();
   const std::string& link = document == Document::Terms ? documents.TermsLink : documents.PolicyLink;
   if (link.empty()) return LOG_ERROR("The link to {} is empty", engine::NameOf(document));
   const auto localFile = engine::ContentFile(DocumentFolder() / link);

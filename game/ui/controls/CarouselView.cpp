@@ -27,7 +27,7 @@ int Modulo(int value, int divisor) {
 
 void CarouselView::Describe(engine::Description<CarouselView>& d) {
   FIELDS(cards, mark, number, sideSize, sideDistance);
-  OPERATIONS(Next, Previous);
+  FUNCTIONS(Next, Previous);
 }
 
 void CarouselView::OnCreate() {

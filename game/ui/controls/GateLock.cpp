@@ -3,7 +3,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 
 namespace ui {
 
@@ -14,7 +14,7 @@ void GateLock::Describe(engine::Description<GateLock>& d) {
 void GateLock::OnCreate() {
   const auto update = [this] { SetDisabledReason(WhyNot()); };
   Listen(app::App::Service<app::Gates>().OnChanged, update);
-  Listen(app::App::Data().Hero().OnLevelChanged, update);
+  Listen(app::App::SavedGame().Hero().OnLevelChanged, update);
   Listen(engine::OnLanguageChanged(), update);
   update();
 }
@@ -23,7 +23,7 @@ std::string GateLock::WhyNot() const {
   const auto& gates = app::App::Service<app::Gates>();
   if (gates.IsOpen(gate)) return "";
   const int levelOfLesson = gates.LevelOf(gate);
-  const bool isLevelTooLow = app::App::Data().Hero().Level() < levelOfLesson;
+  const bool isLevelTooLow = app::App::SavedGame().Hero().Level() < levelOfLesson;
   return isLevelTooLow ? engine::Translate("uilabel_menuview_fromlevelformat", levelOfLesson) : "refusal_later";
 }
 

@@ -16,7 +16,7 @@ class GateLock : public engine::Group {
  private:
   std::string WhyNot() const;  // empty if the gate is open
 
-  app::Gate gate = app::Gate::IsOpenShop;
+  app::Feature gate = app::Feature::Shop;
 };
 
 }  // namespace ui

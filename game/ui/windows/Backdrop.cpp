@@ -6,7 +6,7 @@
 #include "engine/scene/Instantiate.h"
 #include "game/app/App.h"
 #include "game/app/States.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "game/foundation/StateMachine.h"
 #include "game/ui/windows/GuiManager.h"
 
@@ -21,7 +21,7 @@ void Backdrop::OnCreate() {
   scene = gui.Owner().Find(path.substr(path.rfind('/') + 1));
   if (!scene) {
     const auto hide = [](engine::Object& copy) { copy.SetActive(false); };
-    scene = engine::Instantiate(app::App::Service<assets::ResourceManager>().Load(path), &gui.Owner(), hide);
+    scene = engine::Instantiate(app::App::Service<assets::Templates>().Load(path), &gui.Owner(), hide);
   }
   Listen(gui.OnWindow, [this, &gui] {
     const bool isOverRun = app::App::FSM().CurrentState() == app::State::Game;

@@ -2,13 +2,13 @@
 
 #include "engine/scene/ComponentClass.h"
 #include "game/ui/windows/Backdrop.h"
+#include "game/ui/windows/EventSender.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/InputFieldWindow.h"
-#include "game/ui/windows/MessageWindowView.h"
-#include "game/ui/windows/TextNotification.h"
-#include "game/ui/windows/UIView.h"
+#include "game/ui/windows/MessageWindow.h"
+#include "game/ui/windows/Toast.h"
 
 void ui::RegisterWindows() {
-  engine::Register<CloseButton, CloseOutside, Backdrop, GuiManager, InputFieldWindow, MessageWindowView,
-                   TextNotification, UIView>();
+  engine::Register<CloseButton, CloseOutside, Backdrop, GuiManager, InputFieldWindow, MessageWindow, Toast,
+                   EventSender>();
 }

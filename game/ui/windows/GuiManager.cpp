@@ -20,19 +20,19 @@
 #include "game/app/Gates.h"
 #include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "game/config/Locations.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/loading/LoadingQueue.h"
 #include "game/presentation/sound/SoundHandler.h"
-#include "game/ui/windows/MessageWindowView.h"
-#include "game/ui/windows/TextNotification.h"
+#include "game/ui/windows/MessageWindow.h"
+#include "game/ui/windows/Toast.h"
 
 namespace ui {
 
 // During some lessons, the screen is dark except for what the player is supposed to press.
 static bool IsTutorialLeading() {
-  return app::App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);
+  return app::App::Service<app::Gates>().Applies(app::LessonRule::ScreenIsDark);
 }
 
 void GuiManager::OnCreate() {
@@ -99,7 +99,7 @@ void GuiManager::SetPaused(bool value) {
 
 Window& GuiManager::Create(std::string_view name) {
   const auto path = fmt::format("Prefabs/UI/Screens/{}", name);
-  const engine::Object& windowTemplate = app::App::Service<assets::ResourceManager>().Load(path);
+  const engine::Object& windowTemplate = app::App::Service<assets::Templates>().Load(path);
   const auto prepare = [name](engine::Object& copy) {
     copy.SetName(std::string(name));
     copy.SetActive(false);
@@ -188,37 +188,37 @@ void GuiManager::HandlePress() {
 }
 
 void GuiManager::Notify(std::string_view text, std::string_view icon) {
-  Owner().GetInSubtree<TextNotification>()->NotifyWithText(text, icon, !Top());
+  Owner().GetInSubtree<Toast>()->Show(text, icon, !Top());
 }
 
-void GuiManager::Notify(TextNotificationType type) {
-  using enum TextNotificationType;
-  constexpr TextNotificationType refusals[] = {GemUpgradeFailure,    NoItemsOfSlot, NotEnoughTokens,
-                                               TowerTopFloorReached, NoGems,        FreePlace,
-                                               FreeSkillSlot,        NobodyNear,    FightFirst};
+void GuiManager::Notify(ToastType type) {
+  using enum ToastType;
+  constexpr ToastType refusals[] = {GemUpgradeFailure,    NoItemsOfSlot, NotEnoughTokens,
+                                    TowerTopFloorReached, NoGems,        FreePlace,
+                                    FreeSkillSlot,        NobodyNear,    FightFirst};
   const bool isRefusal = std::ranges::find(refusals, type) != std::end(refusals);
   Notify(engine::Translate("uilabel_textnotification_" + engine::Lowered(engine::NameOf(type))),
          isRefusal ? "info" : "check");
 }
 
-void GuiManager::HideNotification() {
-  Owner().GetInSubtree<TextNotification>()->Hide();
+void GuiManager::HideToast() {
+  Owner().GetInSubtree<Toast>()->Hide();
 }
 
 void GuiManager::ShowNotice(std::string text, std::string title) {
-  ShowPopup<MessageWindowView>(MessageWindow{
+  ShowPopup<MessageWindow>(Message{
       .Title = std::move(title), .Description = std::move(text), .ConfirmButtonText = "ok", .OnConfirm = [] {}});
 }
 
 // The question ends with the number of scrolls, for example 3 of 14, so that players know whether the boss is close.
 static std::string AskAboutScrolls(const char* question) {
-  const int collected = app::Session<creatures::Player>().Scrolls();
+  const int collected = app::Session<creatures::HeroBody>().Scrolls();
   return engine::Translate(question, collected, app::App::Game().Location()->ScrollsAmount);
 }
 
 // Asks whether to quit, and says what the player would lose. Empty if that is nothing.
 static std::string QuestionAboutLoss() {
-  const auto* hero = app::App::HasGame() ? app::FindInSession<creatures::Player>() : nullptr;
+  const auto* hero = app::App::HasGame() ? app::FindInSession<creatures::HeroBody>() : nullptr;
   if (hero && app::App::Game().Fight.IsRunning() && !hero->IsInOrdinaryRoom()) return "uilabel_exitscreen_infight";
   if (hero && hero->BossPortal().HasScrollsToLose()) return AskAboutScrolls("uilabel_exitscreen_withscrolls");
   return "";
@@ -236,44 +236,44 @@ void GuiManager::HandleClose(bool& mayQuit) {
   const bool isLoading = loading::LoadingQueue::Instance().IsLoading();
   const bool canAsk = !engine::Application::IsPaused() && !isLoading && !IsTutorialLeading();
   const std::string question = QuestionAboutLoss();
-  if (!canAsk || question.empty() || GetWindow<MessageWindowView>().IsOpen()) return;
+  if (!canAsk || question.empty() || GetWindow<MessageWindow>().IsOpen()) return;
   ShowExitScreen(question);
   mayQuit = false;
 }
 
 void GuiManager::ShowExitScreen(std::string question) {
-  ShowPopup<MessageWindowView>(MessageWindow{.Description = std::move(question),
-                                             .ConfirmButtonText = "uilabel_exitscreen_leave",
-                                             .CancelButtonText = "uilabel_exitscreen_stay",
-                                             .OnConfirm = [] { engine::Application::Quit(); },
-                                             .OnCancel = [] {},
-                                             .isDangerous = true,
-                                             .pausesGame = true});
+  ShowPopup<MessageWindow>(Message{.Description = std::move(question),
+                                   .ConfirmButtonText = "uilabel_exitscreen_leave",
+                                   .CancelButtonText = "uilabel_exitscreen_stay",
+                                   .OnConfirm = [] { engine::Application::Quit(); },
+                                   .OnCancel = [] {},
+                                   .isDangerous = true,
+                                   .pausesGame = true});
 }
 
 void GuiManager::ConfirmEndOfRun(const char* question, const char* answer, std::function<void()> endRun) {
-  const auto* hero = app::FindInSession<creatures::Player>();
+  const auto* hero = app::FindInSession<creatures::HeroBody>();
   const bool losesScrolls = hero && hero->BossPortal().HasScrollsToLose();
   if (!losesScrolls) return endRun();
   const auto stay = [this] { ReportAction(app::actions::StayedInRun); };
-  ShowPopup<MessageWindowView>(MessageWindow{.Description = AskAboutScrolls(question),
-                                             .ConfirmButtonText = answer,
-                                             .CancelButtonText = "uilabel_exitscreen_stay",
-                                             .OnConfirm = std::move(endRun),
-                                             .OnCancel = stay,
-                                             .OnClose = stay,
-                                             .isDangerous = true});
+  ShowPopup<MessageWindow>(Message{.Description = AskAboutScrolls(question),
+                                   .ConfirmButtonText = answer,
+                                   .CancelButtonText = "uilabel_exitscreen_stay",
+                                   .OnConfirm = std::move(endRun),
+                                   .OnCancel = stay,
+                                   .OnClose = stay,
+                                   .isDangerous = true});
 }
 
 void GuiManager::LeaveRunForFight(std::function<void()> begin) {
   ConfirmEndOfRun("uilabel_exitscreen_forfight", "uilabel_mazeview_button_fight", std::move(begin));
 }
 
-void GuiManager::ShowPlayerInterface() {
-  Owner().Child("PlayerInterface").SetActive(true);
+void GuiManager::ShowScreenFrame() {
+  Owner().Child("ScreenFrame").SetActive(true);
 }
-void GuiManager::HidePlayerInterface() {
-  Owner().Child("PlayerInterface").SetActive(false);
+void GuiManager::HideScreenFrame() {
+  Owner().Child("ScreenFrame").SetActive(false);
 }
 
 }  // namespace ui

@@ -9,7 +9,7 @@
 
 namespace ui {
 
-enum class TextNotificationType;
+enum class ToastType;
 
 // Manages all screens of a session. The states of the game flow show and hide them. Open windows form a stack. Escape
 // leaves the topmost one; without any, it calls `EscapeFromRun` or asks whether to quit the game.
@@ -41,8 +41,8 @@ class GuiManager : public engine::Component {
 
   // A toast that fades on its own.
   void Notify(std::string_view text, std::string_view icon = "check");
-  void Notify(TextNotificationType type);
-  void HideNotification();  // call this when leaving the screen that the toast belongs to
+  void Notify(ToastType type);
+  void HideToast();  // call this when leaving the screen that the toast belongs to
 
   // A message with only an OK button. The texts are translation keys or plain text.
   void ShowNotice(std::string text, std::string title = "uilabel_global_oops");
@@ -55,8 +55,8 @@ class GuiManager : public engine::Component {
   void ConfirmEndOfRun(const char* question, const char* answer, std::function<void()> endRun);
   void LeaveRunForFight(std::function<void()> begin);  // likewise, to begin a fight elsewhere
 
-  void ShowPlayerInterface();  // header and footer of the screens between runs
-  void HidePlayerInterface();
+  void ShowScreenFrame();  // header and footer of the screens between runs
+  void HideScreenFrame();
 
   std::function<bool()> EscapeFromRun;  // returns false if the player isn't in a run, or can't leave it
   engine::Event<> OnScreenLeft;         // raised by `Screen::Leave`

@@ -12,7 +12,7 @@ using engine::Translate;
 
 void InputFieldWindow::Describe(engine::Description<InputFieldWindow>& d) {
   FIELDS(input, title, count, continueText, backText);
-  OPERATIONS(Confirm, Cancel);
+  FUNCTIONS(Confirm, Cancel);
 }
 
 void InputFieldWindow::OnCreate() {

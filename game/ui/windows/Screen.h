@@ -4,7 +4,7 @@
 namespace ui {
 
 // A window that fills the space between header and footer, which stay on top of it. When the player leaves it,
-// PlayerInterface decides where to go. Its template is based on Prefabs/UI/Screen.
+// ScreenFrame decides where to go. Its template is based on Prefabs/UI/Screen.
 class Screen : public Window {
  public:
   void Leave() override;

@@ -20,13 +20,13 @@ std::vector<Item> Preferably(const std::vector<Item>& items, Condition condition
 }
 
 // The first of these doors leads to the next room of the main path, the others to branches.
-void SetExits(RoomInfo& room, const std::vector<const Door*>& doors) {
+void SetExits(RoomNode& room, const std::vector<const Door*>& doors) {
   room.ToNextMainRoom = {.From = &room, .FromDoor = doors.front()};
   for (size_t i = 1; i < doors.size(); ++i) room.ToBranches.push_back({.From = &room, .FromDoor = doors[i]});
 }
 
 // Connects an exit to the entrance of the room behind it. Returns the connection in the opposite direction.
-DirectedEdge Connect(DirectedEdge& exit, RoomInfo& room, const Door& entrance) {
+DirectedEdge Connect(DirectedEdge& exit, RoomNode& room, const Door& entrance) {
   exit.To = &room;
   exit.ToDoor = &entrance;
   return {.From = &room, .To = exit.From, .FromDoor = &entrance, .ToDoor = exit.FromDoor};
@@ -51,7 +51,7 @@ void FloorPlan::PlanFirstRoom() {
   const RoomRotation& chosen = *WithLowestNumber(candidates, [&](const RoomRotation*) { return worldRnd.Next(); });
 
   const engine::Rect rectAtOrigin = chosen.Size;
-  RoomInfo& room = AddMainRoom(chosen, rectAtOrigin);
+  RoomNode& room = AddMainRoom(chosen, rectAtOrigin);
   const Door* north = chosen.FindDoor(Side::North);
   std::vector<const Door*> exits = chosen.DoorsExcept(*north);
   exits.insert(exits.begin(), north);
@@ -68,7 +68,7 @@ void FloorPlan::PlanNextRoom() {
   const Side nextSide = direction.ChooseNext(lastExit.FromDoor->Side, PositionOf(lastExit), rects);
   const Candidate chosen = ChooseMainRoom(lastExit, nextSide);
 
-  RoomInfo& room = AddMainRoom(*chosen.rotation, chosen.rect);
+  RoomNode& room = AddMainRoom(*chosen.rotation, chosen.rect);
   room.ToPrevMainRoom = Connect(lastExit, room, *chosen.entrance);
   std::vector<const Door*> exits = chosen.rotation->DoorsExcept(*chosen.entrance);
   direction.SortExits(exits, nextSide);
@@ -76,32 +76,32 @@ void FloorPlan::PlanNextRoom() {
   PlanBranches(room);
 }
 
-RoomInfo& FloorPlan::AddMainRoom(const RoomRotation& rotation, const engine::Rect& rect) {
+RoomNode& FloorPlan::AddMainRoom(const RoomRotation& rotation, const engine::Rect& rect) {
   const int id = 100 * mainRoomsCounter++;  // leaves 99 IDs for the branches of each room
-  RoomInfo& room = plannedRooms.Enqueue(std::make_unique<RoomInfo>(id, rotation, /*isMain=*/true));
+  RoomNode& room = plannedRooms.Enqueue(std::make_unique<RoomNode>(id, rotation, /*isMain=*/true));
   ReserveSpace(room, rect);
   return room;
 }
 
-void FloorPlan::PlanBranches(RoomInfo& room) {
+void FloorPlan::PlanBranches(RoomNode& room) {
   for (DirectedEdge& exit : room.ToBranches) {
     const Candidate chosen = ChooseAtRandom(FindRoomsBehind(exit, Kind::Branch));
     const int id = room.ID + room.BranchCount() + 1;  // after room 200: 201, 202, ...
-    auto branch = std::make_unique<RoomInfo>(id, *chosen.rotation, /*isMain=*/false);
+    auto branch = std::make_unique<RoomNode>(id, *chosen.rotation, /*isMain=*/false);
     ReserveSpace(*branch, chosen.rect);
     branch->ToParentRoom = Connect(exit, *branch, *chosen.entrance);
     room.AddBranch(std::move(branch));
   }
 }
 
-std::unique_ptr<RoomInfo> FloorPlan::TakeRoom() {
+std::unique_ptr<RoomNode> FloorPlan::TakeRoom() {
   if (plannedRooms.Count() < 2) throw std::logic_error("Plan another room first: it will be attached to the last one");
-  std::unique_ptr<RoomInfo> room = plannedRooms.Dequeue();
+  std::unique_ptr<RoomNode> room = plannedRooms.Dequeue();
   lastTaken = room->RoomRotation->Room;
   return room;
 }
 
-void FloorPlan::ReserveSpace(const RoomInfo& room, const engine::Rect& rect) {
+void FloorPlan::ReserveSpace(const RoomNode& room, const engine::Rect& rect) {
   rects[room.ID] = foundation::LittleRect(rect);
 }
 

@@ -20,7 +20,7 @@ namespace world {
 // chosen at random, and then its branches. Planned rooms wait in a queue, until the run takes them out and places them
 // in the world. Their footprints remain reserved until the run removes the rooms again, and calls RemoveRect().
 //
-// A RoomFile is a room as it was designed. It can be placed in four rotations, and each is a RoomRotation. A RoomInfo
+// A RoomFile is a room as it was designed. It can be placed in four rotations, and each is a RoomRotation. A RoomNode
 // is a room of this dungeon. For each of its doors, it has a DirectedEdge, which leads to the room behind the door.
 class FloorPlan {
  public:
@@ -33,10 +33,10 @@ class FloorPlan {
   void PlanFirstRoom();
   void PlanNextRoom();
   // Returns the oldest planned room. One must stay in the queue, because the next room will be attached to it.
-  std::unique_ptr<RoomInfo> TakeRoom();
+  std::unique_ptr<RoomNode> TakeRoom();
 
-  const ExtendedQueue<RoomInfo>& PlannedRooms() const { return plannedRooms; }  // of the main path
-  engine::Vector2 CenterOf(const RoomInfo& room) const { return rects.at(room.ID).Centre(); }
+  const ExtendedQueue<RoomNode>& PlannedRooms() const { return plannedRooms; }  // of the main path
+  engine::Vector2 CenterOf(const RoomNode& room) const { return rects.at(room.ID).Centre(); }
   void RemoveRect(int roomID) { rects.erase(roomID); }
 
  private:
@@ -48,9 +48,9 @@ class FloorPlan {
   };
   enum class Kind { MainRoom, Branch };  // Rooms with a single door are for branches, all others for the main path.
 
-  RoomInfo& AddMainRoom(const RoomRotation& rotation, const engine::Rect& rect);  // to the queue
-  void PlanBranches(RoomInfo& room);
-  void ReserveSpace(const RoomInfo& room, const engine::Rect& rect);
+  RoomNode& AddMainRoom(const RoomRotation& rotation, const engine::Rect& rect);  // to the queue
+  void PlanBranches(RoomNode& room);
+  void ReserveSpace(const RoomNode& room, const engine::Rect& rect);
   engine::Vector2 PositionOf(const DirectedEdge& exit) const;
 
   Candidate ChooseMainRoom(const DirectedEdge& exit, Side nextSide);  // `nextSide` is where the path should go on
@@ -64,7 +64,7 @@ class FloorPlan {
   std::shared_ptr<const RoomFile> smallestBranch;
   engine::Random& worldRnd;
 
-  ExtendedQueue<RoomInfo> plannedRooms;
+  ExtendedQueue<RoomNode> plannedRooms;
   const RoomFile* lastTaken = nullptr;  // the room that the run took last; null until it has taken one
   std::map<int, engine::Rect> rects;    // footprints by room ID, slightly shrunk because rooms may share a wall
   int mainRoomsCounter = 0;

@@ -6,23 +6,23 @@ namespace world {
 
 namespace {
 
-std::vector<const RoomInfo*> WithBranches(const RoomInfo& mainRoom) {
-  std::vector<const RoomInfo*> rooms{&mainRoom};
-  for (const RoomInfo* branch : mainRoom.AllBranches()) rooms.push_back(branch);
+std::vector<const RoomNode*> WithBranches(const RoomNode& mainRoom) {
+  std::vector<const RoomNode*> rooms{&mainRoom};
+  for (const RoomNode* branch : mainRoom.AllBranches()) rooms.push_back(branch);
   return rooms;
 }
 
 // A little smaller than the room, because neighbours share a wall, and rounding may shift them.
-engine::Rect FootprintOf(const RoomInfo& room, const FloorPlan& plan) {
+engine::Rect FootprintOf(const RoomNode& room, const FloorPlan& plan) {
   const engine::Rect rect = room.RoomRotation->GetRectByCenter(plan.CenterOf(room));
   return {rect.x + 0.01f, rect.y + 0.01f, rect.width - 0.02f, rect.height - 0.02f};
 }
 
-void CheckOverlap(const ExtendedQueue<RoomInfo>& mainPath, const FloorPlan& plan) {
-  std::vector<const RoomInfo*> checked;
+void CheckOverlap(const ExtendedQueue<RoomNode>& mainPath, const FloorPlan& plan) {
+  std::vector<const RoomNode*> checked;
   for (const auto& mainRoom : mainPath) {
-    for (const RoomInfo* room : WithBranches(*mainRoom)) {
-      for (const RoomInfo* other : checked) {
+    for (const RoomNode* room : WithBranches(*mainRoom)) {
+      for (const RoomNode* other : checked) {
         if (FootprintOf(*room, plan).Overlaps(FootprintOf(*other, plan)))
           throw std::runtime_error(fmt::format("Rooms {} and {} overlap", other->ID, room->ID));
       }
@@ -42,15 +42,15 @@ std::string WalkMainPath(const FloorPlan::Rooms& rooms, std::shared_ptr<const Ro
   plan.PlanFirstRoom();
   for (int i = 0; i < roomsAtATime; ++i) plan.PlanNextRoom();
 
-  ExtendedQueue<RoomInfo> mainPath;  // the rooms that exist, the oldest first
+  ExtendedQueue<RoomNode> mainPath;  // the rooms that exist, the oldest first
   std::string names;
   for (int i = 0; i < length; ++i) {
     if (mainPath.Count() == roomsAtATime) {  // the hero walks on
-      const std::unique_ptr<RoomInfo> oldest = mainPath.Dequeue();
-      for (const RoomInfo* room : WithBranches(*oldest)) plan.RemoveRect(room->ID);
+      const std::unique_ptr<RoomNode> oldest = mainPath.Dequeue();
+      for (const RoomNode* room : WithBranches(*oldest)) plan.RemoveRect(room->ID);
       plan.PlanNextRoom();
     }
-    const RoomInfo& room = mainPath.Enqueue(plan.TakeRoom());
+    const RoomNode& room = mainPath.Enqueue(plan.TakeRoom());
     CheckOverlap(mainPath, plan);
     if (!names.empty()) names += " ";
     names += fmt::format("{}:{}", room.RoomRotation->Room->Name, room.RoomRotation->Index);

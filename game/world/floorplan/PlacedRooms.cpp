@@ -4,23 +4,23 @@
 
 namespace world {
 
-std::vector<RoomInfo*> PlacedRooms::SpecialRooms() const {
-  std::vector<RoomInfo*> rooms;
-  for (const auto* info : {&BossRoom, &BonusRoom, &TowerRoom}) {
-    if (*info) rooms.push_back(info->get());
+std::vector<RoomNode*> PlacedRooms::SpecialRooms() const {
+  std::vector<RoomNode*> rooms;
+  for (const auto* node : {&BossRoom, &BonusRoom, &TowerRoom}) {
+    if (*node) rooms.push_back(node->get());
   }
   return rooms;
 }
 
 Room* PlacedRooms::GetRoom(engine::Vector3 worldPosition) const {
   const engine::Vector2 point{worldPosition.x, worldPosition.z};
-  const auto contains = [&](const RoomInfo& info) { return info.Room() && info.Room()->Contains(point); };
+  const auto contains = [&](const RoomNode& node) { return node.Room() && node.Room()->Contains(point); };
   // Neighbours overlap slightly at their door. There, the later room counts.
   for (int i = MainPath.Count() - 1; i >= 0; --i) {
     if (contains(MainPath[i])) return MainPath[i].Room();
   }
-  for (const RoomInfo* info : SpecialRooms()) {
-    if (contains(*info)) return info->Room();
+  for (const RoomNode* node : SpecialRooms()) {
+    if (contains(*node)) return node->Room();
   }
   return nullptr;
 }
@@ -28,7 +28,7 @@ Room* PlacedRooms::GetRoom(engine::Vector3 worldPosition) const {
 Room* PlacedRooms::GetNextMainRoom(const Room& room) const {
   const int index = IndexOf(room);
   if (index < 0) return nullptr;
-  const RoomInfo* next = MainPath[index].ToNextMainRoom.To;
+  const RoomNode* next = MainPath[index].ToNextMainRoom.To;
   return next ? next->Room() : nullptr;
 }
 

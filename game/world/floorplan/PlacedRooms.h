@@ -17,17 +17,17 @@ class Room;
 // main path. `Run.h` says which locations have which rooms.
 class PlacedRooms : public engine::Referable {
  public:
-  ExtendedQueue<RoomInfo> MainPath;  // its rooms that exist, the oldest first; empty if there is no main path
-  int PlayerInitRoomID = 0;          // ID of the room on the main path where the hero starts
+  ExtendedQueue<RoomNode> MainPath;  // its rooms that exist, the oldest first; empty if there is no main path
+  int HeroStartRoomID = 0;           // ID of the room on the main path where the hero starts
   // Whether the hero gets into this room on foot. IDs grow along the main path, and those of special rooms are
   // negative.
-  bool HeroWalksInto(const RoomInfo& room) const { return room.ID > PlayerInitRoomID; }
+  bool HeroWalksInto(const RoomNode& room) const { return room.ID > HeroStartRoomID; }
 
   // The special rooms; null if the run has no such room, or not yet.
-  std::unique_ptr<RoomInfo> BossRoom;  // its type is Boss in a dungeon, and Maze in the maze, portals and arena
-  std::unique_ptr<RoomInfo> BonusRoom;
-  std::unique_ptr<RoomInfo> TowerRoom;
-  std::vector<RoomInfo*> SpecialRooms() const;  // those that exist
+  std::unique_ptr<RoomNode> BossRoom;  // its type is Boss in a dungeon, and Maze in the maze, portals and arena
+  std::unique_ptr<RoomNode> BonusRoom;
+  std::unique_ptr<RoomNode> TowerRoom;
+  std::vector<RoomNode*> SpecialRooms() const;  // those that exist
 
   Room* GetRoom(engine::Vector3 worldPosition) const;  // null outside all rooms
   Room* GetNextMainRoom(const Room& room) const;       // null for a special room

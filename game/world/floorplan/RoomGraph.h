@@ -11,22 +11,22 @@
 namespace world {
 
 class Room;
-class RoomInfo;
+class RoomNode;
 
 // A connection from one room to the next. `To` and `ToDoor` are null as long as there is no room behind the door.
 struct DirectedEdge {
-  RoomInfo* From = nullptr;
-  RoomInfo* To = nullptr;
+  RoomNode* From = nullptr;
+  RoomNode* To = nullptr;
   const Door* FromDoor = nullptr;
   const Door* ToDoor = nullptr;
 };
 
 // A room of the dungeon, either planned or placed. It owns its branches.
-class RoomInfo {
+class RoomNode {
  public:
-  RoomInfo(int id, const world::RoomRotation& rotation, bool isMain)
+  RoomNode(int id, const world::RoomRotation& rotation, bool isMain)
       : ID(id), RoomRotation(&rotation), IsMain(isMain) {}
-  explicit RoomInfo(world::Room& specialRoom);
+  explicit RoomNode(world::Room& specialRoom);
 
   const int ID;  // 0, 100, 200 … on the main path; branches count up from their room's ID; -1 for special rooms
   const world::RoomRotation* const RoomRotation;
@@ -39,15 +39,15 @@ class RoomInfo {
   DirectedEdge ToPrevMainRoom, ToNextMainRoom, ToParentRoom;
   std::vector<DirectedEdge> ToBranches;  // one for each door that the main path doesn't use
 
-  void AddBranch(std::unique_ptr<RoomInfo> branch) { branches.push_back(std::move(branch)); }
+  void AddBranch(std::unique_ptr<RoomNode> branch) { branches.push_back(std::move(branch)); }
   int BranchCount() const { return static_cast<int>(branches.size()); }
-  std::vector<RoomInfo*> AllBranches() const;  // also those behind other branches
+  std::vector<RoomNode*> AllBranches() const;  // also those behind other branches
   int GetDepth() const;                        // 0 on the main path, 1 for a branch, 2 for one behind it
   int EntranceDoorIndex() const;               // of the door that the hero comes in by; -1 if there is none
 
  private:
   engine::Ref<world::Room> room;
-  std::vector<std::unique_ptr<RoomInfo>> branches;
+  std::vector<std::unique_ptr<RoomNode>> branches;
 };
 
 }  // namespace world

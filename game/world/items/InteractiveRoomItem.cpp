@@ -5,7 +5,7 @@
 #include "game/app/App.h"
 #include "game/app/Session.h"
 #include "game/model/Context.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/presentation/sound/SoundHandler.h"
 
 namespace world {
@@ -18,10 +18,10 @@ void InteractiveRoomItem::Describe(engine::Description<InteractiveRoomItem>& d) 
 
 void InteractiveRoomItem::OnClick() {
   if (!IsAvailable()) return;
-  app::App::Data().Context().analytics.ReportEvent("activate_room_item",
-                                                   {{"interactive_item_type", engine::NameOf(kind)}});
+  app::App::SavedGame().Context().analytics.ReportEvent("activate_room_item",
+                                                        {{"interactive_item_type", engine::NameOf(kind)}});
   OnActivate.Raise(*this);
-  app::Session<ItemEvents>().OnOpened.Raise(*this);
+  app::Session<RoomItemEvents>().OnOpened.Raise(*this);
   OnDestroyItem();
 }
 

@@ -78,7 +78,7 @@ class RoomItem : public PlaceableBehaviour, public combat::ITargetable {
 };
 
 // What happens to the items in the rooms. A service of the session.
-struct ItemEvents {
+struct RoomItemEvents {
   engine::Event<InteractiveRoomItem&, bool> OnNear;  // it is in reach and usable (true), or no longer (false)
   engine::Event<RoomItem&> OnOpened;                 // or broken. The run gives the hero what is in it
 };

@@ -6,14 +6,14 @@
 #include "game/app/Session.h"
 #include "game/combat/ICombatant.h"
 #include "game/presentation/effects/ParticlesManager.h"
-#include "game/presentation/sound/MusicManager.h"
+#include "game/presentation/sound/GameSounds.h"
 
 namespace world {
 
 using combat::Area;
 using combat::ICombatant;
 using combat::ITargetable;
-using presentation::MusicManager;
+using presentation::GameSounds;
 using presentation::ParticlesManager;
 
 SpawnedContinuousPayload::~SpawnedContinuousPayload() {
@@ -71,9 +71,9 @@ void AuraPayload::Step() {
 void AuraPayload::UpdateSound() const {
   const std::string& sound = strike->execution->Attack->SfxID;
   if (IsOver())
-    MusicManager::StopSkillChanneling(sound);
+    GameSounds::StopSkillChanneling(sound);
   else
-    MusicManager::PlaySkillChanneling(sound);
+    GameSounds::PlaySkillChanneling(sound);
 }
 
 }  // namespace world

@@ -9,7 +9,7 @@
 #include "game/combat/SkillEffect.h"
 #include "game/config/AttackDefinitions.h"
 #include "game/presentation/effects/ParticlesManager.h"
-#include "game/presentation/sound/MusicManager.h"
+#include "game/presentation/sound/GameSounds.h"
 
 namespace world {
 
@@ -49,7 +49,7 @@ Area::Targets SpawnedPayload::Hit(Area::Targets targets) {
   if (isLimited && targets.size() > static_cast<size_t>(limit)) targets.resize(static_cast<size_t>(limit));
 
   ShowHitOn(Sender().Transform(), Definition().CasterOnHitVisualEffect);
-  presentation::MusicManager::PlaySkillHit(strike->execution->Attack->SfxID);
+  presentation::GameSounds::PlaySkillHit(strike->execution->Attack->SfxID);
 
   ApplyEffectsToSender();
   for (ITargetable* target : targets) {
@@ -82,14 +82,14 @@ void SpawnedPayload::ShowHitOn(engine::Object& object, const std::string& visual
 static bool HasParticles(const SkillEffect& effect) {
   const bool isStun = dynamic_cast<const StunEffect*>(&effect) != nullptr;
   const bool isKnockback = dynamic_cast<const KnockbackEffect*>(&effect) != nullptr;
-  return effect.Resource && !isStun && !isKnockback;
+  return effect.Visuals && !isStun && !isKnockback;
 }
 
 void SpawnedPayload::ApplyEffectsToSender() const {
   for (const auto& effect : Definition().SideEffects) {
     if (effect->IsSelf) effect->Apply(Sender(), {});
     if (HasParticles(*effect) && Sender().IsAvailable())
-      Sender().ShowEffect(effect->Resource->CasterEffects.Hold, effect->Duration);
+      Sender().ShowEffect(effect->Visuals->CasterEffects.Hold, effect->Duration);
   }
 }
 
@@ -97,7 +97,7 @@ void SpawnedPayload::ApplyEffectsTo(ICombatant& target) const {
   const Vector2 knockback = Definition().Area->GetKnockbackDirection(PositionOf(target) - position, facing);
   for (const auto& effect : Definition().SideEffects) {
     if (!effect->IsSelf) effect->Apply(target, knockback);
-    if (HasParticles(*effect)) target.ShowEffect(effect->Resource->TargetEffects.Hold, effect->Duration);
+    if (HasParticles(*effect)) target.ShowEffect(effect->Visuals->TargetEffects.Hold, effect->Duration);
   }
 }
 

@@ -31,7 +31,7 @@ void Room::Describe(engine::Description<Room>& d) {
 
 void Room::OnCreate() {
   currentRotation = &file->Rotations[0];
-  playerSpawn = std::make_unique<SpawnPoint>(*this, file->PlayerSpawn);
+  heroSpawn = std::make_unique<SpawnPoint>(*this, file->PlayerSpawn);
   for (const MonsterSpawn& spawn : file->Spawns)
     spawns.push_back(std::make_unique<MainMonsterSpawnPoint>(*this, spawn));
   for (const AdditionalMonsterSpawn& spawn : file->AdditionalSpawns)
@@ -88,7 +88,7 @@ float Room::GetHeightAtLocalPosition(engine::Vector2 local) const {
 
 std::vector<InteractiveRoomItem*> Room::InteractiveItems() const {
   std::vector<InteractiveRoomItem*> found;
-  for (const ItemSlot& slot : items) {
+  for (const RoomItemSlot& slot : items) {
     if (auto* item = dynamic_cast<InteractiveRoomItem*>(slot.SpawnedItem.Get())) found.push_back(item);
   }
   return found;
@@ -101,7 +101,7 @@ void Room::GetNearestDestructibleItemsInRadius(engine::Vector3 center, float rad
 
 void Room::OnItemsSpawnEnded() {
   std::vector<RoomItem*> breakable;
-  for (const ItemSlot& slot : items) {
+  for (const RoomItemSlot& slot : items) {
     RoomItem* item = slot.SpawnedItem.Get();
     if (!item || !item->IsDestructible()) continue;
     // Attacks spare some items that could break: those that the hero can use, and those that aren't in the way.
@@ -117,7 +117,7 @@ void Room::OnItemsSpawnEnded() {
 void Room::OnPutToPool() {
   destructibleItems.reset();
   for (size_t i = 0; i < items.size(); ++i) {
-    items[i].itemType = file->Items[i].itemType;  // `SpawnItem` may have changed it to an obstacle
+    items[i].itemType = file->Items[i].itemType;  // `SpawnRoomItem` may have changed it to an obstacle
     if (!items[i].IsStatic()) items[i].SpawnedItem = {};
   }
   assets::PoolableBehaviour::OnPutToPool();

@@ -19,7 +19,7 @@ namespace world {
 class RoomObstacles;
 
 // A placeholder of a room, and the item that is there now.
-struct ItemSlot : RoomItemPlaceholder {
+struct RoomItemSlot : RoomItemPlaceholder {
   engine::Ref<RoomItem> SpawnedItem;
 };
 
@@ -61,14 +61,14 @@ class Room : public assets::PoolableBehaviour {
 
   // Contents
   bool IsEmpty = true;  // placed, but not filled
-  std::vector<ItemSlot> items;
+  std::vector<RoomItemSlot> items;
   std::optional<CombinationInfo> combination;  // props that appear together; chosen once, then kept. Not used yet
   std::vector<InteractiveRoomItem*> InteractiveItems() const;
   // Appends to `found`, nearest first.
   void GetNearestDestructibleItemsInRadius(engine::Vector3 center, float radius, std::vector<RoomItem*>& found) const;
   RoomObstacles& Obstacles() { return *obstacles; }
 
-  SpawnPoint& PlayerSpawn() const { return *playerSpawn; }
+  SpawnPoint& HeroSpawn() const { return *heroSpawn; }
   std::vector<std::unique_ptr<MainMonsterSpawnPoint>> spawns;
   std::vector<std::unique_ptr<AdditionalMonsterSpawnPoint>> additionalSpawns;
 
@@ -80,7 +80,7 @@ class Room : public assets::PoolableBehaviour {
   const RoomRotation* currentRotation = nullptr;
   engine::Vector3 position;
 
-  std::unique_ptr<SpawnPoint> playerSpawn;
+  std::unique_ptr<SpawnPoint> heroSpawn;
   std::unique_ptr<foundation::KDTree<RoomItem>> destructibleItems;
   std::unique_ptr<RoomObstacles> obstacles;
 };

@@ -82,7 +82,7 @@ void RoomObstacles::AddCliffs(Areas& areas, float bodyRadius) const {
 
 // Adds the items of this type, and the interactive ones.
 void RoomObstacles::AddItems(Areas& areas, ItemType type, float bodyRadius) const {
-  for (const ItemSlot& item : room.items) {
+  for (const RoomItemSlot& item : room.items) {
     if (item.itemType != type && item.itemType != ItemType::Interactive) continue;
     const engine::Vector3 facing = item.rotation * engine::forward;
     const float x = item.size.x / 2 + bodyRadius, y = item.size.y / 2 + bodyRadius;

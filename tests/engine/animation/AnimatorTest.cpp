@@ -21,7 +21,7 @@ Clip ReadClipFrom(const std::string& text) {
 struct Feet : engine::Component {
   std::string steps;
   void Step(const std::string& number) { steps += number + " "; }
-  static void Describe(engine::Description<Feet>& d) { d.AddOperation("HitFootSteps", &Feet::Step); }
+  static void Describe(engine::Description<Feet>& d) { d.AddFunction("HitFootSteps", &Feet::Step); }
 };
 
 }  // namespace

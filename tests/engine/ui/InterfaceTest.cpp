@@ -32,7 +32,7 @@ struct Handle : engine::Component, engine::DragHandler {
 struct Bell : engine::Component {
   std::string rung;
   void Ring(const std::string& how) { rung += how; }
-  static void Describe(engine::Description<Bell>& d) { d.AddOperation("Ring", &Bell::Ring); }
+  static void Describe(engine::Description<Bell>& d) { d.AddFunction("Ring", &Bell::Ring); }
 };
 
 struct Marker : engine::Element {

@@ -23,7 +23,7 @@ struct RewardsTest : ServerAccountFixture {
   void OfferRewards(const std::string& rewardList) {
     engine::Files(folder.path / "server").Replace("rewards.json", rewardList);
   }
-  Possessions Owned() { return PossessionsOf(data->Player()); }
+  Possessions Owned() { return PossessionsOf(savedGame->Account()); }
 };
 
 constexpr const char* twoRewards = R"([{"reward": {"id": "a", "container": {"hard": {"amount": 20}}}},
@@ -34,7 +34,7 @@ constexpr const char* twoRewards = R"([{"reward": {"id": "a", "container": {"har
 TEST_F(RewardsTest, EveryKindOfRewardIsGrantedAndReported) {
   const auto product = [&](config::ProductClassEnum kind) {
     for (const auto& [id, each] : GameTables().SpecialShopProducts)
-      if (each.ProductClass == kind && config::Includes(each.PlayerClass, data->Hero().Class)) return id;
+      if (each.ProductClass == kind && config::Includes(each.PlayerClass, savedGame->Hero().Class)) return id;
     return std::string();
   };
   // Placement 1 is the main menu. Of the two helmets, the first one is for dwarves.
@@ -43,17 +43,17 @@ TEST_F(RewardsTest, EveryKindOfRewardIsGrantedAndReported) {
       "companion": {{"id": "{}"}}, "special_set": {{"id": "{}"}}}}}}}}])",
                            product(config::ProductClassEnum::Companion),
                            product(config::ProductClassEnum::SpecialEquipmentSet)));
-  const int actions = data->Player().Write().Actions;
+  const int actions = savedGame->Account().Write().Actions;
   UpdateRewards();
   const auto reward = rewards->TakeUnseen(online::RewardPlacement::MainMenu);
   ASSERT_TRUE(reward);
   EXPECT_EQ(reward->items.size(), 3u + 8u) << "crystals, a gem and a helmet, and the eight pieces of the set";
   ASSERT_TRUE(reward->companion);
-  EXPECT_EQ(data->Hero().CompanionID(), reward->companion->Parameter);
+  EXPECT_EQ(savedGame->Hero().CompanionID(), reward->companion->Parameter);
   auto now = Owned();
   EXPECT_EQ(now["crystals"], 20);
   EXPECT_EQ(now["equipment_legendary_helmet"], 2) << "one granted separately, and the set's helmet, which is equipped";
-  EXPECT_EQ(data->Player().Write().Actions, actions) << "the player has done nothing";
+  EXPECT_EQ(savedGame->Account().Write().Actions, actions) << "the player has done nothing";
   EXPECT_FALSE(rewards->TakeUnseen(online::RewardPlacement::MainMenu));
 }
 
@@ -80,7 +80,7 @@ TEST_F(RewardsTest, RewardsAreGrantedOnceDespiteLostResponses) {
 }
 
 TEST_F(RewardsTest, UnsavedRewardsAreGrantedAgain) {
-  data->ForceSave();
+  savedGame->ForceSave();
   OfferRewards(twoRewards);
   const int crystals = Owned()["crystals"];
   client.Send<online::ConsumeRewardResponse>("consume_reward", online::ConsumeRewardRequest{.rewardId = "a"});

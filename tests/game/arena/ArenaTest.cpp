@@ -13,13 +13,13 @@ namespace {
 
 struct ArenaTest : ServerAccountFixture {
   ArenaTest() : ServerAccountFixture(GameTables().ArenaConfig.UnlockLevel) {
-    data->ForceSave();
+    savedGame->ForceSave();
     OnFrame = [this] { arena->Update(); };
     Enter();
   }
 
   void Enter() {
-    arena.emplace(client, *data, *rewards);
+    arena.emplace(client, *savedGame, *rewards);
     arena->Reload();
     Play();
   }
@@ -28,7 +28,7 @@ struct ArenaTest : ServerAccountFixture {
     ServerAccountFixture::Restart();
     Enter();
   }
-  int Crystals() { return PossessionsOf(data->Player())["crystals"]; }
+  int Crystals() { return PossessionsOf(savedGame->Account())["crystals"]; }
 
   std::optional<arena::Arena> arena;
 };
@@ -70,7 +70,7 @@ TEST_F(ArenaTest, InterruptedFightCountsAsLost) {
 }
 
 TEST_F(ArenaTest, PurchasedTokensSurviveARestart) {
-  data->Player().ChangeHard(arena->Price(Token::Fight), "gift");
+  savedGame->Account().ChangeCrystals(arena->Price(Token::Fight), "gift");
   server.Answer = {};
   const int expected = arena->Tokens(Token::Fight) + arena->TokensFor(Token::Fight, arena::PaymentMethod::Crystals);
   arena->Buy(Token::Fight, arena::PaymentMethod::Crystals);

@@ -9,7 +9,7 @@
 #include "engine/data/Settings.h"
 #include "engine/data/Signer.h"
 #include "game/assets/Bundles.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "game/online/Analytics.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/FakeGameServer.h"
@@ -47,7 +47,7 @@ struct LoadBundlesTest : testing::Test {
     server->Requests.clear();
     reported.clear();
     bundles.emplace(data.path);
-    queue.Add(1, "", [this] { return assets::LoadBundles(queue, {server, *bundles, resources, analytics}); });
+    queue.Add(1, "", [this] { return assets::LoadBundles(queue, {server, *bundles, templates, analytics}); });
     queue.Start();
     for (int i = 0; i < 100 && queue.IsLoading(); ++i) world.Frames();
     EXPECT_FALSE(queue.IsLoading()) << "loading must finish in any case";
@@ -61,7 +61,7 @@ struct LoadBundlesTest : testing::Test {
   TestWorld world;
   TempFolder data;
   engine::Assets content{{engine::ContentFolder()}};
-  assets::ResourceManager resources{content};
+  assets::Templates templates{content};
   std::shared_ptr<FakeGameServer> server = std::make_shared<FakeGameServer>();
   online::ContentList list;
   std::map<std::string, std::string> contents;

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/world/items/RoomItem.h"
 #include "tests/support/TestWorld.h"
 
@@ -66,8 +66,8 @@ TEST(AreaTest, EveryShapeHitsBodiesAheadUpToTheHitDistance) {
 TEST(AreaTest, PointPrefersCreaturesToItems) {
   TestWorld world;
   auto& item = world.Add().Add<Standing<world::RoomItem>>();
-  auto& first = world.Add().Add<Standing<creatures::Player>>();
-  auto& nearest = world.Add().Add<Standing<creatures::Player>>();
+  auto& first = world.Add().Add<Standing<creatures::HeroBody>>();
+  auto& nearest = world.Add().Add<Standing<creatures::HeroBody>>();
   first.position = {0, 0.4f};
   const PointArea point;
   EXPECT_EQ(point.GetTargetsInside({&item, &first, &nearest}, {}, {0, 1}), Area::Targets{&first});

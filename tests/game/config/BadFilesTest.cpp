@@ -4,7 +4,7 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
 #include "engine/data/LZ4.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "tools/tables/Tables.h"
 
 namespace {
@@ -13,8 +13,8 @@ constexpr int rounds = 1000;
 
 // The game's own tables, but only their first rows, so that a round takes just a millisecond.
 std::string ShortDocument() {
-  config::StuffStorageData data = tables::ReadTables(engine::ContentFolder() / "tables");
-  config::StuffStorageData::Members(data, [](std::string_view, auto& table) {
+  config::TablesDocument data = tables::ReadTables(engine::ContentFolder() / "tables");
+  config::TablesDocument::Members(data, [](std::string_view, auto& table) {
     if (table->size() > 2) table->erase(table->begin() + 2, table->end());
   });
   return engine::ToJson(data);

@@ -5,29 +5,29 @@
 
 namespace config {
 
-StuffStorageData SmallData() {
-  StuffStorageData data;
-  StuffStorageData::Members(data, [](std::string_view, auto& table) { table.emplace(); });
-  Fill(data.Sharpening, {{.Level = 1}});
-  Fill(data.Gems, {{.Level = 1}});
-  Fill(data.DoubleGems, {{.Level = 1}});
-  data.FortuneWheelParameters.emplace(1);
-  data.OfflineModeParameters.emplace(1);
-  return data;
+TablesDocument SmallData() {
+  TablesDocument document;
+  TablesDocument::Members(document, [](std::string_view, auto& table) { table.emplace(); });
+  Fill(document.Sharpening, {{.Level = 1}});
+  Fill(document.Gems, {{.Level = 1}});
+  Fill(document.DoubleGems, {{.Level = 1}});
+  document.FortuneWheelParameters.emplace(1);
+  document.OfflineModeParameters.emplace(1);
+  return document;
 }
 
-StuffTables SmallTables(const std::function<void(StuffStorageData&)>& change) {
-  StuffStorageData data = SmallData();
-  change(data);
-  return MakeTables(std::move(data));
+Tables SmallTables(const std::function<void(TablesDocument&)>& change) {
+  TablesDocument document = SmallData();
+  change(document);
+  return MakeTables(std::move(document));
 }
 
-DungeonsMap EmptyDungeon(std::string id) {
+DungeonsRow EmptyDungeon(std::string id) {
   return {.Id = std::move(id), .Monsters0 = "None", .BossChestName = ""};
 }
 
-std::string Pack(const StuffStorageData& data) {
-  return engine::LZ4::Compress(engine::ToJson(data));
+std::string Pack(const TablesDocument& document) {
+  return engine::LZ4::Compress(engine::ToJson(document));
 }
 
 }  // namespace config

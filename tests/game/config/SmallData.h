@@ -1,6 +1,6 @@
 #pragma once
-#include "game/config/StuffStorageData.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
+#include "game/config/TablesDocument.h"
 
 namespace config {
 
@@ -10,13 +10,13 @@ void Fill(Table<Row>& table, std::initializer_list<std::type_identity_t<Row>> ro
 }
 
 // A document with every table, but only the rows that are required.
-StuffStorageData SmallData();
+TablesDocument SmallData();
 
 // The game's tables from such a document, after `change` was applied to it.
-StuffTables SmallTables(const std::function<void(StuffStorageData&)>& change);
+Tables SmallTables(const std::function<void(TablesDocument&)>& change);
 
-DungeonsMap EmptyDungeon(std::string id);  // without monsters and chests
+DungeonsRow EmptyDungeon(std::string id);  // without monsters and chests
 
-std::string Pack(const StuffStorageData& data);  // in the file format that the game loads at startup
+std::string Pack(const TablesDocument& document);  // in the file format that the game loads at startup
 
 }  // namespace config

@@ -64,17 +64,17 @@ TEST_F(AttackerTest, AttackLastsAsLongAsItsParts) {
 
 TEST_F(AttackerTest, AttackHitsAfterItsWindUp) {
   for (float speed : {1.0f, 2.0f}) {
-    dynamic_cast<combat::Monster&>(hero.Parameters()).MultiplyParameter(ParameterEnum::AttackSpeed, speed);
-    hero.Parameters().UpdateValues();
+    dynamic_cast<combat::MonsterStats&>(hero.Stats()).MultiplyParameter(ParameterEnum::AttackSpeed, speed);
+    hero.Stats().UpdateValues();
     hero.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("swing", {{.Duration = 0.5f}, Hit(0.1f, 2)})};
     Monster &near = Add({1.5f, 0}), &far = Add({4, 0});
     hero.Send(Event::Attack);
     Seconds(0.5 / speed);
-    EXPECT_EQ(near.Parameters().CurrentLife(), 100);
+    EXPECT_EQ(near.Stats().CurrentLife(), 100);
     Frames(3);
     constexpr float damagePerSecond = 10, duration = 0.6f;  // of the whole attack at normal speed
-    EXPECT_FLOAT_EQ(near.Parameters().CurrentLife(), 100 - damagePerSecond * duration);
-    EXPECT_EQ(far.Parameters().CurrentLife(), 100);
+    EXPECT_FLOAT_EQ(near.Stats().CurrentLife(), 100 - damagePerSecond * duration);
+    EXPECT_EQ(far.Stats().CurrentLife(), 100);
     Seconds(1);
     near.Die();
   }
@@ -91,10 +91,10 @@ TEST_F(AttackerTest, HeroTurnsToTheTargetButMonstersDont) {
     Seconds(0.7);
   };
   strike(hero, beside);
-  EXPECT_LT(beside.Parameters().CurrentLife(), 100);
-  EXPECT_EQ(ahead.Parameters().CurrentLife(), 100);
+  EXPECT_LT(beside.Stats().CurrentLife(), 100);
+  EXPECT_EQ(ahead.Stats().CurrentLife(), 100);
   strike(beside, hero);
-  EXPECT_EQ(hero.Parameters().CurrentLife(), 100);
+  EXPECT_EQ(hero.Stats().CurrentLife(), 100);
 }
 
 TEST_F(AttackerTest, AttackKeepsItsDirectionIfTheTargetIsLost) {
@@ -113,14 +113,14 @@ TEST_F(AttackerTest, MonsterHitsIfItsAreaTouchesTheHero) {
   monster.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("swing", {Hit(0.1f, 2)})};
   monster.Send(Event::Attack);
   Frames(3);
-  EXPECT_LT(hero.Parameters().CurrentLife(), 100);
+  EXPECT_LT(hero.Stats().CurrentLife(), 100);
 }
 
 TEST_F(AttackerTest, DamageIsRolledWhenTheAttackStarts) {
   Monster& monster = Add({3, 0}, {{ParameterEnum::DamagePerSecond, 10}});
   monster.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("swing", {{.Duration = 0.4f}, Hit(0.1f, 2)})};
   monster.Send(Event::Attack);
-  auto& stats = dynamic_cast<combat::Monster&>(monster.Parameters());
+  auto& stats = dynamic_cast<combat::MonsterStats&>(monster.Stats());
   stats.MultiplyParameter(ParameterEnum::DamagePerSecond, 3);
   stats.UpdateValues();
   Seconds(0.45);
@@ -135,7 +135,7 @@ TEST_F(AttackerTest, EveryHitOfASkillDealsDamage) {
   hero.Attacker().SetPreparedAttack(skill);
   hero.Send(Event::Attack);
   Seconds(1.2);
-  EXPECT_FLOAT_EQ(enemy.Parameters().CurrentLife(), 100 - 2 * 20);
+  EXPECT_FLOAT_EQ(enemy.Stats().CurrentLife(), 100 - 2 * 20);
 }
 
 TEST_F(AttackerTest, CooldownStartsWhenTheSkillEndsOrIsInterrupted) {
@@ -178,7 +178,7 @@ TEST_F(AttackerTest, AttackEndsWhenAReflectedBlowKillsTheHero) {
   hero.Send(Event::Attack);
   Seconds(1);
   EXPECT_FALSE(hero.IsAlive());
-  EXPECT_FLOAT_EQ(thorny.Parameters().CurrentLife(), 100 - 10);
+  EXPECT_FLOAT_EQ(thorny.Stats().CurrentLife(), 100 - 10);
 }
 
 TEST_F(AttackerTest, PooledMonstersForgetTheirAttack) {
@@ -279,7 +279,7 @@ TEST_F(AttackerTest, ComboAttacksHaveMatchingPoses) {
 TEST_F(AttackerTest, ComboContinuesIfTheTargetCantBePushed) {
   for (bool canBePushed : {false, true}) {
     Monster& target = Add({2, 0});
-    target.Parameters().CanBePushed = canBePushed;
+    target.Stats().CanBePushed = canBePushed;
     hero.Attacker().BasicAttacks = {ComboAttack("first", ComboType::Static, ComboPose::Left, ComboPose::Right),
                                     ComboAttack("in", ComboType::Inact, ComboPose::Right, ComboPose::Left)};
     hero.SetCurrentTarget(&target);
@@ -300,7 +300,7 @@ TEST_F(AttackerTest, ComboDoesntGoThroughATargetThatHidesTheNext) {
   hero.Attacker().BasicAttacks = {ComboAttack("first", ComboType::Static, ComboPose::Left, ComboPose::Right)};
   const auto next = ComboAttack("in", ComboType::Inact, ComboPose::Right, ComboPose::Left);
   Monster &beside = Add({0, 2}), &tooClose = Add({0.8f, 0}), &behind = Add({2.5f, 0});
-  dynamic_cast<combat::Monster&>(beside.Parameters()).CanBePushed = false;
+  dynamic_cast<combat::MonsterStats&>(beside.Stats()).CanBePushed = false;
   hero.SetCurrentTarget(&beside);
   hero.Owner().LookAt(behind.Position());
   hero.Send(Event::Attack);

@@ -5,7 +5,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/scene/ComponentClass.h"
 #include "game/app/Session.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "game/combat/factories/AttackBuilder.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "tests/support/CombatFixture.h"
@@ -94,13 +94,13 @@ TEST_F(BaseCreatureTest, StunnedCreaturesCanDie) {
 TEST_F(BaseCreatureTest, CreatureDiesOnlyOnce) {
   Monster& monster = Add({3, 0});
   monster.TakeDamage(Blow(60).strike, &hero, {});
-  EXPECT_FLOAT_EQ(monster.Parameters().CurrentLife(), 40);
+  EXPECT_FLOAT_EQ(monster.Stats().CurrentLife(), 40);
   monster.TakeDamage(Blow(60).strike, &hero, {});
   monster.TakeDamage(Blow(60).strike, &hero, {});
   monster.ChangeHealth(50);
   EXPECT_EQ(monster.deaths, 1);
   EXPECT_FALSE(monster.IsAlive());
-  EXPECT_EQ(monster.Parameters().CurrentLife(), 0);
+  EXPECT_EQ(monster.Stats().CurrentLife(), 0);
 }
 
 // Life leech only counts the health that the victim had left, while half of the full damage is reflected.
@@ -109,7 +109,7 @@ TEST_F(BaseCreatureTest, LifeLeechHealsAndReflectionHurtsTheAttacker) {
   Monster& thorny = Add({2, 0}, {{ParameterEnum::Life, 30}, {ParameterEnum::Reflection, 0.5f}});
   vampire.ChangeHealth(-50);
   thorny.TakeDamage(Blow(40).strike, &vampire, {});
-  EXPECT_FLOAT_EQ(vampire.Parameters().CurrentLife(), 50 - 20 + 6);
+  EXPECT_FLOAT_EQ(vampire.Stats().CurrentLife(), 50 - 20 + 6);
   EXPECT_EQ(thorny.deaths, 1);
 }
 
@@ -117,7 +117,7 @@ TEST_F(BaseCreatureTest, HurtCreaturesRegenerate) {
   Monster& monster = Add({3, 0}, {{ParameterEnum::LifeRegeneration, 5}});
   monster.ChangeHealth(-50);
   Seconds(2);
-  EXPECT_NEAR(monster.Parameters().CurrentLife(), 60, 0.2f);
+  EXPECT_NEAR(monster.Stats().CurrentLife(), 60, 0.2f);
 }
 
 TEST_F(BaseCreatureTest, DamageOverTimeRunsSeparatelyForEachCreature) {
@@ -127,8 +127,8 @@ TEST_F(BaseCreatureTest, DamageOverTimeRunsSeparatelyForEachCreature) {
   Seconds(1);
   second.TakeDamageOverTime(poison);
   Seconds(3);
-  EXPECT_NEAR(first.Parameters().CurrentLife(), 80, 0.3f);
-  EXPECT_NEAR(second.Parameters().CurrentLife(), 80, 0.3f);
+  EXPECT_NEAR(first.Stats().CurrentLife(), 80, 0.3f);
+  EXPECT_NEAR(second.Stats().CurrentLife(), 80, 0.3f);
 }
 
 TEST_F(BaseCreatureTest, ReappliedBuffIsExtendedAndNotStacked) {
@@ -137,19 +137,19 @@ TEST_F(BaseCreatureTest, ReappliedBuffIsExtendedAndNotStacked) {
   monster.ApplyBuff(slowness);
   Seconds(1);
   monster.ApplyBuff(slowness);
-  EXPECT_FLOAT_EQ(monster.Parameters().MovementSpeed(), 2);
+  EXPECT_FLOAT_EQ(monster.Stats().MovementSpeed(), 2);
   Seconds(1.9);
-  EXPECT_FLOAT_EQ(monster.Parameters().MovementSpeed(), 2);
+  EXPECT_FLOAT_EQ(monster.Stats().MovementSpeed(), 2);
   Seconds(0.2);
-  EXPECT_FLOAT_EQ(monster.Parameters().MovementSpeed(), 4);
+  EXPECT_FLOAT_EQ(monster.Stats().MovementSpeed(), 4);
 }
 
 TEST_F(BaseCreatureTest, SecondBowlDoesntAddToTheHasteOfTheFirst) {
   BaseCreature& creature = Add({2, 2});
   combat::GetBowlRoomItemEffect()->Apply(creature, {});
-  const float speed = creature.Parameters().MovementSpeed();
+  const float speed = creature.Stats().MovementSpeed();
   combat::GetBowlRoomItemEffect()->Apply(creature, {});
-  EXPECT_FLOAT_EQ(creature.Parameters().MovementSpeed(), speed);
+  EXPECT_FLOAT_EQ(creature.Stats().MovementSpeed(), speed);
 }
 
 TEST_F(BaseCreatureTest, PushedMonsterStunsThoseItTouches) {
@@ -214,8 +214,8 @@ TEST_F(BaseCreatureTest, BloodFliesInTheDirectionOfTheHitInATurnedRoom) {
   std::ofstream(effects / "vfx_others_standartblood.xml") << "<object><ParticlesControl/></object>";
   engine::Register<presentation::ParticlesControl>();
   engine::Assets assets({folder.path});
-  assets::ResourceManager resources(assets);
-  app::Session<presentation::ParticlesManager>().Init(resources);
+  assets::Templates templates(assets);
+  app::Session<presentation::ParticlesManager>().Init(templates);
 
   room.Place(room.File().Rotations[1], {}, 0);  // turned by 90 degrees, in the same place
   monster.ShowHit({.Damage = 1}, {1, 0});

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "game/model/account/Player.h"
+#include "game/model/account/Account.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TestContext.h"
 
@@ -20,7 +20,7 @@ TEST(StartHeroTest, NumbersThatAreTooHighAreRefused) {
   };
   for (const auto& [start, error] : cases) {
     TestContext context(GameTables());
-    model::Player account(context);
+    model::Account account(context);
     try {
       flow::MakeStartHero(account, GameTables(), start);
       ADD_FAILURE() << error;

@@ -26,7 +26,7 @@ struct CountdownTest : testing::Test, engine::Listener {
   TestWorld world;
   Host& host = world.Add().Add<Host>();
   DeviceClock clock;
-  foundation::ModelItem<int64_t> cooldown;
+  foundation::Observable<int64_t> cooldown;
   std::vector<int64_t> values;  // of the countdown; -1 is the call of the action
 };
 

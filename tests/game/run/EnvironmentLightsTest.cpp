@@ -4,7 +4,7 @@
 
 #include <fstream>
 
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestWorld.h"
 
@@ -19,14 +19,14 @@ struct EnvironmentLightsTest : testing::Test {
     std::filesystem::create_directories(lights);
     for (const std::string& name : names) std::ofstream(lights / (name + ".xml")) << "<object/>";
     assets = std::make_unique<engine::Assets>(std::vector{folder.path});
-    resources = std::make_unique<assets::ResourceManager>(*assets);
+    templates = std::make_unique<assets::Templates>(*assets);
   }
 
   const TempFolder folder;
   TestWorld world;
   engine::Random random{1};
   std::unique_ptr<engine::Assets> assets;
-  std::unique_ptr<assets::ResourceManager> resources;
+  std::unique_ptr<assets::Templates> templates;
 };
 
 }  // namespace
@@ -34,7 +34,7 @@ struct EnvironmentLightsTest : testing::Test {
 // A pair is a light for the location and one that follows the hero. They share a number, but 0 replaces a missing one.
 TEST_F(EnvironmentLightsTest, LightsAreChosenInMatchingPairs) {
   Make({"static_env_0", "static_env_1", "static_env_2", "walking_env_0", "walking_env_2", "candle"});
-  run::EnvironmentLights lights(*resources, random);
+  run::EnvironmentLights lights(*templates, random);
   lights.LoadEnvironments(config::Theme::Sewers);
   std::set<std::string> pairs;
   for (int i = 0; i < 30; ++i) {
@@ -47,6 +47,6 @@ TEST_F(EnvironmentLightsTest, LightsAreChosenInMatchingPairs) {
 
 TEST_F(EnvironmentLightsTest, MissingFirstLightThrows) {
   Make({"static_env_0", "walking_env_1"});
-  run::EnvironmentLights lights(*resources, random);
+  run::EnvironmentLights lights(*templates, random);
   EXPECT_THROW(lights.LoadEnvironments(config::Theme::Sewers), std::runtime_error);
 }

@@ -4,9 +4,9 @@
 #include "engine/data/Folders.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
-#include "game/assets/ResourceManager.h"
-#include "game/config/StuffTables.h"
-#include "game/presentation/sound/MusicManager.h"
+#include "game/assets/Templates.h"
+#include "game/config/Tables.h"
+#include "game/presentation/sound/GameSounds.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "tests/support/CombatFixture.h"
 #include "tests/support/TestPools.h"
@@ -17,12 +17,12 @@ struct HeroRoomTest : testing::Test, CombatFixture {
   HeroRoomTest() { creatures::MonstersIn(room).OrdinaryMonsters.push_back(monster); }
   void Leave() {
     engine::Assets assets{{engine::ContentFolder()}};
-    assets::ResourceManager resources{assets};
-    const config::StuffTables stuff;
+    assets::Templates templates{assets};
+    const config::Tables tables;
     const app::Gates gates;
     presentation::SoundHandler sound;
     auto& rooms = TestWorld::Add("Rooms").Add<TestRoomsPool>();
-    run::HeroRoom({game, resources, stuff, gates, sound, rooms}, &nav).Leave(room);
+    run::HeroRoom({game, templates, tables, gates, sound, rooms}, &nav).Leave(room);
   }
 
   Monster& monster = Add({3, 0});
@@ -43,7 +43,7 @@ TEST_F(HeroRoomTest, MonstersLeftBehindAreNotHeardBurning) {
   const engine::Audio audio{engine::ContentFolder(), engine::AudioOutput::None};
   auto& loader = app::App::Service<presentation::SoundHandlerLoader>();
   loader.LoadCommonSoundHandlers(config::PlayerClass::Dwarf);
-  presentation::MusicManager::Ready(loader);
+  presentation::GameSounds::Ready(loader);
   const auto fire = std::make_shared<combat::DamageOverTimeEffect>();
   fire->Duration = 5;
   fire->SfxID = "eff_burn";

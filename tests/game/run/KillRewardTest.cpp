@@ -5,7 +5,8 @@
 #include "game/app/Gates.h"
 #include "game/config/Locations.h"
 
-using app::Gate;
+using app::Feature;
+using app::LessonRule;
 
 // Each level removes a fifth of the remaining experience, but at least 5 % is left. Reduced experience is rounded up,
 // full experience is rounded down.
@@ -23,9 +24,9 @@ TEST(KillRewardTest, RewardDependsOnTheMonsterTheLocationAndTheTutorial) {
   config::Location dungeon, maze, tower;
   maze.RewardsAfterFight = tower.RewardsAfterFight = tower.MustKillAll = true;
   app::Gates usual, newPlayer, tutorialBoss;
-  newPlayer.Set(Gate::IsSpawnMobLoot, false);
-  tutorialBoss.Set(Gate::IsSpawnMobLoot, false);
-  tutorialBoss.Set(Gate::IsFirstBossTutorial, true);
+  newPlayer.Set(Feature::LootOfMonsters, false);
+  tutorialBoss.Set(Feature::LootOfMonsters, false);
+  tutorialBoss.Set(LessonRule::FirstBossIsSpecial, true);
   const run::Kill boss{.isBoss = true}, last{.isLastOfPack = true, .isLastInRoom = true, .needsScrolls = true};
   const struct {
     const char* why;

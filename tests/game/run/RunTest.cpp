@@ -8,9 +8,9 @@
 #include "game/Components.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
-#include "game/assets/ResourceManager.h"
-#include "game/config/StuffTables.h"
-#include "game/creatures/hero/Player.h"
+#include "game/assets/Templates.h"
+#include "game/config/Tables.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/run/WorldGenerator.h"
 #include "game/world/rooms/ExitDoor.h"
@@ -36,42 +36,42 @@ class Dungeon : public TestWorld {
     game.CustomLocation = location;
     StartTestSession(game);
     game.Seed(1);
-    game.Services.AddUnowned<creatures::Player>(hero);
+    game.Services.AddUnowned<creatures::HeroBody>(hero);
     game.Services.AddUnowned(run);
     for (const float x : {1, 2, 3, 4})
       rooms.placeholders.push_back({.position = {x, 0, 3}, .itemType = ItemType::Interactive});
     rooms.placeholders.push_back({.position = {-3, 0, 3}, .itemType = ItemType::Destructible});
     run.Owner().Add<run::WorldGenerator>();
-    run.Init({game, resources, stuff, gates, sound, rooms, items});
+    run.Init({game, templates, tables, gates, sound, rooms, items});
   }
 
   const world::PlacedRooms& PlacedRooms() const { return app::Session<world::PlacedRooms>(); }
 
   void WalkOn() {
     Room* next = PlacedRooms().GetNextMainRoom(*hero.CurrentRoom());
-    hero.Owner().SetPosition(next->PlayerSpawn().Position());
+    hero.Owner().SetPosition(next->HeroSpawn().Position());
     hero.FindCurrentRoom();
   }
 
   // Positions of the items that the hero can use.
   std::string Chests() const {
     std::string positions;
-    for (auto& info : PlacedRooms().MainPath) {
-      for (auto* chest : info->Room()->InteractiveItems())
+    for (auto& node : PlacedRooms().MainPath) {
+      for (auto* chest : node->Room()->InteractiveItems())
         positions += fmt::format("{:.1f} {:.1f}, ", chest->Position().x, chest->Position().z);
     }
     return positions;
   }
 
   engine::Assets assets{{engine::ContentFolder()}};
-  assets::ResourceManager resources{assets};
-  config::StuffTables stuff;
+  assets::Templates templates{assets};
+  config::Tables tables;
   app::Gates gates;
   presentation::SoundHandler sound;
   app::Game& game = Add("Game").Add<app::Game>();
   TestRoomsPool& rooms = Add("Rooms").Add<TestRoomsPool>();
   TestItemsPool& items = Add("Items").Add<TestItemsPool>();
-  creatures::Player& hero = Add("Hero").Add<creatures::Player>();
+  creatures::HeroBody& hero = Add("Hero").Add<creatures::HeroBody>();
   Run& run = Add("Run").Add<Run>();
 };
 

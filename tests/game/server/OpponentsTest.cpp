@@ -6,7 +6,7 @@
 #include <set>
 
 #include "engine/data/Json.h"
-#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/Equipment.h"
 #include "game/model/items/OpponentGear.h"
 #include "game/server/ArenaRecord.h"
 #include "game/server/OpponentSet.h"
@@ -18,11 +18,10 @@ using server::MakeOpponent;
 namespace {
 
 float EnduranceOf(const online::ArenaBotDto& opponent) {
-  model::EquipmentInfo equipment(GameTables());
+  model::Equipment equipment(GameTables());
   model::EquipOpponent(equipment, opponent.Slots, GameTables());
   float sum = 0;
-  for (const auto& [type, slot] : equipment.Cells())
-    sum += slot.GetQualifiedAttribute(config::AttributeEnum::Endurance);
+  for (const auto& [type, slot] : equipment.Cells()) sum += slot.AttributeWithGems(config::AttributeEnum::Endurance);
   return sum;
 }
 

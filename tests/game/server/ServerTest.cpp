@@ -466,14 +466,14 @@ TEST_F(ServerTest, TablesAreSentOnceAndOnlyToTheirVersion) {
 
 TEST_F(ServerTest, ArenaUsesTheTablesThatPlayersGet) {
   Register("A", SaveOf({}));
-  config::StuffStorageData data = tables::ReadTables(engine::ContentFolder() / "tables");
+  config::TablesDocument document = tables::ReadTables(engine::ContentFolder() / "tables");
   const auto fightTokens = [&] {
     const online::ArenaRequest request{.characterType = online::CharacterType::Drow, .level = 20};
     return Send<online::ArenaResponse>("pvp/get_arena", request, key).Arena->Tokens.FightTokens;
   };
   for (const int most : {7, 9}) {
-    data.ArenaConfig->assign(1, config::ArenaConfig{.MaxFightTokens = most});
-    files.Replace("Config.0.1.0", Pack(data));
+    document.ArenaConfig->assign(1, config::ArenaConfig{.MaxFightTokens = most});
+    files.Replace("Config.0.1.0", Pack(document));
     now = now + std::chrono::days(1);
     EXPECT_EQ(fightTokens(), most);
   }

@@ -6,7 +6,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/data/Folders.h"
-#include "game/model/account/Player.h"
+#include "game/model/account/Account.h"
 #include "services/Videos.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TestContext.h"
@@ -17,8 +17,8 @@ namespace {
 
 struct AdvertisementsTest : testing::Test {
   AdvertisementsTest() {
-    account.AddCharacter("dwarf_male", "Borin", {});
-    account.SelectCharacter("dwarf_male");
+    account.AddHero("dwarf_male", "Borin", {});
+    account.SelectHero("dwarf_male");
   }
 
   // Returns how often the reward was earned.
@@ -38,7 +38,7 @@ struct AdvertisementsTest : testing::Test {
   }
 
   TestContext context{GameTables()};
-  model::Player account{context};
+  model::Account account{context};
   services::LocalVideos local;
   shop::Advertisements videos{account, GameTables(), local};
   int unavailable = 0;
@@ -78,12 +78,12 @@ TEST_F(AdvertisementsTest, EachVideoHasItsOwnCooldown) {
   ASSERT_EQ(Watch(videos.Blitz), 1);
   EXPECT_EQ(Watch(videos.Blitz), 0);
   EXPECT_EQ(Watch(videos.Refresh), 1) << "each has its own cooldown";
-  Wait(std::chrono::seconds(videos.Blitz.Map.Cooldown));
+  Wait(std::chrono::seconds(videos.Blitz.Row.Cooldown));
   EXPECT_EQ(Watch(videos.Blitz), 1);
 }
 
 TEST_F(AdvertisementsTest, SomeVideosHaveADailyLimit) {
-  const int views = videos.RouletteSpin.Map.ViewsPerDay;
+  const int views = videos.RouletteSpin.Row.ViewsPerDay;
   for (int i = 0; i < views; ++i) EXPECT_EQ(Watch(videos.RouletteSpin), 1);
   EXPECT_EQ(Watch(videos.RouletteSpin), 0);
   Wait(std::chrono::days(1));
@@ -96,18 +96,17 @@ TEST_F(AdvertisementsTest, WrongClockDoesntBlockVideos) {
     EXPECT_EQ(Watch(videos.Blitz), 1);
     EXPECT_EQ(Watch(videos.RouletteSpin), 1);
     Wait(-std::chrono::days(days));
-    Wait(std::chrono::seconds(videos.Blitz.Map.Cooldown));
+    Wait(std::chrono::seconds(videos.Blitz.Row.Cooldown));
     EXPECT_TRUE(videos.Blitz.IsAvailable()) << days;
-    EXPECT_EQ(videos.RouletteSpin.ViewsLeft(), videos.RouletteSpin.Map.ViewsPerDay);
+    EXPECT_EQ(videos.RouletteSpin.ViewsLeft(), videos.RouletteSpin.Row.ViewsPerDay);
   }
 }
 
 TEST_F(AdvertisementsTest, ShopVideosGrantCrystalsAndGold) {
   // There is no video for gold in the game's own tables, but there may be one in those from a game server.
-  static const config::AdvertisementMap gold{
-      .ID = "gold", .Currency = config::AdvertismentCurrency::Gold, .Reward = 500};
+  static const config::AdvertisementRow gold{.ID = "gold", .Currency = config::VideoReward::Gold, .Reward = 500};
   videos.Shop.emplace_back(videos, gold);
   for (shop::Advertisement& video : videos.Shop) EXPECT_EQ(Watch(video), 1);
-  EXPECT_EQ(account.Hard, videos.FindPaying(config::AdvertismentCurrency::Crystals)->Map.Reward);
-  EXPECT_EQ(account.GetSelectedCharacter().Soft, videos.FindPaying(config::AdvertismentCurrency::Gold)->Map.Reward);
+  EXPECT_EQ(account.Crystals, videos.FindPaying(config::VideoReward::Crystals)->Row.Reward);
+  EXPECT_EQ(account.SelectedHero().Gold, videos.FindPaying(config::VideoReward::Gold)->Row.Reward);
 }

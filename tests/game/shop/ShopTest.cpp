@@ -9,7 +9,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Settings.h"
 #include "game/app/Gates.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/save/Save.h"
 #include "game/model/tasks/Task.h"
@@ -19,9 +19,9 @@
 #include "game/tutorial/GateRange.h"
 #include "game/tutorial/Lessons.h"
 #include "game/tutorial/StepIds.h"
+#include "tests/bots/Possessions.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Possessions.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestContext.h"
 #include "tests/support/TestWorld.h"
@@ -38,9 +38,9 @@ constexpr const char* declinedTerm = "tollanpurchasefailurereasonmessage_payment
 // A level 30 hero in the shop, with a store where anything can go wrong.
 struct ShopTest : testing::Test {
   ShopTest() {
-    data.ParseSave();
-    model::Character& hero = data.Player().AddCharacter("dwarf_male", "Tester", {});
-    data.Player().SelectCharacter("dwarf_male");
+    savedGame.ParseSave();
+    model::Hero& hero = savedGame.Account().AddHero("dwarf_male", "Tester", {});
+    savedGame.Account().SelectHero("dwarf_male");
     hero.SetExperience(GameTables().LevelingExperience.At(30));
     Open();
   }
@@ -51,7 +51,7 @@ struct ShopTest : testing::Test {
     store.emplace(engine::Files(folder.path),
                   [](const std::string& product) { return shop::GetUsdPrice(GameTables(), product); });
     store->Allowance = 10'000;
-    shop.emplace(data, payments, *store, gates, marketSeed);
+    shop.emplace(savedGame, payments, *store, gates, marketSeed);
     shop->Purchases.BeginDelivery();
   }
   void Wait(int seconds = 1) {
@@ -62,16 +62,16 @@ struct ShopTest : testing::Test {
   }
   void Sleep(engine::TimeSpan span) {
     context.now = context.now + span;
-    data.Player().Timers.Service();
+    savedGame.Account().Timers.Service();
   }
-  model::Character& Hero() { return data.Hero(); }
+  model::Hero& Hero() { return savedGame.Hero(); }
   shop::CurrencyPack Crystals() { return shop->GetCrystalPacks().front(); }
 
   TestWorld world;
   TempFolder folder;
   engine::Settings settings{folder.path};
   TestContext context{GameTables()};
-  model::Data data{GameTables(), context, context.random, context.analytics, engine::Files(folder.path)};
+  model::SavedGame savedGame{GameTables(), context, context.random, context.analytics, engine::Files(folder.path)};
   app::Gates gates;
   shop::Payments payments;
   std::optional<services::LocalStore> store;
@@ -83,16 +83,16 @@ struct ShopTest : testing::Test {
 // The market
 
 TEST_F(ShopTest, EachMarketItemIsSoldOnceForItsPrice) {
-  data.Player().ChangeHard(1'000'000, "gift");
-  Hero().ChangeSoft(100'000'000, "gift");
+  savedGame.Account().ChangeCrystals(1'000'000, "gift");
+  Hero().ChangeGold(100'000'000, "gift");
   const auto goods = shop->Market.GetProducts();
   ASSERT_EQ(goods.size(), 6u);
-  for (const model::ShopItem& offer : goods) {
-    auto before = PossessionsOf(data.Player());
+  for (const model::MarketOffer& offer : goods) {
+    auto before = PossessionsOf(savedGame.Account());
     shop->Buy(offer);
     before[offer.Currency == CurrencyEnum::Soft ? "gold" : "crystals"] -= offer.LowestPrice();
     before[offer.Item->TypeID()] += GameTables().ShopProducts.At(offer.ID).Quantity;
-    EXPECT_EQ(PossessionsOf(data.Player()), before);
+    EXPECT_EQ(PossessionsOf(savedGame.Account()), before);
     if (const auto* shown = dynamic_cast<const model::Gear*>(offer.Item.get())) {
       const model::Gear& bought = *Hero().Inventory.Gears().back();
       EXPECT_EQ(bought.Tier.ID, shown->Tier.ID);
@@ -100,22 +100,22 @@ TEST_F(ShopTest, EachMarketItemIsSoldOnceForItsPrice) {
       EXPECT_EQ(bought.Power(), shown->Power());
     }
     EXPECT_THROW(shop->Buy(offer), std::runtime_error);
-    EXPECT_EQ(PossessionsOf(data.Player()), before);
+    EXPECT_EQ(PossessionsOf(savedGame.Account()), before);
   }
   EXPECT_EQ(shop->Market.ShopRefreshPrice(), 0) << "restocking is free if everything is sold";
 }
 
 TEST_F(ShopTest, MarketIsTheSameAfterARestart) {
-  data.Player().ChangeHard(1'000'000, "gift");
-  Hero().ChangeSoft(100'000'000, "gift");
+  savedGame.Account().ChangeCrystals(1'000'000, "gift");
+  Hero().ChangeGold(100'000'000, "gift");
   shop->RefreshMarket();
   shop->Buy(shop->Market.GetProducts().front());
-  const model::Player restarted(context, data.Player().Write());
-  const model::Shop& market = restarted.Characters().front()->Shop;
+  const model::Account restarted(context, savedGame.Account().Write());
+  const model::MarketStock& market = restarted.Heroes().front()->MarketStock;
   EXPECT_EQ(market.LuckCounter, 1);
-  ASSERT_EQ(market.ShopItems.size(), 6u);
+  ASSERT_EQ(market.Offers.size(), 6u);
   for (size_t i = 0; i < 6; ++i) {
-    const model::ShopItem &before = Hero().Shop.ShopItems[i], &after = market.ShopItems[i];
+    const model::MarketOffer &before = Hero().MarketStock.Offers[i], &after = market.Offers[i];
     EXPECT_EQ(after.Item->TypeID(), before.Item->TypeID());
     EXPECT_EQ(after.LowestPrice(), before.LowestPrice()) << after.ID;
     EXPECT_EQ(after.WasSold, before.WasSold) << after.ID;
@@ -123,28 +123,28 @@ TEST_F(ShopTest, MarketIsTheSameAfterARestart) {
 }
 
 TEST_F(ShopTest, WaitingPurchaseIsDroppedWhenTheStockChanges) {
-  const model::ShopItem offer = shop->Market.GetProducts().front();
+  const model::MarketOffer offer = shop->Market.GetProducts().front();
   shop->Buy(offer);
   shop->Market.ReplaceItems();
-  data.Player().ChangeHard(100'000, "gift");
-  Hero().ChangeSoft(100'000'000, "gift");
-  const auto before = PossessionsOf(data.Player());
+  savedGame.Account().ChangeCrystals(100'000, "gift");
+  Hero().ChangeGold(100'000'000, "gift");
+  const auto before = PossessionsOf(savedGame.Account());
   payments.ChargeWaiting();
-  EXPECT_EQ(PossessionsOf(data.Player()), before);
+  EXPECT_EQ(PossessionsOf(savedGame.Account()), before);
 }
 
 TEST_F(ShopTest, MarketKeepsItsStockWhileThePlayerPaysForIt) {
   const auto& goods = shop->Market.GetProducts();
-  const model::ShopItem offer = *std::ranges::find(goods, CurrencyEnum::Hard, &model::ShopItem::Currency);
+  const model::MarketOffer offer = *std::ranges::find(goods, CurrencyEnum::Hard, &model::MarketOffer::Currency);
   const std::string kind = offer.Item->TypeID();
-  const int before = PossessionsOf(data.Player())[kind];
+  const int before = PossessionsOf(savedGame.Account())[kind];
   shop->Buy(offer);
   shop->Buy(shop->OfferCrystals(offer.LowestPrice()));
   Sleep(std::chrono::hours(7));
   Wait();
-  EXPECT_GT(PossessionsOf(data.Player())[kind], before);
+  EXPECT_GT(PossessionsOf(savedGame.Account())[kind], before);
   Sleep(std::chrono::minutes(2));
-  EXPECT_EQ(std::ranges::count(goods, offer.Item, &model::ShopItem::Item), 0) << "the restock is only postponed";
+  EXPECT_EQ(std::ranges::count(goods, offer.Item, &model::MarketOffer::Item), 0) << "the restock is only postponed";
 }
 
 TEST_F(ShopTest, WaitingRestockCostsItsCurrentPrice) {
@@ -153,14 +153,14 @@ TEST_F(ShopTest, WaitingRestockCostsItsCurrentPrice) {
   Hero().SetExperience(GameTables().LevelingExperience.At(40));
   shop->Market.ReplaceItems();
   const int price = shop->Market.ShopRefreshPrice();
-  Hero().ChangeSoft(plenty, "gift");
+  Hero().ChangeGold(plenty, "gift");
   payments.ChargeWaiting();
-  EXPECT_EQ(Hero().Soft, plenty - price);
+  EXPECT_EQ(Hero().Gold, plenty - price);
 }
 
 TEST_F(ShopTest, MarketRestocksEverySixHoursAndLuckEndsAtMidnight) {
   const auto first = shop->Market.GetProducts().front().Item;  // it is noon
-  Hero().ChangeSoft(100'000'000, "gift");
+  Hero().ChangeGold(100'000'000, "gift");
   const int price = shop->Market.ShopRefreshPrice();
   EXPECT_GT(price, 0);
   for (int i = 0; i < 4; ++i) shop->RefreshMarket();
@@ -183,7 +183,7 @@ TEST_F(ShopTest, MarketRestocksEverySixHoursAndLuckEndsAtMidnight) {
 
 TEST_F(ShopTest, RestocksGetCheaperAsSoonAsTheLuckEnds) {
   const int price = shop->Market.ShopRefreshPrice();
-  Hero().ChangeSoft(100'000'000, "gift");
+  Hero().ChangeGold(100'000'000, "gift");
   for (int i = 0; i < 4; ++i) shop->RefreshMarket();
   shop.reset();
   Sleep(std::chrono::hours(12) + std::chrono::seconds(30));
@@ -201,16 +201,16 @@ TEST_F(ShopTest, WrongClockDoesntBlockTheMarket) {
 }
 
 TEST_F(ShopTest, MarketSellsNothingForHigherLevels) {
-  gates.Set(app::Gate::WasSocketingTutorPassed, true);  // the table has gems for level 35
+  gates.Set(app::Feature::Gems, true);  // the table has gems for level 35
   for (int i = 0; i < 100; ++i) {
     shop->Market.ReplaceItems();
-    for (const model::ShopItem& offer : shop->Market.GetProducts())
+    for (const model::MarketOffer& offer : shop->Market.GetProducts())
       EXPECT_LE(GameTables().ShopProducts.At(offer.ID).MinPlayerLevel, Hero().Level()) << offer.ID;
   }
 }
 
 TEST_F(ShopTest, MarketSellsEveryKindOfMaterial) {
-  gates.Set(app::Gate::WasSocketingTutorPassed, true);
+  gates.Set(app::Feature::Gems, true);
   std::set<std::string> kinds;
   for (int i = 0; i < 400; ++i) {
     shop->Market.ReplaceItems();
@@ -227,7 +227,7 @@ TEST_F(ShopTest, MarketSellsEveryKindOfMaterial) {
 }
 
 TEST_F(ShopTest, MarketSellsNoGemsBeforeTheirLesson) {
-  gates.Set(app::Gate::WasSocketingTutorPassed, false);
+  gates.Set(app::Feature::Gems, false);
   for (int i = 0; i < 100; ++i) {
     shop->Market.ReplaceItems();
     for (const auto& offer : shop->Market.GetProducts())
@@ -258,20 +258,19 @@ TEST_F(ShopTest, LuckBringsDiscounts) {
     return count;
   };
   const int before = discounts();
-  Hero().Shop.LuckCounter = 16;  // the maximum
+  Hero().MarketStock.LuckCounter = 16;  // the maximum
   EXPECT_GT(discounts(), 2 * before);
 }
 
 TEST_F(ShopTest, GoldPacksHaveTheirBaseAmountAtUnknownLevels) {
   ExpectLog("ShopCurrenciesMultiplier has no level 1000");
-  EXPECT_EQ(shop::GetGoldPacks(GameTables(), 1000).front().Quantity,
-            GameTables().CurrencyForIngameProducts.front().Amount);
+  EXPECT_EQ(shop::GetGoldPacks(GameTables(), 1000).front().Quantity, GameTables().GoldPacks.front().Amount);
 }
 
 TEST_F(ShopTest, ShoppingCountsForQuests) {
   using enum model::Deed;
-  data.Player().ChangeHard(1'000'000, "gift");
-  Hero().ChangeSoft(100'000'000, "gift");
+  savedGame.Account().ChangeCrystals(1'000'000, "gift");
+  Hero().ChangeGold(100'000'000, "gift");
   std::vector<model::Deed> deeds;
   const auto connection = Hero().OnDeed.Connect([&](model::Deed deed, int) { deeds.push_back(deed); });
   shop->Buy(shop->Market.GetProducts().front());
@@ -295,7 +294,7 @@ TEST_F(ShopTest, BuyingMissingGoldCompletesTheWaitingPayment) {
       [&](std::string_view, int, const online::Reason& reason, const auto&) { reasons.emplace_back(reason.Name); });
   int sharpened = 0;
   payments.Charge({"sharp_item", Hero().Wallet, 700, [&] {
-                     Hero().ChangeSoft(-700, "sharp_item");
+                     Hero().ChangeGold(-700, "sharp_item");
                      ++sharpened;
                    }});
   shop->Buy(shop->OfferGold(700));  // crystals are missing, too
@@ -303,8 +302,8 @@ TEST_F(ShopTest, BuyingMissingGoldCompletesTheWaitingPayment) {
   shop->Buy(shop->OfferCrystals(1));
   Wait();
   EXPECT_EQ(sharpened, 1);
-  EXPECT_EQ(Hero().Soft, 0);
-  EXPECT_EQ(data.Player().Hard, Crystals().Quantity - shop->OfferGold(700).Price);
+  EXPECT_EQ(Hero().Gold, 0);
+  EXPECT_EQ(savedGame.Account().Crystals, Crystals().Quantity - shop->OfferGold(700).Price);
   EXPECT_EQ(reasons,
             (std::vector<std::string>{"insufficient_offer", "insufficient_offer", "insufficient_offer", "sharp_item"}))
       << "crystals are bought and spent on the gold";
@@ -318,7 +317,7 @@ TEST_F(ShopTest, OnlyPaidPurchasesAreDelivered) {
     shop->Buy(Crystals());
     Wait(60);
     EXPECT_FALSE(shop->Purchases.IsPurchasing());
-    EXPECT_EQ(data.Player().Hard, 0);
+    EXPECT_EQ(savedGame.Account().Crystals, 0);
   }
   EXPECT_TRUE(refused.empty()) << "no message for players who declined";
   store->Result = SimulatedResult::Yes;
@@ -334,10 +333,10 @@ TEST_F(ShopTest, StoreAllowanceGrowsEachWeek) {
   const auto connection = shop->Purchases.OnRefused.Connect([&](const std::string& why) { refused.push_back(why); });
   store->Allowance = 5;
   const auto buy = [this](size_t pack) {
-    const int before = data.Player().Hard;
+    const int before = savedGame.Account().Crystals;
     shop->Buy(shop->GetCrystalPacks().at(pack));
     Wait();
-    return data.Player().Hard > before;
+    return savedGame.Account().Crystals > before;
   };
   EXPECT_FALSE(buy(2)) << "9.99";
   EXPECT_TRUE(buy(1)) << "4.99";
@@ -360,7 +359,7 @@ TEST_F(ShopTest, LateStoreResponseBlocksNothingAndStillCounts) {
   EXPECT_FALSE(shop->Purchases.IsPurchasing());
   store->Result = SimulatedResult::Yes;
   Wait();
-  EXPECT_EQ(data.Player().Hard, Crystals().Quantity);
+  EXPECT_EQ(savedGame.Account().Crystals, Crystals().Quantity);
 }
 
 TEST_F(ShopTest, PurchaseIsPaidOnceEvenIfItCantBeSaved) {
@@ -378,31 +377,31 @@ TEST_F(ShopTest, PurchaseIsDeliveredOnceDespiteInterruptions) {
   shop->Purchases.PauseDelivery();  // as it is in a dungeon
   shop->Buy(Crystals());
   Wait();
-  EXPECT_EQ(data.Player().Hard, 0);
+  EXPECT_EQ(savedGame.Account().Crystals, 0);
   Open();
   const int bought = Crystals().Quantity;
-  EXPECT_EQ(data.Player().Hard, bought);
+  EXPECT_EQ(savedGame.Account().Crystals, bought);
 
   // The game ends before the store gets the confirmation.
-  const services::Purchase again{data.Player().Record().GrantedPurchases.front(), Crystals().Id, "{}"};
+  const services::Purchase again{savedGame.Account().Record().GrantedPurchases.front(), Crystals().Id, "{}"};
   engine::Files(folder.path).Replace("Purchases", engine::ToJson(std::vector{again}));
   Open();
-  EXPECT_EQ(data.Player().Hard, bought);
+  EXPECT_EQ(savedGame.Account().Crystals, bought);
   EXPECT_TRUE(store->PendingPurchases().empty());
 }
 
 TEST_F(ShopTest, FailingListenersDontCostPurchases) {
-  data.Player().ChangeHard(1'000'000, "gift");
-  Hero().ChangeSoft(100'000'000, "gift");
+  savedGame.Account().ChangeCrystals(1'000'000, "gift");
+  Hero().ChangeGold(100'000'000, "gift");
   const auto fail = [] { throw std::runtime_error("The view is broken"); };
-  const engine::Connection broken[] = {data.Player().Hard.OnChange.Connect(fail), Hero().Soft.OnChange.Connect(fail),
-                                       Hero().OnCompanionIDChanged.Connect(fail)};
+  const engine::Connection broken[] = {savedGame.Account().Crystals.OnChange.Connect(fail),
+                                       Hero().Gold.OnChange.Connect(fail), Hero().OnCompanionIDChanged.Connect(fail)};
   for (int i = 0; i < 2; ++i) ExpectLog("The view is broken");
-  const model::ShopItem offer = shop->Market.GetProducts().front();
+  const model::MarketOffer offer = shop->Market.GetProducts().front();
   const std::string kind = offer.Item->TypeID();
-  const int before = PossessionsOf(data.Player())[kind];
+  const int before = PossessionsOf(savedGame.Account())[kind];
   shop->Buy(offer);
-  EXPECT_GT(PossessionsOf(data.Player())[kind], before);
+  EXPECT_GT(PossessionsOf(savedGame.Account())[kind], before);
   EXPECT_TRUE(shop->Market.GetProducts().front().WasSold);
 
   const auto* drake = shop->Special.FindByKey("cave_drake");
@@ -414,18 +413,18 @@ TEST_F(ShopTest, FailingListenersDontCostPurchases) {
 
 TEST_F(ShopTest, UnsavedPurchaseIsDeliveredAgain) {
   // This session is never saved, because it hasn't parsed a save.
-  model::Data lost{GameTables(), context, context.random, context.analytics, engine::Files(folder.path)};
-  lost.Player().AddCharacter("dwarf_male", "Tester", {});
-  lost.Player().SelectCharacter("dwarf_male");
+  model::SavedGame lost{GameTables(), context, context.random, context.analytics, engine::Files(folder.path)};
+  lost.Account().AddHero("dwarf_male", "Tester", {});
+  lost.Account().SelectHero("dwarf_male");
   shop.emplace(lost, payments, *store, gates, marketSeed);
   shop->Purchases.BeginDelivery();
   const int bought = Crystals().Quantity;
   shop->Buy(Crystals());
   Wait();
   shop->Purchases.BeginDelivery();
-  EXPECT_EQ(lost.Player().Hard, bought);
+  EXPECT_EQ(lost.Account().Crystals, bought);
   Open();
-  EXPECT_EQ(data.Player().Hard, bought);
+  EXPECT_EQ(savedGame.Account().Crystals, bought);
   EXPECT_TRUE(store->PendingPurchases().empty());
 }
 
@@ -434,11 +433,11 @@ TEST_F(ShopTest, PurchaseForAnotherHeroWaitsForThem) {
   shop->Purchases.PauseDelivery();
   shop->Buy(*set);
   Wait();
-  data.Player().AddCharacter("drow_female", "Sister", {});
-  data.Player().SelectCharacter("drow_female");
+  savedGame.Account().AddHero("drow_female", "Sister", {});
+  savedGame.Account().SelectHero("drow_female");
   Open();
   EXPECT_EQ(store->PendingPurchases().size(), 1u);
-  data.Player().SelectCharacter("dwarf_male");
+  savedGame.Account().SelectHero("dwarf_male");
   Open();
   EXPECT_TRUE(shop->Special.WasProductBought(set->ID));
   EXPECT_TRUE(store->PendingPurchases().empty());
@@ -524,7 +523,7 @@ TEST_F(ShopTest, PromotionDoublesEachPackOnce) {
   shop->Buy(Crystals());
   Sleep(std::chrono::days(1));  // the store is slow
   Wait();
-  EXPECT_EQ(data.Player().Hard, shownBefore.Quantity + promised);
+  EXPECT_EQ(savedGame.Account().Crystals, shownBefore.Quantity + promised);
   EXPECT_EQ(Crystals().Quantity, promised / 2);
 }
 
@@ -545,9 +544,9 @@ TEST_F(ShopTest, PromotionsRunOnTheDaysInTheirTable) {
       << "Id       ProductIds               DaysOfTheWeek    SpecificDates\n"
          "weekend  crystals_01,crystals_02  Saturday,Sunday  -\n"
          "yule     crystals_02              -                2026-12-24,2026-12-25\n";
-  const config::StuffTables stuff = config::MakeTables(engine::ToJson(tables::ReadTables(tables.path)));
+  const config::Tables stuff = config::MakeTables(engine::ToJson(tables::ReadTables(tables.path)));
   TestContext hosted(stuff);
-  const shop::PromotionsModel promotions(data.Player(), hosted);
+  const shop::Promotions promotions(savedGame.Account(), hosted);
   const auto promotionOn = [&](engine::DateTime day) {
     hosted.now = day;
     const config::Promotion* found = promotions.FindForProduct("crystals_02");

@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/Folders.h"
-#include "game/model/account/Player.h"
+#include "game/model/account/Account.h"
 #include "game/model/save/Save.h"
-#include "game/shop/SpecialProductsHolder.h"
+#include "game/shop/SpecialProducts.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TestContext.h"
 #include "tools/tables/Tables.h"
@@ -14,8 +14,8 @@ namespace {
 
 struct SpecialOffersTest : testing::Test {
   SpecialOffersTest() {
-    account->AddCharacter("dwarf_male", "Tester", {});
-    account->SelectCharacter("dwarf_male");
+    account->AddHero("dwarf_male", "Tester", {});
+    account->SelectHero("dwarf_male");
     Start();
   }
   void Reach(int level) { Hero().SetExperience(GameTables().LevelingExperience.At(level)); }
@@ -31,23 +31,23 @@ struct SpecialOffersTest : testing::Test {
     const model::save::PlayerSave saved = account->Write();
     context.now = context.now + span;
     account.emplace(context, saved);
-    account->SelectCharacter("dwarf_male");
+    account->SelectHero("dwarf_male");
     Start();
   }
   void Play(engine::TimeSpan span) {
     context.now = context.now + span;
     account->Timers.Service();
   }
-  model::Character& Hero() { return account->GetSelectedCharacter(); }
+  model::Hero& Hero() { return account->SelectedHero(); }
   std::string Take() {
     const auto* product = offers->StartNextOffer();
     return product ? product->ID : "";
   }
 
-  config::StuffTables tables = config::MakeTables(tables::ReadTables(engine::ContentFolder() / "tables"));
+  config::Tables tables = config::MakeTables(tables::ReadTables(engine::ContentFolder() / "tables"));
   TestContext context{tables};
-  std::optional<model::Player> account{std::in_place, context};
-  std::optional<shop::SpecialProductsHolder> products;
+  std::optional<model::Account> account{std::in_place, context};
+  std::optional<shop::SpecialProducts> products;
   std::optional<shop::SpecialOffers> offers;
 };
 
@@ -65,10 +65,10 @@ TEST_F(SpecialOffersTest, EachOfferIsShownOnceAndTheBestFirst) {
 
 TEST_F(SpecialOffersTest, DiscountedTier5SetComesBeforeAllOtherSets) {
   const std::string tier5 = "special_set_dwarf_tier5_2";  // sold from level 30 on
-  config::SpecialOffersMap& tier5Offer = tables.SpecialOffers.At("special_offer_set_dwarf_tier5_2");
+  config::SpecialOffersRow& tier5Offer = tables.SpecialOffers.At("special_offer_set_dwarf_tier5_2");
   for (const int level : {29, 31}) {
-    config::SpecialProductsMap product = tables.SpecialShopProducts.At(tier5);
-    config::SpecialOffersMap offer = tier5Offer;
+    config::SpecialProductsRow product = tables.SpecialShopProducts.At(tier5);
+    config::SpecialOffersRow offer = tier5Offer;
     product.ID = offer.ID = offer.SpecialShopProductID = fmt::format("set_for_{}", level);
     product.LevelRequired = level;
     tables.SpecialShopProducts.Add(product.ID, product);
@@ -88,7 +88,7 @@ TEST_F(SpecialOffersTest, DiscountedTier5SetComesBeforeAllOtherSets) {
 TEST_F(SpecialOffersTest, OfferThatExpiresDuringPlayReturnsLater) {
   Reach(10);
   const std::string moth = Take();
-  const config::SpecialOffersMap offer = *offers->GetActiveOffer(moth);
+  const config::SpecialOffersRow offer = *offers->GetActiveOffer(moth);
   for (int comeback = 0; comeback <= offer.CooldownTotalCount; ++comeback) {
     ASSERT_TRUE(products->IsOffered(moth)) << comeback;
     Play(std::chrono::seconds(offer.Duration));
@@ -101,7 +101,7 @@ TEST_F(SpecialOffersTest, OfferThatExpiresDuringPlayReturnsLater) {
 TEST_F(SpecialOffersTest, ProductBoughtMeanwhileIsntOfferedAgain) {
   Reach(10);
   const std::string moth = Take();
-  const config::SpecialOffersMap offer = *offers->GetActiveOffer(moth);
+  const config::SpecialOffersRow offer = *offers->GetActiveOffer(moth);
   Play(std::chrono::seconds(offer.Duration));
   products->Give(GameTables().SpecialShopProducts.At(moth));
   Play(std::chrono::seconds(offer.Cooldown));
@@ -130,7 +130,7 @@ TEST_F(SpecialOffersTest, OnlyTheLastOfferThatExpiredWhileAwayIsExtended) {
 TEST_F(SpecialOffersTest, LastComebackIsLostIfItsCooldownEndsWhileAway) {
   Reach(10);
   const std::string moth = Take();
-  const config::SpecialOffersMap offer = *offers->GetActiveOffer(moth);
+  const config::SpecialOffersRow offer = *offers->GetActiveOffer(moth);
   for (int comeback = 1; comeback <= offer.CooldownTotalCount; ++comeback) {
     Play(std::chrono::seconds(offer.Duration));
     StayAway(std::chrono::seconds(offer.Cooldown));

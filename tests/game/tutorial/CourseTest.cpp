@@ -19,7 +19,9 @@
 #include "game/tutorial/StepIds.h"
 
 using namespace app::actions;
+using app::Feature;
 using app::Gate;
+using app::LessonRule;
 using tutorial::Condition;
 using tutorial::Course;
 using tutorial::Kind;
@@ -39,7 +41,7 @@ unsigned char Beginning() {
   return IndexOf(FindStep(ids::loading, steps));
 }
 
-template <Gate gate>
+template <auto gate>
 bool IsOpen(const Course& course) {
   static const tutorial::GateRange range = gateRanges.at(gate);
   return range.Has(course.Progress());
@@ -231,7 +233,7 @@ struct Game : tutorial::TutorialContext {
     course.HandleWindowOpened(VisibleScreen());
     if (s.place == Place::MainMenu) course.Handle(NoOfflineProgress);
     OpenReportIfDue();
-    if (s.place == Place::MainMenu && !IsOpen<Gate::IsMainMenuAvailable>(course)) GoTo(Place::Run);
+    if (s.place == Place::MainMenu && !IsOpen<Feature::Hall>(course)) GoTo(Place::Run);
     if (std::exchange(opensSkillsNext, false)) GoTo(Place::Skills);
   }
   // It waits until the player is in the hall, and no window is open there.
@@ -247,11 +249,11 @@ struct Game : tutorial::TutorialContext {
     s.hasRun = s.isObjectNear = false;
     s.place = Place::MainMenu;
     course.HandleWindowOpened("MainMenu");
-    if (!IsOpen<Gate::IsMainMenuAvailable>(course)) return GoTo(Place::Run);
+    if (!IsOpen<Feature::Hall>(course)) return GoTo(Place::Run);
     if (wasLongAway) return Open(Window::OfflineProgress);
     course.Handle(NoOfflineProgress);
   }
-  bool CanDie() const { return course.CurrentStep().canDie || IsOpen<Gate::IsCanDeath>(course); }
+  bool CanDie() const { return course.CurrentStep().canDie || IsOpen<Feature::Death>(course); }
 
   SimulatedState s;
   Course course;
@@ -298,12 +300,12 @@ void GoToPacks(Game& g) {
 }
 void Nothing(Game&) {}
 
-template <Gate gate>
+template <auto gate>
 bool Has(const Game& g) {
   return IsOpen<gate>(g.course);
 }
 bool CanOpenGear(const Game& g) {
-  return Has<Gate::IsSlotInteractive>(g) && !Has<Gate::MustStayOnSkillsScreen>(g);
+  return Has<Feature::ItemsInBag>(g) && !Has<LessonRule::SkillsScreenStaysOpen>(g);
 }
 bool Always(const Game&) {
   return true;
@@ -316,7 +318,7 @@ bool IsTargetVisible(const Game& g) {
   return !g.s.isTargetHidden;
 }
 bool CanBeOffered(const Game& g) {
-  return g.course.CurrentStep().kind == Kind::Waiting && Has<Gate::CanShowSpecialOffer>(g);
+  return g.course.CurrentStep().kind == Kind::Waiting && Has<Feature::SpecialOffers>(g);
 }
 bool CanDie(const Game& g) {
   return g.CanDie();
@@ -409,7 +411,7 @@ void StayInRun(Game& g) {
 // Players who can't change their gear yet see their skills instead.
 void OpenBag(Game& g) {
   g.course.Handle(InventoryPressed);
-  g.GoTo(Has<Gate::IsSlotInteractive>(g) ? Place::Equipment : Place::Skills);
+  g.GoTo(Has<Feature::ItemsInBag>(g) ? Place::Equipment : Place::Skills);
 }
 void UsePortal(Game& g) {
   g.course.Handle(PortalUsed);
@@ -433,13 +435,13 @@ void Use(Game& g) {
   GoAway(g);
 }
 bool CanComeNear(const Game& g) {
-  return Has<Gate::IsSpawnInteractiveItems>(g) && !g.s.isObjectNear;
+  return Has<Feature::InteractiveItems>(g) && !g.s.isObjectNear;
 }
 bool IsObjectNear(const Game& g) {
   return g.s.isObjectNear;
 }
 void PressSlot(Game& g) {
-  g.Open(Has<Gate::IsSlotEquipInteractive>(g) ? Window::SlotInfo : Window::ItemChanging);
+  g.Open(Has<Feature::WornGear>(g) ? Window::SlotInfo : Window::ItemChanging);
 }
 void CreateHero(Game& g) {
   g.course.HandleWindowOpened("CommonInput");
@@ -469,58 +471,59 @@ constexpr PlayerAction playerActions[] = {
     {any, Window::Achievements, "(achievements)", ChooseTab<true>},
     {any, Window::Achievements, "(today's quests)", ChooseTab<false>},
     {any, Window::Achievements, "(quest link to the battle)", GoTo<Place::Run>},
-    {any, Window::Achievements, "(quest link to the equipment)", GoTo<Place::Equipment>, Has<Gate::IsCanSharp>},
-    {any, Window::Achievements, "(quest link to the bag)", GoTo<Place::Inventory>, Has<Gate::IsRecycleItemInteractive>},
-    {any, Window::Achievements, "(quest link to the shop)", GoTo<Place::Shop>, Has<Gate::IsOpenShop>},
-    {any, Window::Achievements, "(quest link to the forge)", GoTo<Place::Craft>, Has<Gate::IsOpenCraft>},
-    {any, Window::Achievements, "(quest link to the maze)", GoTo<Place::Maze>, Has<Gate::IsMazeOpen>},
-    {any, Window::Achievements, "(quest link to the tower)", GoTo<Place::Tower>, Has<Gate::IsTowerOpen>},
+    {any, Window::Achievements, "(quest link to the equipment)", GoTo<Place::Equipment>, Has<Feature::Sharpening>},
+    {any, Window::Achievements, "(quest link to the bag)", GoTo<Place::Inventory>, Has<Feature::Recycling>},
+    {any, Window::Achievements, "(quest link to the shop)", GoTo<Place::Shop>, Has<Feature::Shop>},
+    {any, Window::Achievements, "(quest link to the forge)", GoTo<Place::Craft>, Has<Feature::Crafting>},
+    {any, Window::Achievements, "(quest link to the maze)", GoTo<Place::Maze>, Has<Feature::Maze>},
+    {any, Window::Achievements, "(quest link to the tower)", GoTo<Place::Tower>, Has<Feature::Tower>},
     {any, Window::Achievements, "(quest link to the arena)", GoTo<Place::Arena>, HasReached<15>},
     {any, Window::Achievements, "(close)", Close},
     {any, Window::CraftResult, "(ok)", Close},
-    {any, Window::ItemChanging, "ItemChangingView/Content/Inventory/View/Things/Card/Equip", Nothing},
-    {any, Window::ItemChanging, "ItemChangingView/Content/Close", Close},
+    {any, Window::ItemChanging, "ItemChangingWindow/Content/Inventory/View/Things/Card/Equip", Nothing},
+    {any, Window::ItemChanging, "ItemChangingWindow/Content/Close", Close},
     {any, Window::ConfirmBuyWindow, "ConfirmBuyWindow/Content/Buttons/Buy", Close},
     {any, Window::ConfirmBuyWindow, "(close)", Close},
-    {any, Window::MessageWindowView, "MessageWindowView/Content/Buttons/Confirm", OpenSocket, IsAskedAboutSocket},
+    {any, Window::MessageWindowView, "MessageWindow/Content/Buttons/Confirm", OpenSocket, IsAskedAboutSocket},
     {any, Window::MessageWindowView, "(close)", Close, IsAskedAboutSocket},
     {any, none, "(Escape)", Open<Window::MessageWindowView>, IsAskedToQuit},
     {any, Window::MessageWindowView, "(fight on)", Close, IsAskedToQuit},
     {any, Window::MessageWindowView, "(fight)", EndRun, IsAskedAboutScrolls},
     {any, Window::MessageWindowView, "(stay)", StayInRun, IsAskedAboutScrolls},
-    {any, Window::GemsSelection, "GemsSelectionView/Content/List/View/Things/Gem", SetGem},
+    {any, Window::GemsSelection, "GemsSelectionWindow/Content/List/View/Things/Gem", SetGem},
     {any, Window::GemsSelection, "(close)", Close},
     {any, Window::SlotChoice, tutorial::freeSlot, Equip},
     {any, Window::SlotChoice, "(cancel)", LeaveChoice},
-    {any, Window::SlotInfo, "SlotInfoView/Content/Sockets/Socket0", PressSocket},
-    {any, Window::SlotInfo, "SlotInfoView/Content/Sharp", Change<Window::ItemSharpeningView>, Has<Gate::IsCanSharp>},
+    {any, Window::SlotInfo, "SlotInfoWindow/Content/Sockets/Socket0", PressSocket},
+    {any, Window::SlotInfo, "SlotInfoWindow/Content/Sharp", Change<Window::ItemSharpeningView>,
+     Has<Feature::Sharpening>},
     {any, Window::SlotInfo, "(other gear)", Change<Window::ItemChanging>},
     {any, Window::SlotInfo, "(close)", Close},
-    {any, Window::ItemSharpeningView, "ItemSharpeningView/Content/Sharped/Sharp", Nothing},
+    {any, Window::ItemSharpeningView, "ItemSharpeningWindow/Content/Sharped/Sharp", Nothing},
     {any, Window::ItemSharpeningView, "(close)", Close},
-    {any, Window::ItemInfo, "InventoryItemInfoView/Content/Card/Buttons/Sell", Close, Has<Gate::IsSellItemInteractive>},
-    {any, Window::ItemInfo, "InventoryItemInfoView/Content/Card/Buttons/Recycle", Change<Window::CraftResult>,
-     Has<Gate::IsRecycleItemInteractive>},
-    {any, Window::ItemInfo, "InventoryItemInfoView/Content/Card/Buttons/Recycle", Nothing,
-     Has<Gate::IsRecycleItemInteractive>},  // the player declines
+    {any, Window::ItemInfo, "InventoryItemInfoWindow/Content/Card/Buttons/Sell", Close, Has<Feature::Selling>},
+    {any, Window::ItemInfo, "InventoryItemInfoWindow/Content/Card/Buttons/Recycle", Change<Window::CraftResult>,
+     Has<Feature::Recycling>},
+    {any, Window::ItemInfo, "InventoryItemInfoWindow/Content/Card/Buttons/Recycle", Nothing,
+     Has<Feature::Recycling>},  // the player declines
     {any, Window::ItemInfo, "(close)", Close},
-    {any, Window::SkillInfo, "SkillInfoView/Content/Buttons/Purchase", LearnSkill, CanLearnSkill},
-    {any, Window::SkillInfo, "SkillInfoView/Content/Buttons/Purchase", UpgradeSkill, CanUpgradeSkill},
-    {any, Window::SkillInfo, "SkillInfoView/Content/Buttons/Select", ChooseSlot, CanChooseSlot},
+    {any, Window::SkillInfo, "SkillInfoWindow/Content/Buttons/Purchase", LearnSkill, CanLearnSkill},
+    {any, Window::SkillInfo, "SkillInfoWindow/Content/Buttons/Purchase", UpgradeSkill, CanUpgradeSkill},
+    {any, Window::SkillInfo, "SkillInfoWindow/Content/Buttons/Select", ChooseSlot, CanChooseSlot},
     {any, Window::SkillInfo, "(close)", Close},
 
     {Place::CharacterSelection, none, "(a name)", CreateHero},
     {Place::MainMenu, none, "(to battle)", GoTo<Place::Run>},
-    {Place::MainMenu, none, "PlayerInterface/Quests", Open<Window::Achievements>, Has<Gate::IsQuestButtonInteractive>},
-    {Place::MainMenu, none, "PlayerInterface/Quests", OpenUnfinishedQuests, Has<Gate::IsQuestButtonInteractive>},
+    {Place::MainMenu, none, "ScreenFrame/Quests", Open<Window::Achievements>, Has<Feature::Quests>},
+    {Place::MainMenu, none, "ScreenFrame/Quests", OpenUnfinishedQuests, Has<Feature::Quests>},
     {Place::MainMenu, none, "(settings)", Open<Window::Settings>},
     {Place::MainMenu, none, "(a reward or news)", Open<Window::RewardView>},
     {Place::MainMenu, none, "(an offer comes)", Open<Window::SpecialOffer>, CanBeOffered},
     {Place::MainMenu, none, "(returns after hours)", ReturnAfterHours, CanReturnAfterHours},
-    {Place::MainMenu, none, "MenuView/Shop", GoTo<Place::Shop>, Has<Gate::IsOpenShop>},
-    {Place::MainMenu, none, "MenuView/Craft", GoTo<Place::Craft>, Has<Gate::IsOpenCraft>},
-    {Place::MainMenu, none, "MenuView/Maze", GoTo<Place::Maze>, Has<Gate::IsMazeOpen>},
-    {Place::MainMenu, none, "MenuView/Tower", GoTo<Place::Tower>, Has<Gate::IsTowerOpen>},
+    {Place::MainMenu, none, "HallScreen/Shop", GoTo<Place::Shop>, Has<Feature::Shop>},
+    {Place::MainMenu, none, "HallScreen/Craft", GoTo<Place::Craft>, Has<Feature::Crafting>},
+    {Place::MainMenu, none, "HallScreen/Maze", GoTo<Place::Maze>, Has<Feature::Maze>},
+    {Place::MainMenu, none, "HallScreen/Tower", GoTo<Place::Tower>, Has<Feature::Tower>},
     {Place::MainMenu, none, "(arena, wheel or portals)", GoTo<Place::Arena>, HasReached<15>},
     {Place::Equipment, none, "Slots/Armguard", PressSlot},
     {Place::Equipment, none, "Slots/Weapon", PressSlot},
@@ -534,24 +537,23 @@ constexpr PlayerAction playerActions[] = {
     {Place::Skills, none, "(another skill)", Open<Window::SkillInfo>},
     {Place::Skills, none, "(drags it into a slot)", Equip, HasNewSkill},
     {Place::Craft, none, tutorial::legendaryWeapon, Nothing},
-    {Place::Craft, none, "CraftView/Content/Chosen/Craft", Open<Window::CraftResult>},
-    {Place::Craft, none, "CraftView/Content/Chosen/Craft", Nothing},  // the player declines
+    {Place::Craft, none, "CraftScreen/Content/Chosen/Craft", Open<Window::CraftResult>},
+    {Place::Craft, none, "CraftScreen/Content/Chosen/Craft", Nothing},  // the player declines
     {Place::Shop, none, "Market/Cards/Good/Buy", Open<Window::ConfirmBuyWindow>, IsTargetVisible},
     {Place::Shop, none, "Supply/Buttons/Refresh", Nothing, IsTargetVisible},
     {Place::Shop, none, "(market)", ChooseTab<false>},
-    {Place::Maze, none, "MazeInterface/Content/Information/Buttons/Fight", GoTo<Place::MazeFight>},
-    {Place::Maze, none, "MazeInterface/Content/Information/Buttons/Fight", Open<Window::MessageWindowView>, HasRun},
-    {Place::Tower, none, "TowerInterface/Content/Buttons/Start", GoTo<Place::TowerFight>},
-    {Place::Tower, none, "TowerInterface/Content/Buttons/Start", Open<Window::MessageWindowView>, HasRun},
+    {Place::Maze, none, "MazeScreen/Content/Information/Buttons/Fight", GoTo<Place::MazeFight>},
+    {Place::Maze, none, "MazeScreen/Content/Information/Buttons/Fight", Open<Window::MessageWindowView>, HasRun},
+    {Place::Tower, none, "TowerScreen/Content/Buttons/Start", GoTo<Place::TowerFight>},
+    {Place::Tower, none, "TowerScreen/Content/Buttons/Start", Open<Window::MessageWindowView>, HasRun},
     {Place::Arena, none, "(fights)", GoTo<Place::ArenaFight>},
 
-    {Place::Run, none, "Corner/Inventory", OpenBag, Has<Gate::IsInventoryButtonInteractive>},
-    {Place::Run, none, "Corner/Leave", GoTo<Place::MainMenu>, Has<Gate::IsMainMenuAvailable>},
-    {Place::Run, none, "(settings)", Open<Window::Settings>,
-     [](const Game& g) { return !Has<Gate::IsMainMenuAvailable>(g); }},
-    {Place::Run, none, "(hero in the header)", GoTo<Place::Equipment>, Has<Gate::IsMainMenuAvailable>},
-    {Place::Run, none, "(purse in the header)", GoToPacks, Has<Gate::IsOpenShop>},
-    {Place::Run, none, "PortalProgress/Portal", UsePortal, Has<Gate::PortalButtonActive>},
+    {Place::Run, none, "Corner/Inventory", OpenBag, Has<Feature::GearDuringRun>},
+    {Place::Run, none, "Corner/Leave", GoTo<Place::MainMenu>, Has<Feature::Hall>},
+    {Place::Run, none, "(settings)", Open<Window::Settings>, [](const Game& g) { return !Has<Feature::Hall>(g); }},
+    {Place::Run, none, "(hero in the header)", GoTo<Place::Equipment>, Has<Feature::Hall>},
+    {Place::Run, none, "(purse in the header)", GoToPacks, Has<Feature::Shop>},
+    {Place::Run, none, "PortalProgress/Portal", UsePortal, Has<Feature::BossPortal>},
     {Place::Run, none, "(comes near an item)", ComeNear, CanComeNear},
     {Place::Run, none, "Notices/BonusEntrance", Use, IsObjectNear},
     {Place::Run, none, "(walks away from the item)", GoAway, IsObjectNear},
@@ -570,12 +572,12 @@ constexpr PlayerAction playerActions[] = {
     {Place::Dead, none, "(resurrects)", GoTo<Place::Run>},
     {Place::Won, none, "(next)", GoTo<Place::Run>},
     {Place::Won, none, "(hall)", GoTo<Place::MainMenu>,
-     [](const Game& g) { return !Has<Gate::IsFirstBossTutorial>(g); }},
+     [](const Game& g) { return !Has<LessonRule::FirstBossIsSpecial>(g); }},
     {Place::Lost, none, "(retry)", GoTo<Place::Run>},
     {Place::Lost, none, "(resurrects)", GoTo<Place::Fight>},
     {Place::Lost, none, "(equipment)", GoTo<Place::Equipment>},
     {Place::Lost, none, "(skills)", GoTo<Place::Skills>},
-    {Place::Lost, none, "(craft)", GoTo<Place::Craft>, Has<Gate::IsOpenCraft>},
+    {Place::Lost, none, "(craft)", GoTo<Place::Craft>, Has<Feature::Crafting>},
     {Place::MazeWon, none, "(next)", GoTo<Place::MazeFight>},
     {Place::MazeWon, none, "(back)", GoTo<Place::Maze>},
     {Place::MazeLost, none, "(again)", GoTo<Place::MazeFight>},
@@ -590,12 +592,12 @@ constexpr PlayerAction playerActions[] = {
 
 // The header and footer of every screen outside a run
 constexpr PlayerAction headerAndFooter[] = {
-    {any, none, "(hero in the header)", GoTo<Place::Equipment>, Has<Gate::IsMainMenuAvailable>},
-    {any, none, "(purse in the header)", GoToPacks, Has<Gate::IsOpenShop>},
-    {any, none, "(hall)", GoToHall, Has<Gate::IsMainMenuAvailable>},
+    {any, none, "(hero in the header)", GoTo<Place::Equipment>, Has<Feature::Hall>},
+    {any, none, "(purse in the header)", GoToPacks, Has<Feature::Shop>},
+    {any, none, "(hall)", GoToHall, Has<Feature::Hall>},
     {any, none, "Footer/Equipment", GoTo<Place::Equipment>, CanOpenGear},
     {any, none, "Footer/Inventory", GoTo<Place::Inventory>, CanOpenGear},
-    {any, none, "Footer/Skills", GoTo<Place::Skills>, Has<Gate::IsSkillUpgraded>},
+    {any, none, "Footer/Skills", GoTo<Place::Skills>, Has<Feature::Skills>},
     {any, none, "(to battle)", GoTo<Place::Run>},
 };
 
@@ -626,9 +628,8 @@ std::vector<const PlayerAction*> UnrestrictedActions(const Game& g) {
 bool HasNoGuidance(const Game& g) {
   const bool isInRunOrHall = (g.s.place == Place::Run || g.s.place == Place::MainMenu) && g.s.window == Window::None;
   const Step& step = g.course.CurrentStep();
-  const bool isWaiting = step.kind == Kind::Waiting
-                             ? g.Level() < step.untilLevel || step.id == ids::tutorialEnded
-                             : Has<Gate::IsSpawnInteractiveBonusEntrance>(g) && !g.s.isObjectNear;
+  const bool isWaiting = step.kind == Kind::Waiting ? g.Level() < step.untilLevel || step.id == ids::tutorialEnded
+                                                    : Has<LessonRule::BonusEntranceAppears>(g) && !g.s.isObjectNear;
   if (!isInRunOrHall || isWaiting || step.kind == Kind::Summary) return false;
   return std::ranges::none_of(UnrestrictedActions(g),
                               [&](const PlayerAction* action) { return action->name == step.control; });
@@ -762,8 +763,7 @@ TEST(CourseTest, HeroesCanDieInAllFightsExceptThoseOfLessons) {
   for (size_t i = 0; i < search.states.size(); ++i) {
     const Game game(search.states[i]);
     const StepId step = game.course.CurrentStep().id;
-    const bool isProtected =
-        !Has<Gate::IsMainMenuAvailable>(game) || step == ids::fightMazeBoss || step == ids::fightTowerBoss;
+    const bool isProtected = !Has<Feature::Hall>(game) || step == ids::fightMazeBoss || step == ids::fightTowerBoss;
     if (IsInFight(search.states[i].place) && !isProtected && !game.CanDie())
       immortal.emplace(step.number, search.Describe(i));
   }
@@ -794,19 +794,21 @@ TEST(CourseTest, PlayersMayDoAnythingInSomeSteps) {
 }
 
 TEST(CourseTest, TutorialOpensEveryGate) {
-  for (const auto& [name, gate] : engine::Members<Gate>()) {
-    const bool dependsOnScreen = gate == Gate::IsScreenDark;
-    EXPECT_NE(gateRanges.contains(gate), dependsOnScreen) << name;
+  for (const auto& [name, feature] : engine::Members<Feature>()) EXPECT_TRUE(gateRanges.contains(feature)) << name;
+  for (const auto& [name, rule] : engine::Members<LessonRule>()) {
+    const bool dependsOnScreen = rule == LessonRule::ScreenIsDark;
+    EXPECT_NE(gateRanges.contains(rule), dependsOnScreen) << name;
   }
 }
 
 // At level 6, the hall stays closed until the player has used an object.
 TEST(CourseTest, LockedButtonsDontPromiseTheHallTooEarly) {
-  EXPECT_EQ(gateRanges.at(Gate::IsMainMenuAvailable).level, 7);
+  EXPECT_EQ(gateRanges.at(Feature::Hall).level, 7);
 }
 
 TEST(CourseTest, FinishedTutorialLeavesNoRestrictions) {
   const app::Gates untouched;
   for (const auto& [gate, range] : gateRanges)
-    EXPECT_EQ(range.Has(ids::tutorialEnded.number), untouched.IsOpen(gate)) << engine::NameOf(gate);
+    EXPECT_EQ(range.Has(ids::tutorialEnded.number), untouched.IsSet(gate))
+        << std::visit([](auto kind) { return engine::NameOf(kind); }, gate);
 }

@@ -5,9 +5,9 @@
 #include "engine/ui/Button.h"
 #include "game/Components.h"
 #include "game/app/App.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "game/ui/controls/Motion.h"
-#include "game/ui/screens/ingame/CooldownButton.h"
+#include "game/ui/screens/hud/CooldownButton.h"
 #include "tests/support/TestInterface.h"
 
 using engine::Rect;
@@ -17,7 +17,7 @@ namespace {
 struct MascotViewTest : testing::Test {
   MascotViewTest() {
     RegisterComponents();
-    const auto& lesson = app::App::Services().Make<assets::ResourceManager>(content).Load("Prefabs/UI/TutorialCanvas");
+    const auto& lesson = app::App::Services().Make<assets::Templates>(content).Load("Prefabs/UI/TutorialCanvas");
     const auto show = [](engine::Object& copy) { copy.SetActive(true); };
     mascot = engine::Instantiate(*lesson.Find("Screen/Mascot"), &screen.Owner(), show);
   }

@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/save/Save.h"
+#include "tests/bots/Possessions.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Possessions.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestContext.h"
 #include "tests/support/TestWorld.h"
@@ -16,17 +16,17 @@ namespace {
 
 struct WheelTest : testing::Test {
   WheelTest() {
-    data.ParseSave();
-    data.Player().AddCharacter("dwarf_male", "Tester", {});
-    data.Player().SelectCharacter("dwarf_male");
-    wheel.emplace(data);
+    savedGame.ParseSave();
+    savedGame.Account().AddHero("dwarf_male", "Tester", {});
+    savedGame.Account().SelectHero("dwarf_male");
+    wheel.emplace(savedGame);
   }
-  int Count(const std::string& item) { return PossessionsOf(data.Player())[item]; }
+  int Count(const std::string& item) { return PossessionsOf(savedGame.Account())[item]; }
 
   TestWorld world;
   TempFolder folder;
   TestContext context{GameTables()};
-  model::Data data{GameTables(), context, context.random, context.analytics, engine::Files(folder.path)};
+  model::SavedGame savedGame{GameTables(), context, context.random, context.analytics, engine::Files(folder.path)};
   std::optional<wheel::Wheel> wheel;
 };
 
@@ -36,12 +36,12 @@ TEST_F(WheelTest, OneSpinADayIsFree) {
   const auto shown = wheel->Prizes().at(0);
   EXPECT_EQ(wheel->Spin(PaymentMethod::Free).index, 0) << "a hero's first spin";
   EXPECT_EQ(Count("equipment_legendary_weapon"), 1);
-  EXPECT_EQ(data.Hero().Inventory.Gears().at(0), shown);
+  EXPECT_EQ(savedGame.Hero().Inventory.Gears().at(0), shown);
   EXPECT_NE(wheel->Prizes().at(0), shown) << "the next weapon is another one";
   EXPECT_EQ(wheel->FreeSpins(), 0);
-  const auto before = PossessionsOf(data.Player());
+  const auto before = PossessionsOf(savedGame.Account());
   EXPECT_THROW(wheel->Spin(PaymentMethod::Free), std::runtime_error);
-  EXPECT_EQ(PossessionsOf(data.Player()), before);
+  EXPECT_EQ(PossessionsOf(savedGame.Account()), before);
 
   context.now = context.now + std::chrono::days(400);
   EXPECT_EQ(wheel->FreeSpins(), 1);
@@ -55,7 +55,7 @@ TEST_F(WheelTest, OneSpinADayIsFree) {
 TEST_F(WheelTest, PaidSpinTakesThePriceAndGrantsThePrize) {
   EXPECT_THROW(wheel->Spin(PaymentMethod::Crystals), std::exception) << "the player has no crystals";
   EXPECT_EQ(Count("equipment_legendary_weapon"), 0);
-  data.Player().ChangeHard(wheel->Price(), "gift");
+  savedGame.Account().ChangeCrystals(wheel->Price(), "gift");
   wheel->Spin(PaymentMethod::Crystals);
   EXPECT_EQ(Count("crystals"), 0);
   EXPECT_EQ(Count("equipment_legendary_weapon"), 1);

@@ -2,9 +2,9 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Session.h"
-#include "game/config/StuffTables.h"
+#include "game/config/Tables.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
@@ -25,7 +25,7 @@ class HeroJourney : public Journey {
   }
   void OpenHall() { Open(app::Event::ShowHall, "MenuState"); }  // leaves the run by the button in its corner
 
-  static model::ItemFactory Items() { return model::ItemFactory(app::App::Service<config::StuffTables>()); }
+  static model::ItemFactory Items() { return model::ItemFactory(app::App::Service<config::Tables>()); }
 
   static std::shared_ptr<model::Gear> GiveGear(config::GearTypeEnum slot, config::RarityEnum rarity,
                                                int level = Hero().Level()) {

@@ -2,11 +2,11 @@
 #include <gtest/gtest.h>
 
 #include "game/app/Session.h"
-#include "game/model/account/Data.h"
-#include "tests/support/GameDriver.h"
+#include "game/model/account/SavedGame.h"
+#include "tests/bots/GameDriver.h"
 
 namespace creatures {
-class Player;
+class HeroBody;
 }
 namespace ui {
 class GuiManager;
@@ -19,7 +19,7 @@ class Journey : public testing::Test, protected GameDriver {
   explicit Journey(const app::StartOptions& start = {.dungeon = 1})
       : GameDriver({.offscreen = true, .seed = 1, .start = start}) {}
 
-  static model::Character& Hero() { return app::App::Data().Hero(); }
-  static creatures::Player& Fighter() { return app::Session<creatures::Player>(); }  // the hero's body
+  static model::Hero& Hero() { return app::App::SavedGame().Hero(); }
+  static creatures::HeroBody& Fighter() { return app::Session<creatures::HeroBody>(); }  // the hero's body
   static ui::GuiManager& Gui() { return app::Session<ui::GuiManager>(); }
 };

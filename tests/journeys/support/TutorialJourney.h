@@ -1,9 +1,9 @@
 #pragma once
 #include <fmt/format.h>
 
-#include "game/presentation/texts/LocalizationModel.h"
+#include "game/presentation/texts/Localisation.h"
+#include "tests/bots/TutorialBot.h"
 #include "tests/journeys/support/Journey.h"
-#include "tests/support/TutorialBot.h"
 
 // A new player's first evening, with the tutorial.
 class TutorialJourney : public Journey {
@@ -16,7 +16,7 @@ class TutorialJourney : public Journey {
 
   void SetLanguage(const std::string& language) {
     WaitForState("CharacterSelectionState");
-    app::App::Service<presentation::LocalizationModel>().ChangeLanguage(language);
+    app::App::Service<presentation::Localisation>().ChangeLanguage(language);
   }
 
   // Saves a screenshot of each tutorial step that shows something.

@@ -22,7 +22,7 @@ services::Request Registration(const std::optional<std::string>& save = {}) {
 std::string SaveAfterTenYears() {
   model::save::PlayerSave save;
   save.Characters.resize(2);
-  for (model::save::Character& hero : save.Characters) hero.Stash.Resources.assign(700, model::save::Gem());
+  for (model::save::Hero& hero : save.Characters) hero.Stash.Resources.assign(700, model::save::Gem());
   save.GrantedRewards.assign(500, "season-drow_female-1767225600-stars@12345678");
   save.GrantedPurchases.assign(2600, std::string(32, 'x'));
   return engine::ToJson(save);

@@ -12,12 +12,12 @@ using testing::Contains;
 using testing::HasSubstr;
 using namespace config;
 
-const StuffStorageData& GameTables() {
-  static const StuffStorageData tables = tables::ReadTables(engine::ContentFolder() / "tables");
+const TablesDocument& GameTables() {
+  static const TablesDocument tables = tables::ReadTables(engine::ContentFolder() / "tables");
   return tables;
 }
 
-std::vector<std::string> FaultsOf(const StuffStorageData& tables) {
+std::vector<std::string> FaultsOf(const TablesDocument& tables) {
   static const engine::Terms terms = engine::ReadTerms(engine::ContentFolder() / "terms/English");
   static const tables::Lists lists(engine::ContentFolder() / "tables/lists");
   return tables::Check(tables, lists.curves, terms);
@@ -29,7 +29,7 @@ TEST(TablesTest, ShippedTablesHaveNoErrors) {
 
 struct Case {
   const char* fault;
-  void (*breakIt)(StuffStorageData&);
+  void (*breakIt)(TablesDocument&);
 };
 
 // Names like `Meele` are misspelt in the document that game servers send.
@@ -165,14 +165,14 @@ const Case cases[] = {
 
 TEST(TablesTest, ErrorsThatWouldBreakTheGameAreFound) {
   for (const Case& broken : cases) {
-    StuffStorageData tables = GameTables();
+    TablesDocument tables = GameTables();
     broken.breakIt(tables);
     EXPECT_THAT(FaultsOf(tables), Contains(HasSubstr(broken.fault)));
   }
 }
 
 TEST(TablesTest, SkillsCanBeVolleys) {
-  StuffStorageData tables = GameTables();
+  TablesDocument tables = GameTables();
   for (auto& skill : *tables.PlayerSkills) {
     skill.SpreadingRange = 0;
     skill.SpreadingLength = 0;  // now, those with a SpreadingCount don't jump
@@ -181,14 +181,14 @@ TEST(TablesTest, SkillsCanBeVolleys) {
 }
 
 TEST(TablesTest, FilesAndSoundsNamedInTablesExist) {
-  const auto faultsOf = [](const StuffStorageData& tables) {
+  const auto faultsOf = [](const TablesDocument& tables) {
     tables::Faults faults;
     tables::CheckFiles(tables::PlainTables(tables), engine::ContentFolder(), faults);
     return faults.Texts();
   };
   EXPECT_THAT(faultsOf(GameTables()), testing::IsEmpty());
 
-  StuffStorageData tables = GameTables();
+  TablesDocument tables = GameTables();
   tables.PlayerSkillGroups->front().UIID = "dwarf_ice_1";
   tables.MonsterSkillGroups->front().SfxID = "ice";
   EXPECT_THAT(faultsOf(tables),
@@ -197,7 +197,7 @@ TEST(TablesTest, FilesAndSoundsNamedInTablesExist) {
 }
 
 std::set<std::vector<std::string>> DungeonAndMonsterRows(const tables::Lists& lists) {
-  StuffStorageData tables;
+  TablesDocument tables;
   tables::MakePlaces(lists, tables);
   tables::MakeMonsters(lists, tables);
   std::set<std::vector<std::string>> rows;
@@ -215,7 +215,7 @@ TEST(TablesTest, OrderOfBossesDoesNotMatter) {
 TEST(TablesTest, ChangesThatWouldBreakSavesAreFound) {
   EXPECT_THAT(tables::CheckSaveCompatibility(GameTables(), GameTables()), testing::IsEmpty());
 
-  StuffStorageData tables = GameTables();
+  TablesDocument tables = GameTables();
   tables.EquipmentTiers->front().ItemLvl = 2;
   tables.Gems->pop_back();
   std::swap(tables.Dungeons->at(4), tables.Dungeons->at(5));

@@ -15,10 +15,10 @@ namespace {
 // Returns what `tables_tool check` reports, except for missing files.
 std::vector<std::string> FaultsIn(const std::filesystem::path& folder) {
   try {
-    const config::StuffStorageData data = tables::ReadTables(folder);
+    const config::TablesDocument document = tables::ReadTables(folder);
     const tables::Lists lists(folder / "lists");
     const engine::Terms terms = engine::ReadTerms(engine::ContentFolder() / "terms/English");
-    return tables::InLists(tables::Check(data, lists.curves, terms), lists);
+    return tables::InLists(tables::Check(document, lists.curves, terms), lists);
   } catch (const std::exception& error) {
     const auto lines = engine::Split(error.what(), '\n');
     return {lines.begin(), lines.end()};

@@ -10,9 +10,9 @@ namespace {
 
 class TableFileTest : public testing::Test {
  protected:
-  std::vector<config::MonsterParametersMap> Read(const char* text) {
+  std::vector<config::MonsterParametersRow> Read(const char* text) {
     std::ofstream(file) << text;
-    return tables::ReadTable<config::MonsterParametersMap>(file, faults);
+    return tables::ReadTable<config::MonsterParametersRow>(file, faults);
   }
 
   std::string Error(const char* text) {

@@ -3,10 +3,10 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Panel.h"
 #include "game/creatures/hero/HeroFigure.h"
-#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/Equipment.h"
 #include "game/model/items/OpponentGear.h"
 #include "game/ui/common/Names.h"
-#include "game/ui/common/Stuff.h"
+#include "game/ui/common/Tables.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/controls/Styles.h"
 #include "game/ui/screens/skills/SkillPicture.h"
@@ -20,7 +20,7 @@ static std::vector<std::string> KnownSkills(const online::ArenaBotDto& opponent)
   constexpr size_t maxSkills = 3;  // as many as fit on the card
   std::vector<std::string> ids;
   for (const online::SkillDto& skill : opponent.Skills) {
-    if (ids.size() < maxSkills && Stuff().PlayerAttacks.SkillGroups.Contains(skill.Id)) ids.push_back(skill.Id);
+    if (ids.size() < maxSkills && Tables().PlayerAttacks.SkillGroups.Contains(skill.Id)) ids.push_back(skill.Id);
   }
   return ids;
 }
@@ -34,7 +34,7 @@ void OpponentCard::Show(const online::ArenaBotDto& opponent) {
   ShowFighter(Owner().Need<engine::Panel>(), opponent.Type == online::CharacterType::Drow ? drow : dwarf);
 
   name->SetText(opponent.Name);
-  level->SetText(LevelText(Stuff().Levels.Clamp(opponent.Level)));
+  level->SetText(LevelText(Tables().Levels.Clamp(opponent.Level)));
   beaten->SetActive(opponent.Result == ArenaFightResultEnum::BotLoss);
   winner->SetActive(opponent.Result == ArenaFightResultEnum::BotWin);
   ShowEach(skill, KnownSkills(opponent), [](SkillPicture& picture, const std::string& id) { picture.Show(id); });
@@ -43,8 +43,8 @@ void OpponentCard::Show(const online::ArenaBotDto& opponent) {
 }
 
 void OpponentCard::Dress(const online::ArenaBotDto& opponent) {
-  model::EquipmentInfo worn(Stuff());
-  model::EquipOpponent(worn, opponent.Slots, Stuff());
+  model::Equipment worn(Tables());
+  model::EquipOpponent(worn, opponent.Slots, Tables());
   const bool isDrow = opponent.Type == online::CharacterType::Drow;
   figure->Dress(isDrow ? config::PlayerClass::Drow : config::PlayerClass::Dwarf, creatures::Wardrobe::WornOf(worn));
 }

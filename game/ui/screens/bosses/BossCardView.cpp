@@ -10,8 +10,8 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/assets/ResourceManager.h"
-#include "game/combat/factories/CreatureFactory.h"
+#include "game/assets/Templates.h"
+#include "game/combat/factories/StatsFactory.h"
 #include "game/config/MonsterRecords.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/ui/controls/Styles.h"
@@ -47,14 +47,13 @@ void BossCardView::Show(const std::string& boss, int bossLevel, bool isLocked) {
   auto& panel = Owner().Need<engine::Panel>();
   panel.SetEdge(engine::colours::clear);
   panel.SetFill(engine::colours::clear, engine::colours::clear);
-  if (!isLocked) ShowFigure(app::Session<combat::CreatureFactory>().GetMonsterParameter(boss, bossLevel).ResourcesPath);
+  if (!isLocked) ShowFigure(app::Session<combat::StatsFactory>().GetMonsterParameter(boss, bossLevel).ResourcesPath);
 }
 
 // All bosses are scaled to the same size.
 void BossCardView::ShowFigure(const std::string& newFigure) {
   constexpr float maxHeight = 2.15f, maxWidth = 2.2f;
-  const auto& original =
-      app::App::Service<assets::ResourceManager>().Load<creatures::BaseMonster>("Prefabs/" + newFigure);
+  const auto& original = app::App::Service<assets::Templates>().Load<creatures::BaseMonster>("Prefabs/" + newFigure);
   ShowFighter(Owner().Need<engine::Panel>(), original.Colour());
   if (std::exchange(shown, newFigure) == newFigure) return;
 

@@ -3,9 +3,9 @@
 #include "engine/scene/ComponentClass.h"
 #include "game/ui/screens/bosses/BossCardView.h"
 #include "game/ui/screens/bosses/HorizontalLootList.h"
-#include "game/ui/screens/bosses/InvasionPortalsInterface.h"
-#include "game/ui/screens/bosses/MazeInterface.h"
+#include "game/ui/screens/bosses/InvasionPortalsScreen.h"
+#include "game/ui/screens/bosses/MazeScreen.h"
 
 void ui::RegisterBosses() {
-  engine::Register<BossCardView, HorizontalLootList, InvasionPortalsInterface, MazeInterface>();
+  engine::Register<BossCardView, HorizontalLootList, InvasionPortalsScreen, MazeScreen>();
 }

@@ -9,7 +9,7 @@ void HorizontalLootList::Describe(engine::Description<HorizontalLootList>& d) {
   FIELDS(things);
 }
 
-void HorizontalLootList::Refresh(model::LootView won) {
+void HorizontalLootList::Refresh(model::ShownLoot won) {
   things->ShowEach<CellView>(std::move(won), [](CellView& cell, const auto& item) { cell.Show(item.get()); });
   Owner().Need<engine::ScrollRect>().ScrollTo(0);
 }

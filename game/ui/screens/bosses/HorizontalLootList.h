@@ -1,5 +1,5 @@
 #pragma once
-#include "game/model/loot/LootInfo.h"
+#include "game/model/loot/LootPiece.h"
 #include "game/ui/controls/ScrolledGrid.h"
 
 namespace ui {
@@ -8,7 +8,7 @@ namespace ui {
 class HorizontalLootList : public engine::Component {
  public:
   static void Describe(engine::Description<HorizontalLootList>& d);
-  void Refresh(model::LootView won);
+  void Refresh(model::ShownLoot won);
 
  private:
   engine::Ref<ScrolledGrid> things;

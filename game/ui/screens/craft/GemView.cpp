@@ -4,8 +4,8 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
+#include "game/presentation/texts/TermKeys.h"
 
 namespace ui {
 

@@ -3,9 +3,9 @@
 #include "engine/core/Enumeration.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/Equipment.h"
 #include "game/presentation/RarityLook.h"
-#include "game/presentation/texts/LKeys.h"
+#include "game/presentation/texts/TermKeys.h"
 #include "game/ui/common/Icons.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/controls/ShowEach.h"
@@ -48,7 +48,7 @@ void GearCard::Compare(const model::Gear& gear, const model::Gear* worn, bool is
   ShowNumbers(gear, worn ? *worn : Nothing(), gear.Implicit.Type);
 }
 
-void GearCard::ShowWorn(const model::SlotInfo& slot, config::PlayerClass wearer) {
+void GearCard::ShowWorn(const model::GearSlot& slot, config::PlayerClass wearer) {
   if (const auto& gear = slot.Held()) {
     Show(*gear);
     rarity->SetText(Translate(KeyOf(gear->Rarity())));

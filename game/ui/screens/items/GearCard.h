@@ -7,7 +7,7 @@
 
 namespace model {
 class Gear;
-class SlotInfo;
+class GearSlot;
 }  // namespace model
 
 namespace ui {
@@ -24,7 +24,7 @@ class GearCard : public engine::Component {
   void Compare(const model::Gear& gear, const model::Gear* worn, bool isBetter = false);  // null: an empty slot
 
   // Shows what is worn in a slot, even if that is nothing. Omits the slot, because the gear beside it has the same.
-  void ShowWorn(const model::SlotInfo& slot, config::PlayerClass wearer);
+  void ShowWorn(const model::GearSlot& slot, config::PlayerClass wearer);
 
  private:
   std::string LabelText(const std::string& term) const;

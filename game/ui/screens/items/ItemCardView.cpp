@@ -3,13 +3,13 @@
 #include "engine/scene/Description.h"
 #include "game/ui/controls/Styles.h"
 #include "game/ui/screens/items/GearCard.h"
-#include "game/ui/screens/items/ItemChangingView.h"
+#include "game/ui/screens/items/ItemChangingWindow.h"
 
 namespace ui {
 
 void ItemCardView::Describe(engine::Description<ItemCardView>& d) {
   FIELDS(equip);
-  OPERATIONS(OnEquipButton);
+  FUNCTIONS(OnEquipButton);
 }
 
 void ItemCardView::Show(std::shared_ptr<model::Gear> newGear, const model::Gear* worn, bool isBetter) {
@@ -19,7 +19,7 @@ void ItemCardView::Show(std::shared_ptr<model::Gear> newGear, const model::Gear*
 }
 
 void ItemCardView::OnEquipButton() {
-  Owner().GetInAncestors<ItemChangingView>()->Equip(gear);
+  Owner().GetInAncestors<ItemChangingWindow>()->Equip(gear);
 }
 
 }  // namespace ui

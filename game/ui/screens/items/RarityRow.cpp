@@ -3,7 +3,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/presentation/RarityLook.h"
-#include "game/presentation/texts/LKeys.h"
+#include "game/presentation/texts/TermKeys.h"
 
 namespace ui {
 

@@ -1,7 +1,7 @@
 #include "game/ui/screens/items/SlotView.h"
 
 #include "engine/scene/Description.h"
-#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/Equipment.h"
 
 namespace ui {
 
@@ -9,7 +9,7 @@ void SlotView::Describe(engine::Description<SlotView>& d) {
   FIELDS(sockets);
 }
 
-void SlotView::Show(const model::SlotInfo& slot, config::PlayerClass wearer, bool hasBetter) {
+void SlotView::Show(const model::GearSlot& slot, config::PlayerClass wearer, bool hasBetter) {
   auto& cell = Owner().Need<CellView>();
   cell.ShowSlot(slot, wearer);
   cell.SetBetter(hasBetter);

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "game/ui/common/CellView.h"
-#include "game/ui/screens/items/GemViewSmall.h"
+#include "game/ui/screens/items/SocketView.h"
 
 namespace ui {
 
@@ -10,11 +10,11 @@ namespace ui {
 class SlotView : public engine::Component {
  public:
   static void Describe(engine::Description<SlotView>& d);
-  void Show(const model::SlotInfo& slot, config::PlayerClass wearer, bool hasBetter);
+  void Show(const model::GearSlot& slot, config::PlayerClass wearer, bool hasBetter);
   void SetChosen(bool value) { Owner().Need<CellView>().SetChosen(value); }
 
  private:
-  std::vector<engine::Ref<GemViewSmall>> sockets;
+  std::vector<engine::Ref<SocketView>> sockets;
 };
 
 }  // namespace ui

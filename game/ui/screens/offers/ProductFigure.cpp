@@ -5,7 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "game/config/ShopRecords.h"
 #include "game/creatures/hero/HeroFigure.h"
 #include "game/shop/Shop.h"
@@ -18,7 +18,7 @@ void ProductFigure::Describe(engine::Description<ProductFigure>& d) {
   FIELDS(hero, companion);
 }
 
-void ProductFigure::Show(const config::SpecialProductsMap& product) {
+void ProductFigure::Show(const config::SpecialProductsRow& product) {
   if (std::exchange(shown, &product) == &product) return;
   const bool isSet = IsSet(product);
   hero->Owner().SetActive(isSet);
@@ -29,7 +29,7 @@ void ProductFigure::Show(const config::SpecialProductsMap& product) {
     hero->Dress(Hero().Class, worn);
   } else {
     const std::string path = "Prefabs/Companions/Figures/" + product.Parameter;
-    engine::Instantiate(app::App::Service<assets::ResourceManager>().Load(path), companion.Get());
+    engine::Instantiate(app::App::Service<assets::Templates>().Load(path), companion.Get());
   }
 }
 

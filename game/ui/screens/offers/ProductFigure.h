@@ -2,7 +2,7 @@
 #include "engine/scene/Component.h"
 
 namespace config {
-struct SpecialProductsMap;
+struct SpecialProductsRow;
 }
 namespace creatures {
 class HeroFigure;
@@ -14,13 +14,13 @@ namespace ui {
 class ProductFigure : public engine::Component {
  public:
   static void Describe(engine::Description<ProductFigure>& d);
-  void Show(const config::SpecialProductsMap& product);
+  void Show(const config::SpecialProductsRow& product);
   void OnUpdate() override;
 
  private:
   engine::Ref<creatures::HeroFigure> hero;
   engine::Ref<engine::Object> companion;  // parent of the companion's model
-  const config::SpecialProductsMap* shown = nullptr;
+  const config::SpecialProductsRow* shown = nullptr;
   float idleTime = 0;  // seconds since the companion last had a chance to play its special animation
 };
 

@@ -1,9 +1,9 @@
 #include "game/ui/Components.h"
 
 #include "engine/scene/ComponentClass.h"
-#include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
-#include "game/ui/screens/quests/TaskDataView.h"
+#include "game/ui/screens/quests/TaskRow.h"
+#include "game/ui/screens/quests/TasksScreen.h"
 
 void ui::RegisterQuests() {
-  engine::Register<DailyQuestAndAchievementView, TaskDataView>();
+  engine::Register<TasksScreen, TaskRow>();
 }

@@ -10,7 +10,7 @@
 namespace ui {
 
 using app::Event;
-using app::Gate;
+using app::Feature;
 using enum config::TaskIDs;
 
 namespace {
@@ -19,23 +19,23 @@ constexpr TaskDestination destinations[] = {
     {KillNBossesInTheDungeon, Event::GoIntoBattle},
     {LevelUp, Event::GoIntoBattle},
     {KillingNewBossInDungeon, Event::GoIntoBattle},
-    {ClearTheFloorOfTheTowerNTimes, Event::ShowTower, Gate::IsTowerOpen},
-    {UsingNewContentFirstTowerFloor, Event::ShowTower, Gate::IsTowerOpen},
-    {KillNBossesInTheMaze, Event::ShowMaze, Gate::IsMazeOpen},
-    {UsingNewContentFirstMazeBoss, Event::ShowMaze, Gate::IsMazeOpen},
+    {ClearTheFloorOfTheTowerNTimes, Event::ShowTower, Feature::Tower},
+    {UsingNewContentFirstTowerFloor, Event::ShowTower, Feature::Tower},
+    {KillNBossesInTheMaze, Event::ShowMaze, Feature::Maze},
+    {UsingNewContentFirstMazeBoss, Event::ShowMaze, Feature::Maze},
     {ArenaFightNTimes,
      Event::ShowArena,
      {},
      [] { return app::Session<arena::Arena>().FirstLevel(); },
      [] { return app::Session<arena::Arena>().IsOpen(); }},
-    {SharpenOutfitNTimes, Event::ShowEquipment, Gate::IsCanSharp},
-    {SharpenAllEquipmentForNLevels, Event::ShowEquipment, Gate::IsCanSharp},
-    {CreateNItems, Event::ShowCraft, Gate::IsOpenCraft},
-    {RecycleNItems, Event::ShowInventory, Gate::IsRecycleItemInteractive},
-    {MakeAnAttemptToImproveTheStoneNTimes, Event::ShowInventory, Gate::WasSocketingTutorPassed},
-    {WatchNAd, Event::ShowShop, Gate::IsOpenShop},
-    {PurchaseNItems, Event::ShowShop, Gate::IsOpenShop},
-    {RefreshMarketNTimes, Event::ShowShop, Gate::IsOpenShop},
+    {SharpenOutfitNTimes, Event::ShowEquipment, Feature::Sharpening},
+    {SharpenAllEquipmentForNLevels, Event::ShowEquipment, Feature::Sharpening},
+    {CreateNItems, Event::ShowCraft, Feature::Crafting},
+    {RecycleNItems, Event::ShowInventory, Feature::Recycling},
+    {MakeAnAttemptToImproveTheStoneNTimes, Event::ShowInventory, Feature::Gems},
+    {WatchNAd, Event::ShowShop, Feature::Shop},
+    {PurchaseNItems, Event::ShowShop, Feature::Shop},
+    {RefreshMarketNTimes, Event::ShowShop, Feature::Shop},
 };
 
 }  // namespace

@@ -11,7 +11,7 @@ namespace ui {
 struct TaskDestination {
   config::TaskIDs kind;
   app::Event event;
-  std::optional<app::Gate> gate = {};         // opened by a lesson
+  std::optional<app::Feature> gate = {};      // opened by a lesson
   int (*firstLevel)() = [] { return 0; };     // minimum level of the hero
   bool (*isEnabled)() = [] { return true; };  // the config tables can disable it
 };

@@ -13,7 +13,7 @@
 #include "game/config/SkillDefinitions.h"
 #include "game/model/items/BetterGear.h"
 #include "game/ui/common/Hero.h"
-#include "game/ui/common/Stuff.h"
+#include "game/ui/common/Tables.h"
 #include "game/ui/screens/results/CausesOfDefeat.h"
 
 namespace ui {
@@ -21,14 +21,14 @@ namespace ui {
 using engine::Translate;
 
 bool HasBetterGear() {
-  if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsSlotEquipInteractive)) return false;
+  if (!app::App::Service<app::Gates>().IsOpen(app::Feature::WornGear)) return false;
   const model::BetterGear better(Hero().Inventory, Hero().Equipment);
   return std::ranges::any_of(Hero().Inventory.Gears(), [&better](const auto& gear) { return better.Has(gear.get()); });
 }
 
 bool CanLearnSkill() {
-  if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsSkillUpgraded)) return false;
-  for (const auto& [id, skill] : Stuff().PlayerAttacks.SkillGroups) {
+  if (!app::App::Service<app::Gates>().IsOpen(app::Feature::Skills)) return false;
+  for (const auto& [id, skill] : Tables().PlayerAttacks.SkillGroups) {
     if (skill.PlayerClass == Hero().Class && Hero().CanUnlockSkill(id)) return true;
   }
   return false;
@@ -53,7 +53,7 @@ bool IsEquipped(const std::string& skillID) {
 
 // A shot at a single enemy hits the nearest one. In the tower, that is rarely the one who strikes the heavy blow.
 bool IsWastedInTower(const config::PlayerSkillGroup& skill) {
-  return Stuff().PlayerAttacks.GetSkillStats(skill, 1).AreaType == config::AreaTypeEnum::Dot;
+  return Tables().PlayerAttacks.GetSkillStats(skill, 1).AreaType == config::AreaTypeEnum::Dot;
 }
 
 // A skill that helps against heavy blows: the one that the player used too late, otherwise an equipped one, otherwise a
@@ -62,9 +62,9 @@ bool IsWastedInTower(const config::PlayerSkillGroup& skill) {
 const config::PlayerSkillGroup* FindProtectiveSkill() {
   const bool isInTower = app::App::Game().Location()->Mode == config::Mode::Tower;
   std::vector<const config::PlayerSkillGroup*> skills;
-  for (const auto& [id, skill] : Stuff().PlayerAttacks.SkillGroups) {
+  for (const auto& [id, skill] : Tables().PlayerAttacks.SkillGroups) {
     const bool isAvailable = skill.PlayerClass == Hero().Class && skill.UnlockLevel <= Hero().Level();
-    if (!isAvailable || !Stuff().PlayerAttacks.HelpsAgainstHeavyBlows(id)) continue;
+    if (!isAvailable || !Tables().PlayerAttacks.HelpsAgainstHeavyBlows(id)) continue;
     if (app::Session<CausesOfDefeat>().WasSpent(id)) continue;
     if (!isInTower || !IsWastedInTower(skill)) skills.push_back(&skill);
   }
@@ -110,7 +110,7 @@ std::string AdviceAfterDefeat(bool canGetUpAgain) {
 
   // Opponents in the arena get stronger with the hero, so a new level doesn't help there.
   const bool isArena = app::App::Game().Location()->Mode == config::Mode::Arena;
-  const bool canLevelUp = Hero().Level() < Stuff().Levels.highest;
+  const bool canLevelUp = Hero().Level() < Tables().Levels.highest;
   return canLevelUp && !isArena ? Translate("uilabel_defeatview_level") : "";
 }
 

@@ -4,9 +4,9 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/Object.h"
-#include "game/combat/Creature.h"
+#include "game/combat/CreatureStats.h"
 #include "game/creatures/DangerMark.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/world/rooms/Room.h"
 
@@ -20,7 +20,7 @@ static bool HasBeenReady(const creatures::Potion& potion) {
   return potion.TimeLeft() < -1;
 }
 
-CausesOfDefeat::CausesOfDefeat(creatures::Player& hero) : hero(hero) {
+CausesOfDefeat::CausesOfDefeat(creatures::HeroBody& hero) : hero(hero) {
   Listen(hero.OnHit, [this](const combat::Strike& strike, float lifeTaken) { HandleHit(strike, lifeTaken); });
   Listen(hero.OnSkillUsed, [this](const creatures::ActiveSkillState& skill) { HandleSkill(skill); });
   Listen(hero.OnAvailabilityChanged, [this] {
@@ -34,7 +34,7 @@ CausesOfDefeat::CausesOfDefeat(creatures::Player& hero) : hero(hero) {
 
 void CausesOfDefeat::HandleHit(const combat::Strike& strike, float lifeTaken) {
   if (hero.IsInOrdinaryRoom()) return;
-  const float lifeLeft = hero.Parameters().CurrentLife() / hero.Parameters().MaximumLife();
+  const float lifeLeft = hero.Stats().CurrentLife() / hero.Stats().MaximumLife();
   if (!lifeAtStart) lifeAtStart = lifeLeft + lifeTaken;
 
   const bool isHeavyBlow = strike.execution && strike.execution->Attack->IsHeavyBlow;
@@ -52,7 +52,7 @@ void CausesOfDefeat::HandleHit(const combat::Strike& strike, float lifeTaken) {
 }
 
 void CausesOfDefeat::HandleSkill(const creatures::ActiveSkillState& skill) {
-  const float windUp = skill.Skill->DamageDelay() / hero.Parameters().GetAttackSpeedMultiplier();
+  const float windUp = skill.Skill->DamageDelay() / hero.Stats().GetAttackSpeedMultiplier();
   effectTimes[skill.Skill->Id] = engine::Time::Now() + windUp;
 
   // Players who use each skill as soon as it is ready also answer some blows, but only by chance. So that says nothing

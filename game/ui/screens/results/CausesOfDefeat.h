@@ -11,7 +11,7 @@ struct Strike;
 }
 namespace creatures {
 class ActiveSkillState;
-class Player;
+class HeroBody;
 }  // namespace creatures
 
 namespace ui {
@@ -21,7 +21,7 @@ namespace ui {
 // the session. Each run has a new body of the hero, and a new one of these along with it.
 class CausesOfDefeat : public engine::Listener {
  public:
-  explicit CausesOfDefeat(creatures::Player& hero);
+  explicit CausesOfDefeat(creatures::HeroBody& hero);
 
   // How much life the hero had before the first hit of the fight, as a fraction of the maximum. Less than 1 if they
   // came to the boss wounded. Forgotten when they get up again, because that heals them.
@@ -45,7 +45,7 @@ class CausesOfDefeat : public engine::Listener {
   void HandleSkill(const creatures::ActiveSkillState& skill);
   bool IsAnnounced() const;
 
-  creatures::Player& hero;
+  creatures::HeroBody& hero;
   std::optional<float> lifeAtStart;  // unset until the first hit
   float worstBlow = 0;
   // When each skill took or takes effect, by its ID; 0 if it wasn't used. This assumes that the hero begins a skill as

@@ -4,13 +4,13 @@
 
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "game/ui/common/Hero.h"
-#include "game/ui/screens/ingame/IngameInterface.h"
-#include "game/ui/screens/results/DeathInterface.h"
-#include "game/ui/screens/results/DefeatedInterface.h"
-#include "game/ui/screens/results/LevelUpView.h"
-#include "game/ui/screens/results/VictoryInterface.h"
+#include "game/ui/screens/hud/RunHud.h"
+#include "game/ui/screens/results/DeathWindow.h"
+#include "game/ui/screens/results/DefeatWindow.h"
+#include "game/ui/screens/results/LevelUpWindow.h"
+#include "game/ui/screens/results/VictoryWindow.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -20,7 +20,7 @@ GuiManager& RunScreens::Gui() const {
 }
 
 void RunScreens::Init() {
-  hud = Owner().GetInSubtree<IngameInterface>();
+  hud = Owner().GetInSubtree<RunHud>();
   hud->ListenTo(app::App::Game());
   Gui().EscapeFromRun = [this] {
     const bool isInRun = hud->Owner().Active();
@@ -40,13 +40,13 @@ void RunScreens::AnnounceLevel() {
 void RunScreens::ShowPopupLevelUp() {
   const int newPoints = Hero().UnseenLevels();
   Hero().UpdateLastSeenLevel();
-  app::App::Data().ForceSave();
-  Gui().ShowPopup<LevelUpView>(newPoints);
+  app::App::SavedGame().ForceSave();
+  Gui().ShowPopup<LevelUpWindow>(newPoints);
 }
 
 // The HUD
 
-IngameInterface& RunScreens::Hud() const {
+RunHud& RunScreens::Hud() const {
   return *hud;
 }
 
@@ -64,11 +64,11 @@ void RunScreens::HideHud() {
 // The result of a fight. The HUD is hidden by now, because the fight is over.
 
 void RunScreens::ShowVictoryScreen(const Victory& victory) {
-  ShowEndOfFight([this, victory] { result = Gui().ShowPopup<VictoryInterface>(victory); });
+  ShowEndOfFight([this, victory] { result = Gui().ShowPopup<VictoryWindow>(victory); });
 }
 
 void RunScreens::ShowDefeatScreen(const Defeat& defeat) {
-  ShowEndOfFight([this, defeat] { result = Gui().ShowPopup<DefeatedInterface>(defeat); });
+  ShowEndOfFight([this, defeat] { result = Gui().ShowPopup<DefeatWindow>(defeat); });
 }
 
 engine::Routine RunScreens::ShowEndOfFight(std::function<void()> then) {
@@ -77,14 +77,14 @@ engine::Routine RunScreens::ShowEndOfFight(std::function<void()> then) {
   hud->Show();
 
   co_await engine::RealSeconds(3);  // real time, which also passes while a window pauses the game
-  while (Gui().GetWindow<LevelUpView>().IsOpen()) co_await engine::NextFrame();
+  while (Gui().GetWindow<LevelUpWindow>().IsOpen()) co_await engine::NextFrame();
 
   hud->Hide();
   then();
 }
 
 void RunScreens::ShowDeathScreen() {
-  result = Gui().ShowPopup<DeathInterface>();
+  result = Gui().ShowPopup<DeathWindow>();
 }
 
 void RunScreens::HideResult() {

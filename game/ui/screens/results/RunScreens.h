@@ -6,7 +6,7 @@
 
 namespace ui {
 
-class IngameInterface;
+class RunHud;
 struct Defeat;
 struct Victory;
 
@@ -15,7 +15,7 @@ struct Victory;
 class RunScreens : public engine::Component {
  public:
   void Init();
-  IngameInterface& Hud() const;
+  RunHud& Hud() const;
   void ShowHud();
   void HideHud();
 
@@ -34,7 +34,7 @@ class RunScreens : public engine::Component {
   GuiManager& Gui() const;
   void AnnounceLevel();
 
-  engine::Ref<IngameInterface> hud;
+  engine::Ref<RunHud> hud;
   engine::Ref<Window> result;   // null until it is shown
   bool isLevelDelayed = false;  // the hero has reached a level after their death, and the player doesn't know yet
 };

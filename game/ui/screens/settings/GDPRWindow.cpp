@@ -2,7 +2,7 @@
 
 #include "engine/scene/Description.h"
 #include "game/config/TaskRecords.h"
-#include "game/ui/common/Stuff.h"
+#include "game/ui/common/Tables.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -10,7 +10,7 @@ namespace ui {
 namespace {
 
 int LatestVersion() {
-  return Stuff().GetLatestPrivacyPolicy().Version;
+  return Tables().GetLatestPrivacyPolicy().Version;
 }
 
 }  // namespace
@@ -20,7 +20,7 @@ bool GDPRWindow::IsDue() {
 }
 
 void GDPRWindow::Describe(engine::Description<GDPRWindow>& d) {
-  OPERATIONS(OnAcceptClick);
+  FUNCTIONS(OnAcceptClick);
 }
 
 void GDPRWindow::OnAcceptClick() {

@@ -2,23 +2,23 @@
 
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/presentation/texts/LocalizationModel.h"
+#include "game/presentation/texts/Localisation.h"
 
 namespace ui {
 
-using presentation::LocalizationModel;
+using presentation::Localisation;
 
 void LanguageWindow::Describe(engine::Description<LanguageWindow>& d) {
   FIELDS(languages);
-  OPERATIONS(Apply);
+  FUNCTIONS(Apply);
 }
 
 void LanguageWindow::Refresh() {
-  languages->SelectTabSilently(app::App::Service<LocalizationModel>().CurrentLanguage());
+  languages->SelectTabSilently(app::App::Service<Localisation>().CurrentLanguage());
 }
 
 void LanguageWindow::Apply() {
-  app::App::Service<LocalizationModel>().ChangeLanguage(languages->Selected());
+  app::App::Service<Localisation>().ChangeLanguage(languages->Selected());
   Close();
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/ui/controls/TabsHolder.h"
+#include "game/ui/controls/Tabs.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {
@@ -13,7 +13,7 @@ class LanguageWindow : public Window {
  private:
   void Refresh() override;
 
-  engine::Ref<TabsHolder> languages;
+  engine::Ref<Tabs> languages;
 };
 
 }  // namespace ui

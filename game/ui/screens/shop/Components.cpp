@@ -3,14 +3,14 @@
 #include "engine/scene/ComponentClass.h"
 #include "game/ui/screens/shop/ConfirmBuyWindow.h"
 #include "game/ui/screens/shop/Pile.h"
+#include "game/ui/screens/shop/RestockPanel.h"
 #include "game/ui/screens/shop/ShopAdCardView.h"
 #include "game/ui/screens/shop/ShopCurrencyCardView.h"
-#include "game/ui/screens/shop/ShopDownPanel.h"
-#include "game/ui/screens/shop/ShopInterface.h"
 #include "game/ui/screens/shop/ShopItemCardView.h"
+#include "game/ui/screens/shop/ShopScreen.h"
 #include "game/ui/screens/shop/SpecialShopProductCardView.h"
 
 void ui::RegisterShop() {
-  engine::Register<ConfirmBuyWindow, Pile, ShopAdCardView, ShopCurrencyCardView, ShopDownPanel, ShopInterface,
+  engine::Register<ConfirmBuyWindow, Pile, ShopAdCardView, ShopCurrencyCardView, RestockPanel, ShopScreen,
                    ShopItemCardView, SpecialShopProductCardView>();
 }

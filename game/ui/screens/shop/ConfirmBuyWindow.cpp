@@ -8,7 +8,7 @@
 #include "game/config/CurrencyItems.h"
 #include "game/model/items/Stackable.h"
 #include "game/presentation/RarityLook.h"
-#include "game/presentation/texts/LKeys.h"
+#include "game/presentation/texts/TermKeys.h"
 #include "game/shop/Shop.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Names.h"
@@ -29,7 +29,7 @@ static std::string DescriptionOf(const model::Item& item) {
 
 void ConfirmBuyWindow::Describe(engine::Description<ConfirmBuyWindow>& d) {
   FIELDS(card, numbers, cell, title, kind, price);
-  OPERATIONS(Buy);
+  FUNCTIONS(Buy);
 }
 
 void ConfirmBuyWindow::OnCreate() {
@@ -45,7 +45,7 @@ void ConfirmBuyWindow::Refresh() {
   std::visit([this](const auto& each) { ShowOffer(each); }, offer);
 }
 
-void ConfirmBuyWindow::ShowOffer(const model::ShopItem& shopItem) {
+void ConfirmBuyWindow::ShowOffer(const model::MarketOffer& shopItem) {
   if (!TheShop().Market.IsOnSale(shopItem)) return Close();
   ShowDetails(*shopItem.Item, NameOf(*shopItem.Item), DescriptionOf(*shopItem.Item));
   if (const auto* gear = dynamic_cast<const model::Gear*>(shopItem.Item.get())) {
@@ -56,11 +56,11 @@ void ConfirmBuyWindow::ShowOffer(const model::ShopItem& shopItem) {
 }
 
 void ConfirmBuyWindow::ShowOffer(const shop::CurrencyPack& pack) {
-  ShowDetails(config::GoldItem(pack.Quantity), engine::Translate(presentation::LKeys::KeyOf(pack.TypeItem)), "");
+  ShowDetails(config::GoldItem(pack.Quantity), engine::Translate(presentation::LKeys::KeyOf(pack.Currency)), "");
   ShowPrice(*price, pack);
 }
 
-void ConfirmBuyWindow::ShowDetails(const config::ICellItemView& item, std::string_view name,
+void ConfirmBuyWindow::ShowDetails(const config::ICellContent& item, std::string_view name,
                                    std::string_view description) {
   constexpr engine::Vector2 withNumbers{660, 328}, withoutNumbers{440, 232};
   constexpr float besideNumbers = 164, acrossWindow = 272;  // widths of the texts

@@ -1,7 +1,7 @@
 #pragma once
 #include <variant>
 
-#include "game/model/account/Shop.h"
+#include "game/model/account/MarketStock.h"
 #include "game/shop/CurrencyPacks.h"
 #include "game/ui/screens/items/GearCard.h"
 #include "game/ui/windows/Window.h"
@@ -17,15 +17,15 @@ class ConfirmBuyWindow : public Window {
   static void Describe(engine::Description<ConfirmBuyWindow>& d);
   void OnCreate() override;
 
-  using Offer = std::variant<model::ShopItem, shop::CurrencyPack>;
+  using Offer = std::variant<model::MarketOffer, shop::CurrencyPack>;
   void Show(Offer newOffer);
   void Buy();
 
  private:
   void Refresh() override;
-  void ShowOffer(const model::ShopItem& shopItem);
+  void ShowOffer(const model::MarketOffer& shopItem);
   void ShowOffer(const shop::CurrencyPack& pack);
-  void ShowDetails(const config::ICellItemView& item, std::string_view name, std::string_view description);
+  void ShowDetails(const config::ICellContent& item, std::string_view name, std::string_view description);
 
   Offer offer;
   engine::Ref<GearCard> card;

@@ -10,12 +10,12 @@ namespace ui {
 
 void ShopAdCardView::Describe(engine::Description<ShopAdCardView>& d) {
   FIELDS(quantity, watch);
-  OPERATIONS(Watch);
+  FUNCTIONS(Watch);
 }
 
 void ShopAdCardView::Show(shop::Advertisement& newVideo) {
   video = &newVideo;
-  quantity->SetText(std::to_string(video->Map.Reward));
+  quantity->SetText(std::to_string(video->Row.Reward));
   watch->Show(*video, engine::Translate("uilabel_shopview_button_watch"));
 }
 

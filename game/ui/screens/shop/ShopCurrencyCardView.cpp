@@ -20,7 +20,7 @@ namespace {
 
 // Crystals are sold for real money, so their number is never shortened.
 std::string AmountOf(const shop::CurrencyPack& pack, int amount) {
-  const bool isGold = pack.TypeItem == config::ShopItemMapType::Gold;
+  const bool isGold = pack.Currency == config::PackCurrency::Gold;
   return isGold ? Format(amount) : std::to_string(amount);
 }
 
@@ -36,7 +36,7 @@ std::string PraiseOf(const shop::CurrencyPack& pack) {
 
 void ShopCurrencyCardView::Describe(engine::Description<ShopCurrencyCardView>& d) {
   FIELDS(pile, quantity, oldQuantity, tag, price);
-  OPERATIONS(Buy);
+  FUNCTIONS(Buy);
 }
 
 void ShopCurrencyCardView::Show(const shop::CurrencyPack& newPack, int size) {
@@ -56,7 +56,7 @@ void ShopCurrencyCardView::Show(const shop::CurrencyPack& newPack, int size) {
 }
 
 void ShopCurrencyCardView::Buy() {
-  if (pack.TypeItem == config::ShopItemMapType::Gold)
+  if (pack.Currency == config::PackCurrency::Gold)
     Owner().GetInAncestors<GuiManager>()->ShowPopup<ConfirmBuyWindow>(pack);
   else
     TheShop().Buy(pack);

@@ -21,10 +21,10 @@ using presentation::NumberFormatter::FormatPercent;
 
 void ShopItemCardView::Describe(engine::Description<ShopItemCardView>& d) {
   FIELDS(cell, title, kind, discount, oldPrice, price, sold);
-  OPERATIONS(Buy);
+  FUNCTIONS(Buy);
 }
 
-void ShopItemCardView::Show(const model::ShopItem& newOffer) {
+void ShopItemCardView::Show(const model::MarketOffer& newOffer) {
   constexpr float faded = 0.45f;
   offer = newOffer;
   const model::Item& item = *offer.Item;

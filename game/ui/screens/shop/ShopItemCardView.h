@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Label.h"
-#include "game/model/account/Shop.h"
+#include "game/model/account/MarketStock.h"
 
 namespace ui {
 
@@ -11,11 +11,11 @@ class PriceLabel;
 class ShopItemCardView : public engine::Component {
  public:
   static void Describe(engine::Description<ShopItemCardView>& d);
-  void Show(const model::ShopItem& newOffer);
+  void Show(const model::MarketOffer& newOffer);
   void Buy();
 
  private:
-  model::ShopItem offer;
+  model::MarketOffer offer;
   engine::Ref<CellView> cell;
   engine::Ref<engine::Label> title, kind, discount, oldPrice;
   engine::Ref<PriceLabel> price;

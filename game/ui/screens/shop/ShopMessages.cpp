@@ -8,10 +8,10 @@
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
 #include "game/ui/common/VideoButton.h"
-#include "game/ui/screens/offers/InAppLoading.h"
-#include "game/ui/screens/offers/ShortageView.h"
+#include "game/ui/screens/offers/ShortageWindow.h"
+#include "game/ui/screens/offers/WaitingWindow.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/MessageWindowView.h"
+#include "game/ui/windows/MessageWindow.h"
 
 namespace ui {
 
@@ -23,31 +23,31 @@ std::string Balance() {
 
 // Stands in for the store's own window. Players must never have to wonder whether they have spent money.
 void AskToPay(GuiManager& gui, const std::string& price, const std::function<void(bool)>& decide) {
-  gui.ShowPopup<MessageWindowView>(
-      MessageWindow{.Title = "uilabel_localstore_title",
-                    .Description = engine::Translate("uilabel_localstore_question", price, Balance()),
-                    .ConfirmButtonText = "uilabel_localstore_take",
-                    .CancelButtonText = "uilabel_localstore_leave",
-                    .OnConfirm = [decide] { decide(true); },
-                    .OnCancel = [decide] { decide(false); },
-                    .OnClose = [decide] { decide(false); },
-                    .costsMoney = true});
+  gui.ShowPopup<MessageWindow>(
+      Message{.Title = "uilabel_localstore_title",
+              .Description = engine::Translate("uilabel_localstore_question", price, Balance()),
+              .ConfirmButtonText = "uilabel_localstore_take",
+              .CancelButtonText = "uilabel_localstore_leave",
+              .OnConfirm = [decide] { decide(true); },
+              .OnCancel = [decide] { decide(false); },
+              .OnClose = [decide] { decide(false); },
+              .costsMoney = true});
 }
 
 }  // namespace
 
 void ListenToShop(GuiManager& gui) {
   gui.Listen(app::Session<shop::Payments>().OnNotEnough,
-             [&gui](config::CurrencyEnum currency, int missing) { gui.ShowPopup<ShortageView>(currency, missing); });
+             [&gui](config::CurrencyEnum currency, int missing) { gui.ShowPopup<ShortageWindow>(currency, missing); });
   auto& videos = app::Session<shop::Advertisements>();
-  gui.Listen(videos.OnStarted, [&gui] { gui.ShowPopup<InAppLoading>(); });
-  gui.Listen(videos.OnEnded, [&gui] { gui.GetWindow<InAppLoading>().Close(); });
+  gui.Listen(videos.OnStarted, [&gui] { gui.ShowPopup<WaitingWindow>(); });
+  gui.Listen(videos.OnEnded, [&gui] { gui.GetWindow<WaitingWindow>().Close(); });
   gui.Listen(videos.OnUnavailable,
              [&gui](const shop::Advertisement& video) { gui.ShowNotice(WhyNoVideo(video), "ads_unavailable_title"); });
 
   shop::StorePurchases& purchases = app::Session<shop::Shop>().Purchases;
-  gui.Listen(purchases.PurchasingStarted, [&gui] { gui.ShowPopup<InAppLoading>(); });
-  gui.Listen(purchases.PurchasingCompleted, [&gui] { gui.GetWindow<InAppLoading>().Close(); });
+  gui.Listen(purchases.PurchasingStarted, [&gui] { gui.ShowPopup<WaitingWindow>(); });
+  gui.Listen(purchases.PurchasingCompleted, [&gui] { gui.GetWindow<WaitingWindow>().Close(); });
   gui.Listen(purchases.OnRefused,
              [&gui](const std::string& why) { gui.ShowNotice(engine::Translate(why, Balance())); });
   app::App::Service<services::LocalStore>().Ask = [gui = engine::Ref<GuiManager>(gui), &purchases](

@@ -9,7 +9,7 @@
 #include "game/ui/controls/Styles.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/offers/ProductFigure.h"
-#include "game/ui/screens/offers/SpecialOfferView.h"
+#include "game/ui/screens/offers/SpecialOfferWindow.h"
 #include "game/ui/screens/shop/TheShop.h"
 #include "game/ui/windows/GuiManager.h"
 
@@ -17,10 +17,10 @@ namespace ui {
 
 void SpecialShopProductCardView::Describe(engine::Description<SpecialShopProductCardView>& d) {
   FIELDS(showcase, figure, title, kind, description, discount, oldPrice, price, timer);
-  OPERATIONS(Open);
+  FUNCTIONS(Open);
 }
 
-void SpecialShopProductCardView::Show(const config::SpecialProductsMap& newProduct) {
+void SpecialShopProductCardView::Show(const config::SpecialProductsRow& newProduct) {
   static const engine::Colour quiet = engine::Colour::FromHex("#4A5672"), golden = engine::Colour::FromHex("#F0C469");
   product = &newProduct;
   offer = Offers().GetActiveOffer(product->ID);
@@ -46,7 +46,7 @@ void SpecialShopProductCardView::OnUpdate() {
 }
 
 void SpecialShopProductCardView::Open() {
-  Owner().GetInAncestors<GuiManager>()->ShowPopup<SpecialOfferView>(*product);
+  Owner().GetInAncestors<GuiManager>()->ShowPopup<SpecialOfferWindow>(*product);
 }
 
 }  // namespace ui

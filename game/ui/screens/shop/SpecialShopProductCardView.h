@@ -11,13 +11,13 @@ class TimerView;
 class SpecialShopProductCardView : public engine::Component {
  public:
   static void Describe(engine::Description<SpecialShopProductCardView>& d);
-  void Show(const config::SpecialProductsMap& newProduct);
+  void Show(const config::SpecialProductsRow& newProduct);
   void Open();
   void OnUpdate() override;
 
  private:
-  const config::SpecialProductsMap* product = nullptr;
-  const config::SpecialOffersMap* offer = nullptr;
+  const config::SpecialProductsRow* product = nullptr;
+  const config::SpecialOffersRow* offer = nullptr;
   engine::Ref<engine::Object> showcase;
   engine::Ref<ProductFigure> figure;
   engine::Ref<engine::Label> title, kind, description, discount, oldPrice, price;

@@ -20,22 +20,22 @@ shop::SpecialOffers& Offers() {
 }
 
 void ShowPrice(PriceLabel& label, const shop::CurrencyPack& pack) {
-  if (pack.TypeItem == config::ShopItemMapType::Gold)
+  if (pack.Currency == config::PackCurrency::Gold)
     label.Show(config::CurrencyEnum::Hard, pack.Price);
   else
     label.Show(config::CurrencyEnum::Real, TheShop().Purchases.GetLocalizedPriceText(pack.Id));
 }
 
-bool IsSet(const config::SpecialProductsMap& product) {
+bool IsSet(const config::SpecialProductsRow& product) {
   return product.ProductClass == config::ProductClassEnum::SpecialEquipmentSet;
 }
 
-std::string TextOf(const config::SpecialProductsMap& product, const char* which) {
+std::string TextOf(const config::SpecialProductsRow& product, const char* which) {
   return engine::Translate(
       fmt::format("specialshop_{}_{}_{}", IsSet(product) ? "equipmentset" : "companion", product.ID, which));
 }
 
-std::string DiscountOf(const config::SpecialOffersMap& offer) {
+std::string DiscountOf(const config::SpecialOffersRow& offer) {
   return "−" + presentation::NumberFormatter::FormatPercent(offer.Discount);
 }
 

@@ -2,8 +2,8 @@
 #include <string>
 
 namespace config {
-struct SpecialOffersMap;
-struct SpecialProductsMap;
+struct SpecialOffersRow;
+struct SpecialProductsRow;
 }  // namespace config
 namespace shop {
 class Shop;
@@ -22,8 +22,8 @@ shop::SpecialOffers& Offers();
 void ShowPrice(PriceLabel& label, const shop::CurrencyPack& pack);
 
 // True for a set of gear, false for a companion.
-bool IsSet(const config::SpecialProductsMap& product);
-std::string TextOf(const config::SpecialProductsMap& product, const char* which);  // "name" or "description"
-std::string DiscountOf(const config::SpecialOffersMap& offer);                     // −25%
+bool IsSet(const config::SpecialProductsRow& product);
+std::string TextOf(const config::SpecialProductsRow& product, const char* which);  // "name" or "description"
+std::string DiscountOf(const config::SpecialOffersRow& offer);                     // −25%
 
 }  // namespace ui

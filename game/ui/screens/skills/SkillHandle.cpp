@@ -2,16 +2,16 @@
 
 #include "engine/scene/Description.h"
 #include "engine/ui/Interface.h"
-#include "game/ui/screens/skills/SkillsInterface.h"
+#include "game/ui/screens/skills/SkillsScreen.h"
 
 namespace ui {
 
 void SkillHandle::Describe(engine::Description<SkillHandle>& d) {
-  OPERATIONS(Press);
+  FUNCTIONS(Press);
 }
 
-SkillsInterface& SkillHandle::Screen() const {
-  return *Owner().GetInAncestors<SkillsInterface>();
+SkillsScreen& SkillHandle::Screen() const {
+  return *Owner().GetInAncestors<SkillsScreen>();
 }
 
 // A skill that is dragged and released over its own handle wasn't pressed.

@@ -5,7 +5,7 @@
 
 namespace ui {
 
-class SkillsInterface;
+class SkillsScreen;
 
 // A skill that the player has picked from the list or from one of the slots.
 struct PickedSkill {
@@ -27,7 +27,7 @@ class SkillHandle : public engine::Component, public engine::DragHandler {
   void OnEndDrag(const engine::PointerEvent& pointer) override;
 
  private:
-  SkillsInterface& Screen() const;
+  SkillsScreen& Screen() const;
 
   PickedSkill skill;
 };

@@ -5,14 +5,14 @@
 #include "engine/ui/Panel.h"
 #include "game/config/SkillDefinitions.h"
 #include "game/presentation/ElementLook.h"
-#include "game/ui/common/Stuff.h"
+#include "game/ui/common/Tables.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 
 void SkillPicture::Describe(engine::Description<SkillPicture>& d) {
   FIELDS(icon);
-  OPERATIONS(ShowName);
+  FUNCTIONS(ShowName);
 }
 
 void SkillPicture::Show(const std::string& skill) {
@@ -23,7 +23,7 @@ void SkillPicture::Show(const std::string& skill) {
     frame.SetFill(engine::colours::clear, engine::colours::clear);
     return icon->SetIcon("");
   }
-  const auto& group = Stuff().PlayerAttacks.GetSkillGroup(skill);
+  const auto& group = Tables().PlayerAttacks.GetSkillGroup(skill);
   const presentation::ElementLook& look = presentation::LookOf(group.DamageType);
   frame.SetEdge(look.edge);
   frame.SetFill(look.top, look.bottom);
@@ -31,7 +31,7 @@ void SkillPicture::Show(const std::string& skill) {
 }
 
 void SkillPicture::ShowName() {
-  const auto& group = Stuff().PlayerAttacks.GetSkillGroup(shown);
+  const auto& group = Tables().PlayerAttacks.GetSkillGroup(shown);
   Owner().GetInAncestors<GuiManager>()->Notify(engine::Translate(group.LocaleID), group.UIID);
 }
 

@@ -11,9 +11,9 @@
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/PaidAction.h"
-#include "game/ui/common/Stuff.h"
+#include "game/ui/common/Tables.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/TextNotification.h"
+#include "game/ui/windows/Toast.h"
 
 namespace ui {
 
@@ -22,13 +22,13 @@ using engine::Translate;
 
 void SkillPurchaseButton::Describe(engine::Description<SkillPurchaseButton>& d) {
   FIELDS(namesAction, price, text);
-  OPERATIONS(Press);
+  FUNCTIONS(Press);
 }
 
 void SkillPurchaseButton::Show(const config::PlayerSkillGroup& group) {
   skill = group.GroupID();
-  const model::Character& hero = Hero();
-  const config::PlayerAttacksStuff& stuff = Stuff().PlayerAttacks;
+  const model::Hero& hero = Hero();
+  const config::PlayerAttackTables& attacks = Tables().PlayerAttacks;
 
   const auto learned = hero.FindSkill(skill);
   if (!learned) {
@@ -43,12 +43,12 @@ void SkillPurchaseButton::Show(const config::PlayerSkillGroup& group) {
   const int level = learned->Level();
   if (hero.IsSkillUpgradeAllowed(skill))
     ShowPrice("uilabel_skillinfoview_button_upgrade", "gold",
-              presentation::NumberFormatter::Format(stuff.GetSkillUpgradePrice(skill, level)));
+              presentation::NumberFormatter::Format(attacks.GetSkillUpgradePrice(skill, level)));
   else if (hero.IsMaxUpgrade(skill))
     ShowObstacle(Translate("uilabel_skillview_skillpurchasebutton_skillmaxlevel"));
   else
     ShowObstacle(Translate("uilabel_skillview_skillpurchasebutton_reachleveltoupgradeformat",
-                           stuff.GetSkillUpgradeLevel(skill, level)));
+                           attacks.GetSkillUpgradeLevel(skill, level)));
 }
 
 void SkillPurchaseButton::ShowPrice(const std::string& action, std::string_view icon, const std::string& amount) {
@@ -67,7 +67,7 @@ void SkillPurchaseButton::ShowObstacle(const std::string& reason) {
 }
 
 void SkillPurchaseButton::Press() {
-  const model::Character& hero = Hero();
+  const model::Hero& hero = Hero();
   if (hero.IsSkillUnlockAllowed(skill))
     Learn();
   else if (hero.IsSkillUpgradeAllowed(skill))
@@ -80,21 +80,21 @@ void SkillPurchaseButton::Learn() {
   Hero().UnlockSkill(skill);
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnUnlock");
   // Until the tutorial has explained the skills screen, the moth says what to do next.
-  const bool hasLearnedScreen = App::Service<app::Gates>().IsOpen(app::Gate::IsSkillUpgraded);
-  if (hasLearnedScreen) gui.Notify(TextNotificationType::SkillUnlocked);
+  const bool hasLearnedScreen = App::Service<app::Gates>().IsOpen(app::Feature::Skills);
+  if (hasLearnedScreen) gui.Notify(ToastType::SkillUnlocked);
   gui.ReportAction(app::actions::SkillLearned);
 }
 
 void SkillPurchaseButton::Upgrade() {
-  const auto& stuff = Stuff().PlayerAttacks;
+  const auto& attacks = Tables().PlayerAttacks;
   const int level = Hero().FindSkill(skill)->Level();
   PayFor({.reason = "skill_upgrade",
-          .price = stuff.GetSkillUpgradePrice(skill, level),
+          .price = attacks.GetSkillUpgradePrice(skill, level),
           .action =
               [id = skill] {
                 auto& gui = app::Session<GuiManager>();
                 Hero().UpgradeSkill(id);
-                gui.Notify(TextNotificationType::SkillUpgraded);
+                gui.Notify(ToastType::SkillUpgraded);
                 gui.ReportAction(app::actions::SkillUpgraded);
               },
           .sound = "Skill_OnUpgrade"});

@@ -2,8 +2,8 @@
 
 #include "engine/scene/ComponentClass.h"
 #include "game/ui/screens/wheel/WheelFace.h"
-#include "game/ui/screens/wheel/WheelInterface.h"
+#include "game/ui/screens/wheel/WheelScreen.h"
 
 void ui::RegisterWheel() {
-  engine::Register<WheelFace, WheelInterface>();
+  engine::Register<WheelFace, WheelScreen>();
 }

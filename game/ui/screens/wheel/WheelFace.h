@@ -3,7 +3,7 @@
 
 namespace ui {
 
-// Twelve coloured sectors in a golden rim, clockwise from the top. WheelInterface keeps the prizes on it upright while
+// Twelve coloured sectors in a golden rim, clockwise from the top. WheelScreen keeps the prizes on it upright while
 // it turns.
 class WheelFace : public engine::Element {
  public:

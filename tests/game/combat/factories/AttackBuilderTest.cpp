@@ -17,17 +17,16 @@ Definition WithAnimation(float controlTime, float time) {
   return definition;
 }
 
-StuffTables WithSkill(std::initializer_list<PlayerSkillsMap> levels,
-                      std::initializer_list<PlayerSkillEffectsMap> effects) {
-  return SmallTables([&](StuffStorageData& data) {
-    Fill(data.PlayerSkillGroups,
+Tables WithSkill(std::initializer_list<PlayerSkillsRow> levels, std::initializer_list<PlayerSkillEffectsRow> effects) {
+  return SmallTables([&](TablesDocument& document) {
+    Fill(document.PlayerSkillGroups,
          {{.SkillGroupID = "slam", .SkillClass = SkillClassEnum::MeleeInstant, .LocaleID = "slam_name"}});
-    Fill(data.PlayerSkills, levels);
-    Fill(data.CreatureSkillEffectGroups,
+    Fill(document.PlayerSkills, levels);
+    Fill(document.CreatureSkillEffectGroups,
          {{.EffectGroupID = "stun", .Type = SkillEffectType::Stun, .ResourceID = "stars"},
           {.EffectGroupID = "push", .Type = SkillEffectType::KnockBack},
           {.EffectGroupID = "rage", .Type = SkillEffectType::Haste, .IsSelf = true}});
-    Fill(data.PlayerSkillEffects, effects);
+    Fill(document.PlayerSkillEffects, effects);
   });
 }
 
@@ -81,19 +80,19 @@ TEST(AttackBuilderTest, EveryEffectTypeExceptStunImmunityCanBeBuilt) {
 }
 
 TEST(AttackFactoryTest, StunIsMergedIntoAKnockback) {
-  const StuffTables stuff =
+  const Tables tables =
       WithSkill({{.SkillGroupID = "slam", .SkillLevel = 1, .CastSpeed = 1}},
                 {{.SkillGroupID = "slam", .EffectGroupID = "stun", .SkillLevel = 1, .Duration = 2},
                  {.SkillGroupID = "slam", .EffectGroupID = "push", .SkillLevel = 1, .Duration = 1, .Amount = 3},
                  {.SkillGroupID = "slam", .EffectGroupID = "rage", .SkillLevel = 1}});
-  const auto skill = combat::AttackFactory(stuff).GetGameSkill("slam", 1);
+  const auto skill = combat::AttackFactory(tables).GetGameSkill("slam", 1);
   EXPECT_EQ(skill->LocaleID, "slam_name");
   const auto& effects = skill->Parts[1].Payloads[0].SideEffects;
   ASSERT_EQ(effects.size(), 2u);
   const auto& push = dynamic_cast<const combat::KnockbackEffect&>(*effects[0]);
   EXPECT_EQ(push.StunDuration, 2);
   EXPECT_EQ(push.Amount, 3);
-  EXPECT_EQ(push.Resource, stuff.PlayerAttacks.Resources.Find("stars"));
+  EXPECT_EQ(push.Visuals, tables.PlayerAttacks.Resources.Find("stars"));
   const auto& rage = dynamic_cast<const combat::ParameterEffect&>(*effects[1]);
   EXPECT_EQ(rage.Type, ParameterEnum::Haste);
   EXPECT_TRUE(rage.IsSelf);
@@ -101,14 +100,14 @@ TEST(AttackFactoryTest, StunIsMergedIntoAKnockback) {
 
 TEST(AttackFactoryTest, MissingSkillLevelUsesTheOneBelow) {
   const auto level = [](int skillLevel) {
-    return PlayerSkillsMap{
+    return PlayerSkillsRow{
         .SkillGroupID = "slam", .SkillLevel = skillLevel, .DamageAmount = 10.0f * skillLevel, .CastSpeed = 1};
   };
-  const StuffTables stuff = WithSkill({level(1), level(3), level(5)}, {});
-  const PlayerSkillGroup& slam = stuff.PlayerAttacks.GetSkillGroup("slam");
-  EXPECT_EQ(stuff.PlayerAttacks.GetSkillStats(slam, 4).DamageAmount, 30);
-  EXPECT_EQ(stuff.PlayerAttacks.GetSkillStats(slam, 5).DamageAmount, 50);
+  const Tables tables = WithSkill({level(1), level(3), level(5)}, {});
+  const PlayerSkillGroup& slam = tables.PlayerAttacks.GetSkillGroup("slam");
+  EXPECT_EQ(tables.PlayerAttacks.GetSkillStats(slam, 4).DamageAmount, 30);
+  EXPECT_EQ(tables.PlayerAttacks.GetSkillStats(slam, 5).DamageAmount, 50);
   for (const int outside : {0, 6})
-    EXPECT_THROW(stuff.PlayerAttacks.GetSkillStats(slam, outside), std::invalid_argument);
-  EXPECT_THROW(combat::AttackFactory(stuff).GetGameSkill("slap", 1), std::invalid_argument);
+    EXPECT_THROW(tables.PlayerAttacks.GetSkillStats(slam, outside), std::invalid_argument);
+  EXPECT_THROW(combat::AttackFactory(tables).GetGameSkill("slap", 1), std::invalid_argument);
 }

@@ -5,7 +5,7 @@
 #include "engine/data/Folders.h"
 #include "engine/scene/Instantiate.h"
 #include "game/Components.h"
-#include "game/model/loot/Balance.h"
+#include "game/model/loot/RunLoot.h"
 #include "game/world/items/RoomItem.h"
 #include "tests/support/CombatFixture.h"
 #include "tests/support/GameTables.h"
@@ -30,7 +30,7 @@ struct CompanionTest : testing::Test, CombatFixture {
   void PutHero(Vector2 position) { hero.Owner().SetPosition({position.x, 0, position.y}); }
   float Distance() const { return engine::Distance(companion.Position2D(), hero.Position2D()); }
   void PutBarrel(Vector2 position) {
-    game.Services.Make<model::Balance>(GameTables(), game.GameRnd);
+    game.Services.Make<model::RunLoot>(GameTables(), game.GameRnd);
     const auto& barrel = *assets.Template("Prefabs/Levels/Items/Mineshaft/Destructible/Barrel");
     auto& item = engine::Instantiate(barrel).Need<world::RoomItem>();
     item.Owner().SetPosition({position.x, 0, position.y});

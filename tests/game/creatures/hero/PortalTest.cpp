@@ -4,7 +4,7 @@
 
 #include "engine/scene/Instantiate.h"
 #include "game/app/Game.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/world/rooms/Room.h"
 #include "game/world/rooms/RoomTemplate.h"
 #include "tests/support/TestRooms.h"
@@ -15,7 +15,7 @@ TEST(PortalTest, PortalTakesTheHeroToTheBossAndDisappears) {
   TestWorld world;
   app::Game& game = world.Add().Add<app::Game>();
   StartTestSession(game);
-  creatures::Player& hero = world.Add("Hero").Add<creatures::Player>();
+  creatures::HeroBody& hero = world.Add("Hero").Add<creatures::HeroBody>();
   game.Services.AddUnowned(hero);
   engine::Scene templates("Templates");
   const world::Room& roomTemplate =

@@ -48,7 +48,7 @@ struct MonsterTest : testing::Test, CombatFixture {
   template <class T = BaseMonster>
   T& Put(Vector2 position, float reach = 2) {
     T& monster = CombatFixture::Add<WithoutLoot<T>>(position);
-    monster.Parameters().VisionRange = 6;
+    monster.Stats().VisionRange = 6;
     monster.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("blow", reach)};
     return monster;
   }
@@ -145,10 +145,10 @@ TEST_F(MonsterTest, ReusedMonstersLiveAgainWithTheAttacksOfTheirNewKind) {
   Seconds(0.6);
   ASSERT_TRUE(monster.HasFinishedDying());
 
-  const auto goblin = std::make_shared<combat::Monster>();
+  const auto goblin = std::make_shared<combat::MonsterStats>();
   goblin->Attacks = {MakeAttack<combat::BasicAttack>("stab", 2)};
   monster.OnGetFromPool();
-  monster.SetParameters(goblin);
+  monster.SetStats(goblin);
   monster.Spawn(room);
   EXPECT_TRUE(monster.IsAlive());
   EXPECT_FALSE(monster.HasFinishedDying());
@@ -242,7 +242,7 @@ TEST_F(MonsterTest, InterruptedRetreatGoesOnWhenTheHeroIsResurrected) {
 TEST_F(MonsterTest, BlockedRangedMonstersGiveUpTheirRetreat) {
   auto& shooter = Put<creatures::RangedMonster>({3, 0}, 6);
   while (!shooter.IsMoving()) Frames();
-  shooter.Parameters().BaseMovementSpeed = 0;  // as if something were in its way
+  shooter.Stats().BaseMovementSpeed = 0;  // as if something were in its way
   for (int i = 0; i < 240 && !shooter.IsAttacking(); ++i) Frames();
   EXPECT_TRUE(shooter.IsAttacking());
 }

@@ -50,7 +50,7 @@ struct NavDataTest : testing::Test {
     FixedPosition placeable(position);
     return nav.RegisterCreatureAgent(placeable, type);
   }
-  HeroAgent& Hero(Vector2 position) { return dynamic_cast<HeroAgent&>(Walker(CreatureAgentType::Player, position)); }
+  HeroAgent& Hero(Vector2 position) { return dynamic_cast<HeroAgent&>(Walker(CreatureAgentType::Hero, position)); }
   creatures::Agent& Goal(Vector2 position) {
     FixedPosition placeable(position);
     return nav.RegisterStaticAgent(placeable);
@@ -66,7 +66,7 @@ struct NavDataTest : testing::Test {
 }  // namespace
 
 TEST_F(NavDataTest, AgentWalksAroundACornerAndStops) {
-  for (CreatureAgentType type : {CreatureAgentType::Player, CreatureAgentType::CommonMob}) {
+  for (CreatureAgentType type : {CreatureAgentType::Hero, CreatureAgentType::CommonMob}) {
     DynamicAgent& agent = Walker(type, {2, 2});
     creatures::Agent& door = Goal({10, 10});
     creatures::Agent* reached = nullptr;
@@ -84,7 +84,7 @@ TEST_F(NavDataTest, AgentWalksAroundACornerAndStops) {
 
 TEST_F(NavDataTest, AgentFollowsAMovingTarget) {
   DynamicAgent& hunter = Walker(CreatureAgentType::CommonMob, {2, 2});
-  DynamicAgent& hero = Walker(CreatureAgentType::Player, {5, 2});
+  DynamicAgent& hero = Walker(CreatureAgentType::Hero, {5, 2});
   hunter.MoveTo(&hero, 5);
   hero.MoveTo(&Goal({10, 10}), 2);
   Walk({{&hunter, 5}, {&hero, 2}}, 4);
@@ -92,7 +92,7 @@ TEST_F(NavDataTest, AgentFollowsAMovingTarget) {
 }
 
 TEST_F(NavDataTest, HeroStopsWhenTouchingTheTarget) {
-  DynamicAgent& hero = Walker(CreatureAgentType::Player, {2, 2});
+  DynamicAgent& hero = Walker(CreatureAgentType::Hero, {2, 2});
   DynamicAgent& troll = Walker(CreatureAgentType::CommonMob, {6, 2});
   troll.Radius = 0.9f;
   hero.MoveTo(&troll, 4);
@@ -139,7 +139,7 @@ TEST_F(NavDataTest, DeadCreaturesAgentIsReleasedAfterADelay) {
 }
 
 TEST_F(NavDataTest, AgentStaysOnTheMeshWhenItsTargetDisappears) {
-  DynamicAgent& hero = Walker(CreatureAgentType::Player, {2, 2});
+  DynamicAgent& hero = Walker(CreatureAgentType::Hero, {2, 2});
   DynamicAgent& troll = Walker(CreatureAgentType::CommonMob, {6, 2});
   hero.MoveTo(&troll, 4);
   nav.ReleaseAgentDelayed(troll);
@@ -148,11 +148,11 @@ TEST_F(NavDataTest, AgentStaysOnTheMeshWhenItsTargetDisappears) {
 }
 
 TEST_F(NavDataTest, LeavingARoomReleasesAllAgentsButTheHeros) {
-  Walker(CreatureAgentType::Player, {2, 2});
+  Walker(CreatureAgentType::Hero, {2, 2});
   Walker(CreatureAgentType::Zerg, {4, 2});
   nav.ReleaseAgentDelayed(Walker(CreatureAgentType::CommonMob, {6, 2}));
   nav.ReleaseAgents();
   EXPECT_EQ(nav.AgentCount(), 1u);
-  nav.ReleasePlayerAgent();
+  nav.ReleaseHeroAgent();
   EXPECT_EQ(nav.AgentCount(), 0u);
 }

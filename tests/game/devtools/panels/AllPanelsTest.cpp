@@ -6,9 +6,9 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/combat/Creature.h"
-#include "game/creatures/hero/Player.h"
-#include "game/devtools/panels/SkillTestingTools.h"
+#include "game/combat/CreatureStats.h"
+#include "game/creatures/hero/HeroBody.h"
+#include "game/devtools/panels/SkillsPanel.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"
 
@@ -70,7 +70,7 @@ TEST_F(AllPanelsTest, ClickingEverywhereOnEveryPanelBreaksNothing) {
 }
 
 TEST_F(AllPanelsTest, SkillInUseKeepsAnEffectThatIsRemovedFromThePanel) {
-  auto& panel = *engine::World::Current().All<devtools::SkillTestingTools>().at(0);
+  auto& panel = *engine::World::Current().All<devtools::SkillsPanel>().at(0);
   const auto open = [&] {
     panel.OnOff();
     for (int i = 0; i < 3; ++i) Paint();  // a new window doesn't react immediately
@@ -83,10 +83,9 @@ TEST_F(AllPanelsTest, SkillInUseKeepsAnEffectThatIsRemovedFromThePanel) {
   pressRow(8);  // "ADD EFFECT"
   panel.Attack();
   program.Frame();
-  ASSERT_EQ(app::Session<creatures::Player>().Attacker().CurrentAttack()->Id, "skill_custom");
+  ASSERT_EQ(app::Session<creatures::HeroBody>().Attacker().CurrentAttack()->Id, "skill_custom");
   open();
   pressRow(10);  // "REMOVE EFFECT"
   for (int i = 0; i < 60; ++i) program.Frame();
-  EXPECT_EQ(app::Session<creatures::Player>().Parameters().MovementSpeedMultiplier, 1.5f)
-      << "the default effect is haste";
+  EXPECT_EQ(app::Session<creatures::HeroBody>().Stats().MovementSpeedMultiplier, 1.5f) << "the default effect is haste";
 }

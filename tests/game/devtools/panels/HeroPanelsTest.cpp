@@ -1,9 +1,9 @@
 #include "engine/render/drawing/Painter.h"
 #include "game/app/App.h"
-#include "game/devtools/panels/CraftTestingTools.h"
-#include "game/devtools/panels/TiersTestingTools.h"
-#include "game/devtools/panels/ToolsEnabler.h"
-#include "game/model/account/Data.h"
+#include "game/devtools/panels/CraftPanel.h"
+#include "game/devtools/panels/PanelBar.h"
+#include "game/devtools/panels/TiersPanel.h"
+#include "game/model/account/SavedGame.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestContext.h"
@@ -14,9 +14,9 @@ namespace {
 // Clicks everywhere on a panel.
 struct HeroPanelsTest : testing::Test, TestInterface {
   HeroPanelsTest() {
-    data.Player().AddCharacter("dwarf_male", "Tester", {});
-    data.Player().SelectCharacter("dwarf_male");
-    tools.Add<devtools::ToolsEnabler>();
+    savedGame.Account().AddHero("dwarf_male", "Tester", {});
+    savedGame.Account().SelectHero("dwarf_male");
+    tools.Add<devtools::PanelBar>();
   }
 
   template <class Panel>
@@ -44,8 +44,8 @@ struct HeroPanelsTest : testing::Test, TestInterface {
 
   TestContext context{GameTables()};
   TempFolder folder;
-  model::Data& data = app::App::Services().Make<model::Data>(GameTables(), context, context.random, context.analytics,
-                                                             engine::Files(folder.path));
+  model::SavedGame& savedGame = app::App::Services().Make<model::SavedGame>(
+      GameTables(), context, context.random, context.analytics, engine::Files(folder.path));
   engine::Object& tools = Add("Tools");
   engine::Painter painter;
 };
@@ -56,16 +56,16 @@ TEST_F(HeroPanelsTest, CraftingPanelGrantsResources) {
   int gained = 0;
   const auto connection =
       context.analytics.OnResource.Connect([&](auto, int amount, auto&&...) { gained += std::max(0, amount); });
-  PressEverywhere<devtools::CraftTestingTools>({400, 600});
+  PressEverywhere<devtools::CraftPanel>({400, 600});
   EXPECT_GT(gained, 50000) << "there are buttons for 50000 gold and 50000 crystals";
 }
 
 TEST_F(HeroPanelsTest, TiersPanelEquipsDifferentHelmets) {
   std::set<std::string> worn;
-  const auto& helmet = data.Hero().Equipment.At(config::GearTypeEnum::Helmet);
-  const auto connection = data.Hero().Equipment.OnChanged.Connect([&] {
+  const auto& helmet = savedGame.Hero().Equipment.At(config::GearTypeEnum::Helmet);
+  const auto connection = savedGame.Hero().Equipment.OnChanged.Connect([&] {
     if (helmet.Held()) worn.insert(helmet.Held()->ID);
   });
-  PressEverywhere<devtools::TiersTestingTools>({150, 640});
+  PressEverywhere<devtools::TiersPanel>({150, 640});
   EXPECT_GT(worn.size(), 5u);
 }

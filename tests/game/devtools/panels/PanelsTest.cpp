@@ -50,7 +50,7 @@ struct PanelsTest : testing::Test, TestInterface {
 
   engine::Painter painter;
   engine::Object& tools = Add("Tools");
-  devtools::ToolsEnabler& enabler = tools.Add<devtools::ToolsEnabler>();
+  devtools::PanelBar& enabler = tools.Add<devtools::PanelBar>();
   TestPanel<engine::Key::F7>& first = tools.Add<TestPanel<engine::Key::F7>>();
   TestPanel<engine::Key::F8>& second = tools.Add<TestPanel<engine::Key::F8>>();
 };

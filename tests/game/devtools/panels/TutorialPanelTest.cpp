@@ -1,10 +1,10 @@
 #include "engine/render/drawing/Painter.h"
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
-#include "game/devtools/panels/TutorialTestingTools.h"
-#include "game/model/account/Data.h"
+#include "game/devtools/panels/TutorialPanel.h"
+#include "game/model/account/SavedGame.h"
 #include "game/tutorial/Tutorial.h"
-#include "tests/support/GameDriver.h"
+#include "tests/bots/GameDriver.h"
 
 namespace {
 
@@ -33,11 +33,11 @@ struct TutorialPanelTest : testing::Test, GameDriver {
 }  // namespace
 
 TEST_F(TutorialPanelTest, PanelRestartsTheGameAtTheChosenLesson) {
-  auto& panel = *engine::World::Current().All<devtools::TutorialTestingTools>().at(0);
+  auto& panel = *engine::World::Current().All<devtools::TutorialPanel>().at(0);
   panel.OnOff();
   Paint();
   for (float y = 10; y < 700 && State() == "GameState"; y += 11) PressAt({40, y});
   WaitForState("MenuState");
-  EXPECT_EQ(app::App::Data().Hero().Level(), 30) << "the panel raises the hero to the level of the lesson";
+  EXPECT_EQ(app::App::SavedGame().Hero().Level(), 30) << "the panel raises the hero to the level of the lesson";
   EXPECT_EQ(app::App::Service<tutorial::Tutorial>().CurrentStep().id.name, "TutorialEnded");
 }

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "game/model/items/EquipmentInfo.h"
-#include "game/model/items/InventoryInfo.h"
+#include "game/model/items/Bag.h"
+#include "game/model/items/Equipment.h"
 #include "tests/support/GameTables.h"
 
 using config::GearTypeEnum;
@@ -18,10 +18,10 @@ static std::shared_ptr<Gear> Piece(GearTypeEnum slot, float power, std::vector<A
 }
 
 TEST(BetterGearTest, OnlyTheStrongestGearOfASlotCountsAsBetter) {
-  EquipmentInfo worn(GameTables());
+  Equipment worn(GameTables());
   worn.PutOn(Piece(GearTypeEnum::Weapon, 10));
   worn.PutOn(Piece(GearTypeEnum::Ring, 10));
-  InventoryInfo bag(Item::TypeEnum::Equipment, 9);
+  Bag bag(Item::TypeEnum::Equipment, 9);
   const struct {
     std::shared_ptr<Gear> gear;
     bool isBetter;

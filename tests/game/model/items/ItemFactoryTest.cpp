@@ -2,7 +2,7 @@
 #include "game/model/items/ItemFactory.h"
 
 #include "engine/core/Random.h"
-#include "game/config/StuffManager.h"
+#include "game/config/TableLookups.h"
 #include "tests/support/GameTables.h"
 
 using config::GearTypeEnum;
@@ -40,7 +40,7 @@ TEST(ItemFactoryTest, GearIsMadeForItsWearer) {
   for (const model::Wearer& wearer : {dwarf, {config::PlayerClass::Drow, config::PlayerSex::Female}}) {
     for (const auto& [name, slot] : engine::Members<GearTypeEnum>()) {
       const auto gear = ItemFactory(GameTables()).GetRandomGear(slot, RarityEnum::Rare, 20, wearer, random);
-      const config::EquipmentTiersMap& row = GameTables().Equipments.At(gear->ID);
+      const config::EquipmentTiersRow& row = GameTables().Equipments.At(gear->ID);
       EXPECT_TRUE(Includes(row.PlayerClass, wearer.Class) && Includes(row.PlayerSex, wearer.Sex)) << name;
     }
   }
@@ -48,7 +48,7 @@ TEST(ItemFactoryTest, GearIsMadeForItsWearer) {
 
 TEST(ItemFactoryTest, AttributesShareAFixedNumberOfPoints) {
   const ItemFactory items(GameTables());
-  const int points = config::StuffManager(GameTables()).GetAttributeBaseValue(GearTypeEnum::Amulet, 30);
+  const int points = config::TableLookups(GameTables()).GetAttributeBaseValue(GearTypeEnum::Amulet, 30);
   engine::Random random(5);
   for (int i = 0; i < 200; ++i) {
     const auto rarity = static_cast<RarityEnum>(i % 4);

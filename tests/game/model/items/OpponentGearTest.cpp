@@ -1,7 +1,7 @@
 #include "game/config/ItemRecords.h"
 #include "game/model/items/OpponentGear.h"
 
-#include "game/model/items/EquipmentInfo.h"
+#include "game/model/items/Equipment.h"
 #include "game/online/ArenaRecords.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
@@ -26,28 +26,28 @@ std::string SomeHelmet() {
 }  // namespace
 
 TEST(OpponentGearTest, OpponentWearsTheGearSentByTheServer) {
-  model::EquipmentInfo worn(GameTables());
+  model::Equipment worn(GameTables());
   model::EquipOpponent(worn,
                        {{.Quality = 3,
                          .Gems = {GemOf(Strength, 2), std::nullopt, GemOf(Vitality, 1)},
                          .Gear = online::GearDto{SomeHelmet(), {{AttributeEnum::Endurance, 12}}},
                          .SlotType = GearTypeEnum::Helmet}},
                        GameTables());
-  const model::SlotInfo& slot = worn.At(GearTypeEnum::Helmet);
+  const model::GearSlot& slot = worn.At(GearTypeEnum::Helmet);
   ASSERT_TRUE(slot.Held());
   EXPECT_EQ(slot.Held()->Rarity(), config::RarityEnum::Legendary) << "like all gear of opponents";
-  EXPECT_EQ(slot.Quality, 3);
+  EXPECT_EQ(slot.Sharpness, 3);
   EXPECT_EQ(slot.Sockets[0].SocketedStone.Value()->Level(), 2);
   EXPECT_FALSE(slot.Sockets[1].SocketedStone.Value());
   EXPECT_FALSE(slot.Sockets[1].WasUnlocked);
-  EXPECT_GT(slot.GetQualifiedAttribute(AttributeEnum::Endurance), 12) << "raised by the vitality gem";
+  EXPECT_GT(slot.AttributeWithGems(AttributeEnum::Endurance), 12) << "raised by the vitality gem";
 }
 
 // The server's version may differ from the game's.
 TEST(OpponentGearTest, InvalidOpponentGearIsClampedOrSkipped) {
   ExpectLog("no_such_helmet");
   const auto strong = GemOf(Strength, 999), unknown = GemOf(model::Gem::GemTypeEnum{99}, 1);
-  model::EquipmentInfo worn(GameTables());
+  model::Equipment worn(GameTables());
   model::EquipOpponent(worn,
                        {{.Quality = 999,
                          .Gems = {strong, unknown, GemOf(VitalityDexterity, 999), strong, strong, strong},
@@ -57,9 +57,9 @@ TEST(OpponentGearTest, InvalidOpponentGearIsClampedOrSkipped) {
                          .Gear = online::GearDto{SomeHelmet(), {{static_cast<AttributeEnum>(99), 5}}},
                          .SlotType = static_cast<GearTypeEnum>(99)}},
                        GameTables());
-  const model::SlotInfo& slot = worn.At(GearTypeEnum::Helmet);
+  const model::GearSlot& slot = worn.At(GearTypeEnum::Helmet);
   EXPECT_FALSE(slot.Held());
-  EXPECT_EQ(slot.Quality, GameTables().Qualities.MaxQualityLevel());
+  EXPECT_EQ(slot.Sharpness, GameTables().Sharpening.MaxSharpness());
   EXPECT_EQ(slot.Sockets[0].SocketedStone.Value()->Level(), GameTables().GemsMaxLevel);
   EXPECT_FALSE(slot.Sockets[1].SocketedStone.Value());
   EXPECT_EQ(slot.Sockets[2].SocketedStone.Value()->Level(), GameTables().DoubleGemsMaxLevel);

@@ -10,9 +10,9 @@
 #include "game/model/save/Save.h"
 #include "game/model/tasks/Task.h"
 #include "game/shop/Payments.h"
+#include "tests/bots/Possessions.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Possessions.h"
 #include "tests/support/TestContext.h"
 #include "tools/tables/Tables.h"
 
@@ -25,7 +25,7 @@ using model::Workshop;
 namespace {
 
 struct WorkshopTest : testing::Test {
-  WorkshopTest() { account.SelectCharacter("dwarf_male"); }
+  WorkshopTest() { account.SelectHero("dwarf_male"); }
 
   void Give(Resource::ResourceEnum type, RarityEnum rarity, int amount) {
     hero.Gain(*items.GetResource(type, rarity, amount), "gift");
@@ -39,8 +39,8 @@ struct WorkshopTest : testing::Test {
 
   TestContext context{GameTables()};
   model::ItemFactory items{GameTables()};
-  model::Player account{context};
-  model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
+  model::Account account{context};
+  model::Hero& hero = account.AddHero("dwarf_male", "Tester", {});
   Workshop workshop{hero};
 };
 
@@ -48,9 +48,9 @@ struct WorkshopTest : testing::Test {
 
 TEST_F(WorkshopTest, ActionsOfThePlayerAreCounted) {
   const std::function<void()> actions[] = {
-      [&] { hero.ChangeSoft(5, "gift"); },
-      [&] { hero.ChangeSoft(-5, "shop"); },
-      [&] { account.ChangeHard(5, "gift"); },
+      [&] { hero.ChangeGold(5, "gift"); },
+      [&] { hero.ChangeGold(-5, "shop"); },
+      [&] { account.ChangeCrystals(5, "gift"); },
       [&] { hero.Gain(hero.Equipment.At(GearTypeEnum::Weapon).Held()->Copy(), "gift"); },
       [&] { workshop.Wear(hero.Inventory.Gears().at(0)); },
       [&] { workshop.SellItem(hero.Inventory.Gears().at(0)); },
@@ -65,25 +65,25 @@ TEST_F(WorkshopTest, ActionsOfThePlayerAreCounted) {
   hero.Gain(*items.GetToken(config::TokenTypesEnum::Maze, 1), "daily_gain");
   EXPECT_EQ(account.Write().Actions, saved.Actions) << "daily tokens arrive automatically";
 
-  const model::Player restarted(context, saved);
+  const model::Account restarted(context, saved);
   EXPECT_EQ(restarted.Write().Actions, saved.Actions);
-  restarted.Characters().front()->SwapSkills(0, 1);
+  restarted.Heroes().front()->SwapSkills(0, 1);
   EXPECT_GT(restarted.Write().Actions, saved.Actions);
 }
 
 TEST_F(WorkshopTest, CraftingGearNeedsItsFullPrice) {
-  const auto cost = model::CraftStuff(GameTables()).GetCraftingCost(GearTypeEnum::Ring, RarityEnum::Rare, 7);
+  const auto cost = model::ItemPrices(GameTables()).GetCraftingCost(GearTypeEnum::Ring, RarityEnum::Rare, 7);
   EXPECT_THROW(workshop.CraftItem(GearTypeEnum::Ring, RarityEnum::Rare, 7), std::runtime_error);
   for (const auto& stack : cost.Stacks) hero.Gain(*stack, "gift");
   EXPECT_THROW(workshop.CraftItem(GearTypeEnum::Ring, RarityEnum::Rare, 7), std::runtime_error) << "no gold yet";
   EXPECT_EQ(hero.Resources.Count(), static_cast<int>(cost.Stacks.size()));
 
-  hero.ChangeSoft(cost.Soft, "gift");
+  hero.ChangeGold(cost.Gold, "gift");
   const auto ring = workshop.CraftItem(GearTypeEnum::Ring, RarityEnum::Rare, 7);
   EXPECT_EQ(ring->Level(), 7);
   EXPECT_EQ(hero.Inventory.Gears().at(0), ring);
   EXPECT_EQ(hero.Resources.Count(), 0);
-  EXPECT_EQ(hero.Soft, 0);
+  EXPECT_EQ(hero.Gold, 0);
 }
 
 TEST_F(WorkshopTest, WorkCountsForQuests) {
@@ -97,18 +97,18 @@ TEST_F(WorkshopTest, WorkCountsForQuests) {
   workshop.RecycleItem(hero.Inventory.Gears().at(0));
   workshop.RecycleNonExistentItems(RarityEnum::Common, 1, 2);  // found while the player was away
   Give(Gem::GemTypeEnum::Strength, 1, 100);
-  hero.ChangeSoft(1'000'000, "gift");
+  hero.ChangeGold(1'000'000, "gift");
   workshop.UpgradeGem(Gem::GemTypeEnum::Strength, 2);
   EXPECT_EQ(deeds, (std::vector{Craft, Sharpen, Recycle, Recycle, ImproveGem}));
 }
 
 TEST_F(WorkshopTest, TutorialGrantsOnlyMissingMaterials) {
-  hero.ChangeSoft(5, "gift");
+  hero.ChangeGold(5, "gift");
   for (int i = 0; i < 2; ++i)  // a restart repeats the lesson
     workshop.AddResourcesToCraftItem(GearTypeEnum::Weapon, RarityEnum::Legendary, 15);
   workshop.CraftItem(GearTypeEnum::Weapon, RarityEnum::Legendary, 15);
   EXPECT_EQ(hero.Resources.Count(), 0);
-  EXPECT_EQ(hero.Soft, 0);
+  EXPECT_EQ(hero.Gold, 0);
 }
 
 TEST_F(WorkshopTest, ItemCanBeSoldOnlyOnce) {
@@ -116,10 +116,10 @@ TEST_F(WorkshopTest, ItemCanBeSoldOnlyOnce) {
       items.GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, context.random);
   hero.Gain(ring, "gift");
   const int price = workshop.SellItem(ring);
-  EXPECT_EQ(hero.Soft, price);
+  EXPECT_EQ(hero.Gold, price);
   EXPECT_THROW(workshop.SellItem(ring), std::invalid_argument);
   EXPECT_THROW(workshop.RecycleItem(ring), std::invalid_argument);
-  EXPECT_EQ(hero.Soft, price);
+  EXPECT_EQ(hero.Gold, price);
 }
 
 TEST_F(WorkshopTest, GearWithoutAPriceStaysInTheBag) {
@@ -160,7 +160,7 @@ TEST_F(WorkshopTest, FoundGearIsSoldOrRecycledAsConfigured) {
   int changes = 0;  // of the bag, which reports each new piece
   const auto connection = hero.Inventory.Cells().OnChange.Connect([&] { ++changes; });
   find(Action::Sell);
-  EXPECT_GT(hero.Soft, 0);
+  EXPECT_GT(hero.Gold, 0);
   find(Action::Recycle);
   EXPECT_GT(hero.Resources.Count(), 0);
   for (const auto& cell : hero.Resources.Cells()) EXPECT_EQ(cell->Held()->Rarity(), RarityEnum::Rare);
@@ -169,9 +169,9 @@ TEST_F(WorkshopTest, FoundGearIsSoldOrRecycledAsConfigured) {
   EXPECT_EQ(hero.Inventory.Count(), 1);
 
   hero.Inventory.Capacity = 1;
-  const int gold = hero.Soft, price = find(Action::None);
+  const int gold = hero.Gold, price = find(Action::None);
   EXPECT_GT(price, 0) << "the bag is full";
-  EXPECT_EQ(hero.Soft, gold + price);
+  EXPECT_EQ(hero.Gold, gold + price);
   EXPECT_EQ(changes, 1);
 }
 
@@ -186,10 +186,10 @@ TEST_F(WorkshopTest, RecycledMaterialsShareOneStackOfEachKind) {
 TEST_F(WorkshopTest, FailedGemUpgradeKeepsTheGemAndRaisesTheChance) {
   constexpr auto type = Gem::GemTypeEnum::Strength;
   const int level = GameTables().GemsMaxLevel;
-  const config::GemsMap& row = GameTables().Gems.At(level);
+  const config::GemsRow& row = GameTables().Gems.At(level);
   Give(type, level - 1, 1);
   hero.IncrementGemAttempts(type, 1);  // doesn't count for other levels
-  hero.ChangeSoft(1'000'000'000, "gift");
+  hero.ChangeGold(1'000'000'000, "gift");
   int failures = 0;
   while (!workshop.UpgradeGem(type, level)) {
     ASSERT_EQ(Count(type, level - 1), 1);
@@ -199,20 +199,20 @@ TEST_F(WorkshopTest, FailedGemUpgradeKeepsTheGemAndRaisesTheChance) {
                     isCertain ? 1 : row.Chance + row.AddChance * static_cast<float>(failures));
   }
   EXPECT_GT(failures, 0) << "no failure: try another seed";
-  EXPECT_EQ(hero.Soft, 1'000'000'000 - (failures + 1) * row.Cost) << "every attempt costs gold";
+  EXPECT_EQ(hero.Gold, 1'000'000'000 - (failures + 1) * row.Cost) << "every attempt costs gold";
   EXPECT_EQ(Count(type, level - 1), 0);
   EXPECT_EQ(Count(type, level), 1);
   EXPECT_EQ(hero.GetGemAttempts(type, level - 1), 0);
 }
 
 TEST(GemUpgradeTest, GemUpgradeNeedsAllItsGems) {
-  config::StuffStorageData data = tables::ReadTables(engine::ContentFolder() / "tables");
-  for (config::GemsMap& row : *data.Gems) row = {.Level = row.Level, .JemNeeds = 2, .Chance = 1};
-  const config::StuffTables stuff = config::MakeTables(std::move(data));
-  TestContext context(stuff);
-  model::Player account(context);
-  model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
-  const auto small = model::ItemFactory(stuff).GetGem(Gem::GemTypeEnum::Strength, 1);
+  config::TablesDocument document = tables::ReadTables(engine::ContentFolder() / "tables");
+  for (config::GemsRow& row : *document.Gems) row = {.Level = row.Level, .JemNeeds = 2, .Chance = 1};
+  const config::Tables tables = config::MakeTables(std::move(document));
+  TestContext context(tables);
+  model::Account account(context);
+  model::Hero& hero = account.AddHero("dwarf_male", "Tester", {});
+  const auto small = model::ItemFactory(tables).GetGem(Gem::GemTypeEnum::Strength, 1);
   // Besides the gem itself, each upgrade takes two gems of level 1. The second one upgrades the result of the first.
   for (const auto& [level, needed] : {std::pair(2, 3), {3, 2}}) {
     for (int owned = 0; owned < needed; ++owned) {
@@ -229,18 +229,18 @@ TEST_F(WorkshopTest, GemsAreMergedAsLongAsTheGoldLasts) {
   Give(Gem::GemTypeEnum::Strength, 1, 5);
   Give(Gem::GemTypeEnum::Vitality, 1, 4);
   const int price = GameTables().DoubleGems.At(1).Cost;
-  hero.ChangeSoft(3 * price + 1, "gift");
+  hero.ChangeGold(3 * price + 1, "gift");
   EXPECT_EQ(workshop.CombineAllGems(*items.GetGem(Gem::GemTypeEnum::Strength, 1))->Quantity(), 3);
-  EXPECT_EQ(hero.Soft, 1);
+  EXPECT_EQ(hero.Gold, 1);
   EXPECT_EQ(Count(Gem::GemTypeEnum::VitalityStrength, 1), 3);
   EXPECT_EQ(Count(Gem::GemTypeEnum::Vitality, 1), 1);
 
   Give(Gem::GemTypeEnum::VitalityStrength, 1, 2);
-  hero.ChangeSoft(2 * GameTables().DoubleGems.At(2).Cost, "gift");
+  hero.ChangeGold(2 * GameTables().DoubleGems.At(2).Cost, "gift");
   int improved = 0;  // for quests
   const auto connection = hero.OnDeed.Connect([&](model::Deed, int amount) { improved += amount; });
   EXPECT_EQ(workshop.UpgradeAllGems(Gem::GemTypeEnum::VitalityStrength, 2)->Quantity(), 2);
-  EXPECT_EQ(hero.Soft, 1);
+  EXPECT_EQ(hero.Gold, 1);
   EXPECT_EQ(Count(Gem::GemTypeEnum::VitalityStrength, 1), 1);
   EXPECT_EQ(Count(Gem::GemTypeEnum::VitalityStrength, 2), 2);
   EXPECT_EQ(improved, 2);
@@ -257,7 +257,7 @@ TEST_F(WorkshopTest, ReplacedGemReturnsToTheBag) {
   const auto strength = items.GetGem(Gem::GemTypeEnum::Strength, 2),
              vitality = items.GetGem(Gem::GemTypeEnum::Vitality, 1);
   EXPECT_THROW(workshop.AddGemInSocket(slot, *strength, 0), std::invalid_argument) << "the socket is locked";
-  hero.ChangeSoft(GameTables().SocketingPrice.At(1), "gift");
+  hero.ChangeGold(GameTables().SocketingPrice.At(1), "gift");
   workshop.UnlockSocket(slot);
   workshop.AddGemInSocket(slot, *strength, 0);
   EXPECT_EQ(Count(Gem::GemTypeEnum::Strength, 2), 0);
@@ -293,7 +293,7 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
     EXPECT_THROW(operation(chosen), std::invalid_argument);
   };
   shop::Payments payments;
-  const model::CraftStuff craft(GameTables());
+  const model::ItemPrices itemPrices(GameTables());
   const auto pay = [&](int price, std::function<void()> action) {
     payments.Charge({"work", hero.Wallet, price, std::move(action)});
   };
@@ -304,10 +304,10 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
       [&] { payments.ChargeWaiting(); },
       [&] { hero.UnlockSkill(skill()); },
       [&] { hero.UpgradeSkill(skill()); },
-      [&] { hero.ChangeSoft(random.Next(3000), "gift"); },
+      [&] { hero.ChangeGold(random.Next(3000), "gift"); },
       [&] { Give(anyOf(Resource::ResourceEnum{}, 5), rarity(), 1 + random.Next(9)); },
       [&] { Give(gemType(), level(), 1 + random.Next(4)); },
-      [&] { account.ChangeHard(random.Next(20) - 10, "gift"); },
+      [&] { account.ChangeCrystals(random.Next(20) - 10, "gift"); },
       [&] {
         const auto found = items.GetRandomGear(slot(), rarity(), level(), {hero.Class, hero.Sex}, context.random);
         workshop.TryToPut(found, anyOf(model::AutoOperationLootSetting::ActionType{}, 3), "loot");
@@ -318,7 +318,7 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
       [&] { useGearOnce([&](const auto& chosen) { workshop.RecycleItem(chosen); }); },
       [&] {
         const auto [type, gearRarity, gearLevel] = std::tuple(slot(), rarity(), level());
-        pay(craft.GetCraftingCost(type, gearRarity, gearLevel).Soft,
+        pay(itemPrices.GetCraftingCost(type, gearRarity, gearLevel).Gold,
             [&, type, gearRarity, gearLevel] { workshop.CraftItem(type, gearRarity, gearLevel); });
       },
       [&] { workshop.SellNonExistentItems(rarity(), level(), 1 + random.Next(5)); },
@@ -326,17 +326,18 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
       [&] { workshop.UpgradeResource(Resource(anyOf(Resource::ResourceEnum{}, 5)), rarity(), random.Next(4)); },
       [&] {
         const auto type = slot();
-        pay(craft.GetSharpening(hero.Equipment.At(type)).Soft, [&, type] { workshop.SharpenSlot(type); });
+        pay(itemPrices.GetSharpening(hero.Equipment.At(type)).Gold, [&, type] { workshop.SharpenSlot(type); });
       },
       [&] {
         const auto type = slot();
-        pay(craft.SocketSlotRequiredSoft(hero.Equipment.At(type)), [&, type] { workshop.UnlockSocket(type); });
+        pay(itemPrices.SocketPrice(hero.Equipment.At(type)), [&, type] { workshop.UnlockSocket(type); });
       },
       [&] { workshop.AddGemInSocket(slot(), *gem(), static_cast<size_t>(random.Next(4))); },
       [&] { workshop.RemoveGemFromItem(slot(), static_cast<size_t>(random.Next(4))); },
       [&] {
         const auto [type, newLevel] = std::tuple(gemType(), level());
-        pay(craft.GetGemUpgradeCost(type, newLevel).Soft, [&, type, newLevel] { workshop.UpgradeGem(type, newLevel); });
+        pay(itemPrices.GetGemUpgradeCost(type, newLevel).Gold,
+            [&, type, newLevel] { workshop.UpgradeGem(type, newLevel); });
       },
       [&] { workshop.UpgradeAllGems(gemType(), level()); },
       [&] { workshop.CombineGem(*gem()); },
@@ -356,7 +357,7 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
     ASSERT_EQ(PossessionsOf(account), ledger) << "after operation " << index;
     ASSERT_TRUE(context.modelContext.isChanged || ledger == before) << "operation " << index << " isn't saved";
     if (i % 100 == 0) {
-      ASSERT_EQ(PossessionsOf(model::Player(context, account.Write())), ledger) << "saved and loaded";
+      ASSERT_EQ(PossessionsOf(model::Account(context, account.Write())), ledger) << "saved and loaded";
     }
   }
   EXPECT_GT(successes, 5000);

@@ -3,7 +3,7 @@
 
 #include "game/config/LocationRecords.h"
 #include "game/config/Locations.h"
-#include "game/model/account/Player.h"
+#include "game/model/account/Account.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
@@ -22,8 +22,8 @@ constexpr model::LootRecipient recipient{{config::PlayerClass::Dwarf, config::Pl
 class Player {
  public:
   explicit Player(int seed) : random(seed) {
-    account->AddCharacter("dwarf_male", "Tester", {});
-    account->SelectCharacter("dwarf_male");
+    account->AddHero("dwarf_male", "Tester", {});
+    account->SelectHero("dwarf_male");
     Begin();
   }
 
@@ -81,7 +81,7 @@ class Player {
   }
   void Lose() {
     if (const auto* portal = dynamic_cast<const config::InvasionPortalsLocation*>(fight.get()))
-      portals->OnPlayerDefeated(*portal);
+      portals->OnHeroDefeated(*portal);
     fight.reset();
   }
 
@@ -130,8 +130,8 @@ class Player {
   void Restart() {
     fight.reset();
     portals.reset(), maze.reset(), tower.reset();
-    account = std::make_unique<model::Player>(context, account->Write());
-    account->SelectCharacter("dwarf_male");
+    account = std::make_unique<model::Account>(context, account->Write());
+    account->SelectHero("dwarf_male");
     Begin();
   }
 
@@ -158,7 +158,7 @@ class Player {
   // Looks into the bag, because asking a mode for its tokens would also pay out those of missed days.
   int CountTokens(config::TokenTypesEnum type) {
     const model::ItemFactory items(GameTables());
-    return account->GetSelectedCharacter().Consumables.Peek(*items.GetToken(type, 1));
+    return account->SelectedHero().Consumables.Peek(*items.GetToken(type, 1));
   }
   void Clear(int floor) { EXPECT_TRUE(cleared.insert(floor).second) << "floor " << floor << " pays twice"; }
   void Check() {
@@ -169,8 +169,8 @@ class Player {
 
   TestContext context{GameTables()};
   engine::Random random;
-  model::LootManager loot{GameTables(), context.random};
-  std::unique_ptr<model::Player> account = std::make_unique<model::Player>(context);
+  model::LootRules loot{GameTables(), context.random};
+  std::unique_ptr<model::Account> account = std::make_unique<model::Account>(context);
   std::optional<model::Tower> tower;
   std::optional<model::Maze> maze;
   std::optional<model::InvasionPortals> portals;
@@ -190,11 +190,11 @@ TEST(GameModesTest, RewardsStayCorrectInAnyOrderOfActions) {
 
 TEST(GameModesTest, TowerThatLostFloorsCanStillBeSkipped) {
   TestContext context{GameTables()};
-  model::LootManager loot{GameTables(), context.random};
+  model::LootRules loot{GameTables(), context.random};
   loot.SetLevel(30);
-  model::Player account(context);
-  account.AddCharacter("dwarf_male", "Tester", {}).Record().Progress.Tower = {.MaxUnlocked = 60, .MaxCompleted = 10};
-  account.SelectCharacter("dwarf_male");
+  model::Account account(context);
+  account.AddHero("dwarf_male", "Tester", {}).Record().Progress.Tower = {.MaxUnlocked = 60, .MaxCompleted = 10};
+  account.SelectHero("dwarf_male");
   model::Tower tower(account, loot);
   EXPECT_FALSE(tower.DoBlitz(recipient).empty());
   const int top = static_cast<int>(GameTables().TowerFloors.Count()) - 1;
@@ -203,26 +203,26 @@ TEST(GameModesTest, TowerThatLostFloorsCanStillBeSkipped) {
 
 TEST(GameModesTest, SkippedTowerFloorsPayAsMuchAsClearedOnes) {
   TestContext context{GameTables()};
-  model::LootManager loot{GameTables(), context.random};
+  model::LootRules loot{GameTables(), context.random};
   loot.SetLevel(30);
-  model::Player account(context);
-  const model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
-  account.SelectCharacter("dwarf_male");
+  model::Account account(context);
+  const model::Hero& hero = account.AddHero("dwarf_male", "Tester", {});
+  account.SelectHero("dwarf_male");
   model::Tower tower(account, loot);
   for (int floor = 0; floor < 3; ++floor) tower.OnFloorCleared(*tower.NextFloor(), recipient);
-  const int gold = hero.Soft;
+  const int gold = hero.Gold;
   tower.DoReset();
   tower.DoBlitz(recipient);
-  EXPECT_EQ(hero.Soft, 2 * gold);
+  EXPECT_EQ(hero.Gold, 2 * gold);
 }
 
 TEST(GameModesTest, HeroIsPaidForEachVictory) {
   TestContext context{GameTables()};
-  model::LootManager loot{GameTables(), context.random};
+  model::LootRules loot{GameTables(), context.random};
   loot.SetLevel(30);
-  model::Player account(context);
-  const model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
-  account.SelectCharacter("dwarf_male");
+  model::Account account(context);
+  const model::Hero& hero = account.AddHero("dwarf_male", "Tester", {});
+  account.SelectHero("dwarf_male");
   model::Tower tower(account, loot);
   model::Maze maze(account, loot);
   model::InvasionPortals portals(account, loot);
@@ -245,20 +245,20 @@ TEST(GameModesTest, HeroIsPaidForEachVictory) {
        }},
   };
   for (const auto& [victory, win] : victories) {
-    const int before = hero.Soft + account.Hard;
+    const int before = hero.Gold + account.Crystals;
     win();
-    EXPECT_GT(hero.Soft + account.Hard, before) << victory;
+    EXPECT_GT(hero.Gold + account.Crystals, before) << victory;
   }
   EXPECT_EQ(maze.LastUnlockedBossIndex(), 2) << "the third boss stays unlocked";
 }
 
 TEST(GameModesTest, DaysWithAllTokensArePaidOutOnceATokenIsSpent) {
   TestContext context{GameTables()};
-  model::LootManager loot{GameTables(), context.random};
+  model::LootRules loot{GameTables(), context.random};
   loot.SetLevel(30);
-  model::Player account(context);
-  account.AddCharacter("dwarf_male", "Tester", {});
-  account.SelectCharacter("dwarf_male");
+  model::Account account(context);
+  account.AddHero("dwarf_male", "Tester", {});
+  account.SelectHero("dwarf_male");
   model::Maze maze(account, loot);
   const int most = GameTables().TokensParameters.At(config::TokenTypesEnum::Maze).SoftCap;
   context.now = context.now + std::chrono::days(7);
@@ -273,11 +273,11 @@ TEST(GameModesTest, DaysWithAllTokensArePaidOutOnceATokenIsSpent) {
 
 TEST(GameModesTest, NegativeProgressInADamagedSaveIsCorrected) {
   TestContext context{GameTables()};
-  model::LootManager loot{GameTables(), context.random};
+  model::LootRules loot{GameTables(), context.random};
   loot.SetLevel(30);
-  model::Player account(context);
-  model::save::Progress& saved = account.AddCharacter("dwarf_male", "Tester", {}).Record().Progress;
-  account.SelectCharacter("dwarf_male");
+  model::Account account(context);
+  model::save::Progress& saved = account.AddHero("dwarf_male", "Tester", {}).Record().Progress;
+  account.SelectHero("dwarf_male");
   model::InvasionPortals(account, loot);  // brings today's bosses
   saved.Maze.Max = saved.Tower->MaxUnlocked = saved.InvasionPortals->VictoryStreak = -1;
   saved.Tower->MaxCompleted = -2;

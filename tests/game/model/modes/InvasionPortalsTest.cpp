@@ -1,7 +1,7 @@
 #include "game/config/Locations.h"
 #include "game/model/modes/InvasionPortals.h"
 
-#include "game/model/account/Player.h"
+#include "game/model/account/Account.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/save/Save.h"
 #include "tests/support/GameTables.h"
@@ -16,13 +16,13 @@ constexpr model::LootRecipient recipient{{config::PlayerClass::Dwarf, config::Pl
 struct InvasionPortalsTest : testing::Test {
   InvasionPortalsTest() {
     loot.SetLevel(30);
-    account.AddCharacter("dwarf_male", "Tester", {});
-    account.SelectCharacter("dwarf_male");
+    account.AddHero("dwarf_male", "Tester", {});
+    account.SelectHero("dwarf_male");
   }
 
   TestContext context{GameTables()};
-  model::LootManager loot{GameTables(), context.random};
-  model::Player account{context};
+  model::LootRules loot{GameTables(), context.random};
+  model::Account account{context};
 };
 
 }  // namespace
@@ -39,7 +39,7 @@ TEST_F(InvasionPortalsTest, RestartRepeatsNeitherAFightNorAReward) {
 
 TEST_F(InvasionPortalsTest, NextBossIsUnlockedWhenOneEscapes) {
   model::InvasionPortals portals(account, loot);
-  portals.OnPlayerDefeated(*portals.PrepareFight(0));
+  portals.OnHeroDefeated(*portals.PrepareFight(0));
   EXPECT_EQ(portals.Bosses()[0].Status, Escaped);
   EXPECT_EQ(portals.Bosses()[1].Status, Available);
   EXPECT_EQ(portals.Bosses()[2].Status, Locked);
@@ -47,7 +47,7 @@ TEST_F(InvasionPortalsTest, NextBossIsUnlockedWhenOneEscapes) {
 
 TEST_F(InvasionPortalsTest, BossThatWasBroughtBackUnlocksNoOther) {
   model::InvasionPortals portals(account, loot);
-  portals.OnPlayerDefeated(*portals.PrepareFight(0));
+  portals.OnHeroDefeated(*portals.PrepareFight(0));
   portals.BringBack(0);
   portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
   EXPECT_EQ(portals.Bosses()[1].Status, Available);
@@ -66,23 +66,23 @@ TEST_F(InvasionPortalsTest, UnclaimedRewardsSurviveMidnight) {
   EXPECT_EQ(portals.Bosses()[0].Status, Available) << "taking the reward starts the new day";
 
   portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
-  const int crystals = account.Hard, actions = account.Write().Actions;
+  const int crystals = account.Crystals, actions = account.Write().Actions;
   const int reward = GameTables().InvasionPortalsRewards.At("First").Crystals;  // for the first victory of a day
   context.now = context.now + std::chrono::days(1);
   const model::InvasionPortals tomorrow(account, loot);
-  EXPECT_EQ(account.Hard, crystals + reward) << "a new session pays out the waiting reward";
+  EXPECT_EQ(account.Crystals, crystals + reward) << "a new session pays out the waiting reward";
   EXPECT_EQ(account.Write().Actions, actions) << "the player has done nothing";
 
   model::InvasionPortals last(account, loot);
   last.OnBossDefeated(*last.PrepareFight(0), recipient);
-  account.GetSelectedCharacter().Record().Progress.InvasionPortals->Bosses[1].ID = "of_earlier_tables";
+  account.SelectedHero().Record().Progress.InvasionPortals->Bosses[1].ID = "of_earlier_tables";
   const model::InvasionPortals others(account, loot);
-  EXPECT_EQ(account.Hard, crystals + 2 * reward) << "changed tables pay out the waiting reward, too";
+  EXPECT_EQ(account.Crystals, crystals + 2 * reward) << "changed tables pay out the waiting reward, too";
 }
 
 // Players who don't want to sell the gear leave the reward where it is, and may only come back on another day.
 TEST_F(InvasionPortalsTest, UnclaimedGearIsKeptEvenIfTheBagIsFull) {
-  model::Character& hero = account.GetSelectedCharacter();
+  model::Hero& hero = account.SelectedHero();
   const model::ItemFactory items(GameTables());
   while (!hero.Inventory.IsFull()) {
     const auto ring = items.GetRandomGear(config::GearTypeEnum::Ring, config::RarityEnum::Common, 1, recipient.Wearer,
@@ -94,7 +94,7 @@ TEST_F(InvasionPortalsTest, UnclaimedGearIsKeptEvenIfTheBagIsFull) {
   model::InvasionPortals portals(account, loot);
   portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
   const model::Loot& reward = portals.Bosses()[0].Reward;
-  const auto gear = std::ranges::count(reward, model::LootInfo::Kinds::Gear, &model::LootInfo::Kind);
+  const auto gear = std::ranges::count(reward, model::LootPiece::Kinds::Gear, &model::LootPiece::Kind);
   ASSERT_GT(gear, 0);
 
   context.now = context.now + std::chrono::days(1);

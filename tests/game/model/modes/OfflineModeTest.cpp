@@ -6,11 +6,11 @@
 #include <algorithm>
 #include <set>
 
-#include "game/model/account/Player.h"
-#include "game/model/loot/LootManager.h"
+#include "game/model/account/Account.h"
+#include "game/model/loot/LootRules.h"
 #include "game/model/save/Save.h"
+#include "tests/bots/Possessions.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Possessions.h"
 #include "tests/support/TestContext.h"
 
 using model::OfflineResult;
@@ -24,10 +24,10 @@ constexpr model::LootRecipient recipient{{config::PlayerClass::Dwarf, config::Pl
 
 struct OfflineModeTest : testing::Test {
   OfflineModeTest() {
-    model::Character& hero = account->AddCharacter("dwarf_male", "Tester", {});
+    model::Hero& hero = account->AddHero("dwarf_male", "Tester", {});
     hero.SetExperience(static_cast<int>(GameTables().LevelingExperience.At(10)));
     hero.SetCurrentDungeon(DungeonOfLevel(10));
-    account->SelectCharacter("dwarf_male");
+    account->SelectHero("dwarf_male");
     offlineMode.emplace(*account, [this] { return isGoldOnly; });
     ApplyResult();  // until then, the player counts as away
   }
@@ -39,7 +39,7 @@ struct OfflineModeTest : testing::Test {
     return dungeon;
   }
 
-  model::Character& Hero() const { return account->GetSelectedCharacter(); }
+  model::Hero& Hero() const { return account->SelectedHero(); }
   OfflineResult ApplyResult() { return offlineMode->ApplyOfflineResult(recipient); }
 
   void Play() {
@@ -48,14 +48,14 @@ struct OfflineModeTest : testing::Test {
   }
   // Restarts the game with the last save.
   void Restart() {
-    account = std::make_unique<model::Player>(context, saved);
-    account->SelectCharacter("dwarf_male");
+    account = std::make_unique<model::Account>(context, saved);
+    account->SelectHero("dwarf_male");
     offlineMode.emplace(*account, [this] { return isGoldOnly; });
   }
 
   TestContext context{GameTables()};
   bool isGoldOnly = false;
-  std::unique_ptr<model::Player> account = std::make_unique<model::Player>(context);
+  std::unique_ptr<model::Account> account = std::make_unique<model::Account>(context);
   std::optional<model::OfflineMode> offlineMode;
   model::save::PlayerSave saved;
 };
@@ -72,7 +72,7 @@ TEST_F(OfflineModeTest, OfflineProgressIsGrantedOnceEvenIfTheGameIsKilled) {
   Play();
   context.now = context.now + 2h;
   Restart();
-  const int gold = Hero().Soft, pieces = Hero().Inventory.Count(), experience = Hero().Experience;
+  const int gold = Hero().Gold, pieces = Hero().Inventory.Count(), experience = Hero().Experience;
   const OfflineResult lost = ApplyResult();
   EXPECT_GT(lost.Gold, 0);
 
@@ -80,14 +80,14 @@ TEST_F(OfflineModeTest, OfflineProgressIsGrantedOnceEvenIfTheGameIsKilled) {
   OfflineResult result = ApplyResult();
   EXPECT_EQ(result.Minutes, 2 * 60);
   EXPECT_EQ(result.Kills, 2 * 60 * GameTables().OfflineModeParameters.KillsPerMin);
-  EXPECT_EQ(Hero().Soft, gold + GoldOf(result));
+  EXPECT_EQ(Hero().Gold, gold + GoldOf(result));
   EXPECT_EQ(Hero().Inventory.Count(), pieces + result.TotalGearObtained);
   EXPECT_EQ(Hero().Experience, experience + result.Experience);
 
   const OfflineResult single = result;
   offlineMode->MultiplyOfflineResult(result, 2, recipient);  // the player has watched a video
   EXPECT_EQ(result.Kills, 2 * single.Kills);
-  EXPECT_EQ(Hero().Soft, gold + GoldOf(result)) << "the hero also gets what the video adds";
+  EXPECT_EQ(Hero().Gold, gold + GoldOf(result)) << "the hero also gets what the video adds";
 
   saved = account->Write();
   const auto possessions = PossessionsOf(*account);
@@ -156,7 +156,7 @@ TEST_F(OfflineModeTest, OfflineGearIsSoldOrRecycledAsConfigured) {
   Play();
   context.now = context.now + 8h;
   Restart();
-  const int gold = Hero().Soft, actions = account->Write().Actions;
+  const int gold = Hero().Gold, actions = account->Write().Actions;
   model::LootRecipient lucky = recipient;
   lucky.GearMultiplier = 20;  // enough gear to include every rarity
   const OfflineResult result = offlineMode->ApplyOfflineResult(lucky);
@@ -164,7 +164,7 @@ TEST_F(OfflineModeTest, OfflineGearIsSoldOrRecycledAsConfigured) {
   for (const auto& [type, total] : result.AutoActionedGear) pieces += total.Pieces;
   EXPECT_EQ(pieces, result.TotalGearObtained);
   EXPECT_EQ(Hero().Inventory.FreeSpace(), 0);
-  EXPECT_EQ(Hero().Soft, gold + GoldOf(result));
+  EXPECT_EQ(Hero().Gold, gold + GoldOf(result));
   EXPECT_GT(result.AutoActionedGear.At(Operation::AutoSell).Gold, 0);
   EXPECT_GT(result.AutoActionedGear.At(Operation::AutoRecycle).Pieces, 0);
   EXPECT_GT(result.AutoActionedGear.At(Operation::OverflowSell).Gold, 0) << "the bag is full";

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "game/config/TaskRecords.h"
-#include "game/model/account/Player.h"
+#include "game/model/account/Account.h"
 #include "game/model/save/Save.h"
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
+#include "tests/bots/Possessions.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Possessions.h"
 #include "tests/support/TestContext.h"
 
 using config::TaskIDs;
@@ -18,7 +18,7 @@ namespace {
 
 struct TasksTest : testing::Test {
   TasksTest() {
-    account.SelectCharacter("dwarf_male");
+    account.SelectHero("dwarf_male");
     quests.emplace(account);
     achievements.emplace(account);
     quests->TryToUpdateDailyQuests();
@@ -38,11 +38,11 @@ struct TasksTest : testing::Test {
   model::Task Quest(TaskIDs kind) const { return Find(quests->GetDailyQuests(), kind); }
   model::Task Achievement(TaskIDs kind) const { return Find(achievements->GetAchievements(), kind); }
   bool IsOffered(TaskIDs kind) const { return Quest(kind).Conditions > 0; }
-  static int RewardOf(TaskIDs quest) { return GameTables().DailyQuestMaps.At(quest).RewardCount; }
+  static int RewardOf(TaskIDs quest) { return GameTables().DailyQuests.At(quest).RewardCount; }
 
   TestContext context{GameTables()};  // a Friday
-  model::Player account{context};
-  model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
+  model::Account account{context};
+  model::Hero& hero = account.AddHero("dwarf_male", "Tester", {});
   std::optional<model::DailyQuests> quests;
   std::optional<model::Achievements> achievements;
 };
@@ -107,7 +107,7 @@ TEST_F(TasksTest, NewQuestsComeDailyDespiteClockChanges) {
   context.now = context.now - 24h * 31;
   account.Timers.Service();  // as in each frame; ends timers that have too much time left
   quests->TryToUpdateDailyQuests();
-  EXPECT_EQ(account.Hard, RewardOf(TaskIDs::SignIn) + RewardOf(TaskIDs::CreateNItems))
+  EXPECT_EQ(account.Crystals, RewardOf(TaskIDs::SignIn) + RewardOf(TaskIDs::CreateNItems))
       << "Saturday's finished quests are paid out";
   EXPECT_EQ(Quest(TaskIDs::SignIn).Status, TaskStatus::Go) << "a wrong clock must not block quests for a month";
 }
@@ -129,7 +129,7 @@ TEST_F(TasksTest, AchievementIsRewardedForEachLevel) {
   EXPECT_EQ(achievements->ClaimReward(TaskIDs::KillingNewBossInDungeon).size(), 1u);
   EXPECT_EQ(achievements->ClaimReward(TaskIDs::KillingNewBossInDungeon).size(), 0u);
   EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Goal, 8) << "the next level is for dungeon 8";
-  EXPECT_EQ(account.Hard, 10) << "5 crystals for each of the two levels";
+  EXPECT_EQ(account.Crystals, 10) << "5 crystals for each of the two levels";
 }
 
 TEST_F(TasksTest, AchievementIsDoneAfterItsLastLevel) {
@@ -150,7 +150,7 @@ TEST_F(TasksTest, SomeAchievementLevelsCountOnlyAfterThePreviousOne) {
   hero.ReportDeed(Deed::StartGame);
   EXPECT_EQ(Achievement(TaskIDs::StartingBonus).Completed, 2);
 
-  for (const auto& [type, slot] : hero.Equipment.Cells()) hero.Equipment.At(type).Quality.SetValue(2);
+  for (const auto& [type, slot] : hero.Equipment.Cells()) hero.Equipment.At(type).Sharpness.SetValue(2);
   hero.ReportDeed(Deed::Sharpen);
   achievements->ClaimReward(TaskIDs::SharpenAllEquipmentForNLevels);
   EXPECT_EQ(Achievement(TaskIDs::SharpenAllEquipmentForNLevels).Status, TaskStatus::Go)

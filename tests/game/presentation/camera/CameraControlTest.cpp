@@ -7,7 +7,7 @@
 #include "game/Components.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/creatures/hero/Player.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/geometry/Ground.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestPools.h"
@@ -32,8 +32,8 @@ class CameraScene : public TestWorld {
     Frames(2);
   }
 
-  creatures::Player& AddItem(Vector3 position) {
-    auto& item = Add("Item").Add<creatures::Player>();  // any IPlaceable would do
+  creatures::HeroBody& AddItem(Vector3 position) {
+    auto& item = Add("Item").Add<creatures::HeroBody>();  // any IPlaceable would do
     item.Owner().SetPosition(position);
     item.SetCurrentRoom(room);
     return item;
@@ -49,7 +49,7 @@ class CameraScene : public TestWorld {
   engine::Settings settings{folder.path};
   app::Game& game = Add("Game").Add<app::Game>();
   TestRoomsPool& rooms = Add("Rooms").Add<TestRoomsPool>();
-  creatures::Player& hero = Add("Hero").Add<creatures::Player>();
+  creatures::HeroBody& hero = Add("Hero").Add<creatures::HeroBody>();
   engine::CameraView& view = Add("Camera").Add<engine::CameraView>();
   presentation::CameraControl& camera = view.Owner().Add<presentation::CameraControl>();
   world::Room* room;
@@ -156,7 +156,7 @@ TEST(CameraControlTest, CameraMovesToASecondItemFromWhereItIs) {
 TEST(CameraControlTest, CameraFollowsATeleportedHero) {
   CameraScene scene;
   scene.game.Services.AddUnowned(scene.camera);
-  auto& entrance = scene.Add("Entrance").Add<creatures::Player>();
+  auto& entrance = scene.Add("Entrance").Add<creatures::HeroBody>();
   entrance.SetCurrentRoom(scene.room);
   scene.camera.VisitItem(&entrance);
   scene.Seconds(0.6);  // the hero is teleported while the camera still shows the entrance
@@ -190,7 +190,7 @@ TEST(CameraControlTest, CameraJumpsToANewTargetEvenIfItIsLookingAtAnItem) {
 // Walls must hide neither the hero nor this second focus.
 TEST(CameraControlTest, NearbyEnemyIsTheSecondFocus) {
   CameraScene scene;
-  auto& enemy = scene.Add("Enemy").Add<creatures::Player>();
+  auto& enemy = scene.Add("Enemy").Add<creatures::HeroBody>();
   enemy.SetCurrentRoom(scene.room);
   enemy.SetAlive(true);
   enemy.Owner().SetPosition({3, 0, 0});

@@ -4,7 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/ComponentClass.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestWorld.h"
@@ -15,7 +15,7 @@ struct ParticlesManagerTest : testing::Test {
   TempFolder folder;
   TestWorld world;
   std::unique_ptr<engine::Assets> assets;
-  std::unique_ptr<assets::ResourceManager> resources;
+  std::unique_ptr<assets::Templates> templates;
   presentation::ParticlesManager& particles = world.Add("game").Add<presentation::ParticlesManager>();
   engine::Object& goblin = world.Add("goblin");
 
@@ -24,8 +24,8 @@ struct ParticlesManagerTest : testing::Test {
     Write("sparks", "lifeTime='.5'");
     Write("glow", "isInstant='false' lifeTime='1'");
     assets = std::make_unique<engine::Assets>(std::vector{folder.path});
-    resources = std::make_unique<assets::ResourceManager>(*assets);
-    particles.Init(*resources);
+    templates = std::make_unique<assets::Templates>(*assets);
+    particles.Init(*templates);
   }
 
   void Write(const std::string& name, const std::string& fields) {
@@ -76,7 +76,7 @@ TEST_F(ParticlesManagerTest, EffectsEndWithTheirTargetInAnyUpdateOrder) {
   particles.StopAllEffectsOn(goblin, immediately);
   // Managers share finished effects. This one reuses the glow, but is updated after it.
   auto& later = world.Add("next game").Add<presentation::ParticlesManager>();
-  later.Init(*resources);
+  later.Init(*templates);
   EXPECT_EQ(later.PlayOn(goblin, "effect/glow", 100), glow);
   goblin.DestroyNow();
   world.Frames(2);

@@ -177,7 +177,7 @@ TEST_F(SoundHandlerTest, ShippedEventsAndSoundsExist) {
 TEST_F(SoundHandlerTest, ShippedMaterialsAreUsedInTheGame) {
   using enum config::GearTypeEnum;
   std::set<config::DamageSfxEnum> weapons, bodies;
-  for (const config::MonsterParametersMap& monster : GameTables().MonstersParameters) {
+  for (const config::MonsterParametersRow& monster : GameTables().MonstersParameters) {
     weapons.insert(monster.SendSfx);
     bodies.insert(monster.ReceiveSfx);
   }

@@ -4,13 +4,13 @@
 #include "game/Components.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "game/config/Locations.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/loading/LoadingQueue.h"
-#include "game/run/pools/ItemsResourcePool.h"
-#include "game/run/pools/MonstersResourcePool.h"
-#include "game/run/pools/RoomsResourcePool.h"
+#include "game/run/pools/MonsterPool.h"
+#include "game/run/pools/RoomItemPool.h"
+#include "game/run/pools/RoomPool.h"
 #include "game/world/rooms/Room.h"
 #include "game/world/rooms/RoomTemplate.h"
 #include "tests/support/ExpectLog.h"
@@ -63,7 +63,7 @@ struct PoolsTest : testing::Test {
     std::ofstream(content.path / "addresses.txt") << addresses;
     assets = std::make_unique<engine::Assets>(std::vector{engine::ContentFolder(), content.path});
     assets->AddFormat("rooms", ".room", world::ReadRoomTemplate);
-    app::App::Services().Make<assets::ResourceManager>(*assets);
+    app::App::Services().Make<assets::Templates>(*assets);
   }
 
   // These return whether it succeeded.
@@ -88,9 +88,9 @@ struct PoolsTest : testing::Test {
   std::string addresses;  // a line for each template: its address, its path and a label to find it by
   TestWorld world;
   std::unique_ptr<engine::Assets> assets;
-  run::RoomsResourcePool& rooms = world.Add("Location").Add<run::RoomsResourcePool>();
-  run::ItemsResourcePool& items = rooms.Owner().Add<run::ItemsResourcePool>();
-  run::MonstersResourcePool& monsters = rooms.Owner().Add<run::MonstersResourcePool>();
+  run::RoomPool& rooms = world.Add("Location").Add<run::RoomPool>();
+  run::RoomItemPool& items = rooms.Owner().Add<run::RoomItemPool>();
+  run::MonsterPool& monsters = rooms.Owner().Add<run::MonsterPool>();
 };
 
 int CountChildren(const engine::Component& pool, std::string_view name) {

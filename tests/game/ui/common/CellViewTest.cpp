@@ -9,7 +9,7 @@
 #include "game/config/RewardChestItem.h"
 #include "game/model/items/Gear.h"
 #include "game/model/items/Stackable.h"
-#include "game/model/loot/LootInfo.h"
+#include "game/model/loot/LootPiece.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "tests/support/TestInterface.h"
 
@@ -59,7 +59,7 @@ struct CellViewTest : testing::Test {
 }  // namespace
 
 TEST_F(CellViewTest, CellShowsEveryKindOfItem) {
-  const std::pair<std::shared_ptr<config::ICellItemView>, const char*> cases[] = {
+  const std::pair<std::shared_ptr<config::ICellContent>, const char*> cases[] = {
       {Piece(GearTypeEnum::Weapon), "dwarf_weapon_3a  20"},
       {Piece(GearTypeEnum::Weapon, "drow_weapon"), "drow_weapon_3a  20"},
       {Piece(GearTypeEnum::Offhand, "drow_offhand"), "drow_offhand_3a  20"},

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/model/items/Gear.h"
-#include "game/model/loot/LootInfo.h"
+#include "game/model/loot/LootPiece.h"
 
 TEST(NamesTest, DiscardedGearKeepsItsName) {
   const auto helmet = std::make_shared<model::Gear>();

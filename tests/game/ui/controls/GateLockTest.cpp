@@ -3,7 +3,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/ui/Button.h"
 #include "game/app/App.h"
-#include "game/model/account/Data.h"
+#include "game/model/account/SavedGame.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestContext.h"
@@ -14,20 +14,20 @@ namespace {
 // A button that the tutorial unlocks at level 25.
 struct GateLockTest : testing::Test, TestInterface {
   GateLockTest() {
-    data.Player().AddCharacter("dwarf_male", "Tester", {});
-    data.Player().SelectCharacter("dwarf_male");
-    gates.Set(app::Gate::IsMazeOpen, false);
-    gates.SetLevel(app::Gate::IsMazeOpen, 25);
+    savedGame.Account().AddHero("dwarf_male", "Tester", {});
+    savedGame.Account().SelectHero("dwarf_male");
+    gates.Set(app::Feature::Maze, false);
+    gates.SetLevel(app::Feature::Maze, 25);
     maze.SetActive(false);  // until its lock knows the gate
-    Set(maze.Add<ui::GateLock>(), "gate", "IsMazeOpen");
+    Set(maze.Add<ui::GateLock>(), "gate", "Maze");
     maze.SetActive(true);
   }
   ~GateLockTest() override { app::App::Services().Clear(); }
 
   TestContext context{GameTables()};
   TempFolder folder;
-  model::Data& data = app::App::Services().Make<model::Data>(GameTables(), context, context.random, context.analytics,
-                                                             engine::Files(folder.path));
+  model::SavedGame& savedGame = app::App::Services().Make<model::SavedGame>(
+      GameTables(), context, context.random, context.analytics, engine::Files(folder.path));
   app::Gates& gates = app::App::Services().Make<app::Gates>();
   engine::Object& maze = canvas->Owner().AddChild("Maze");
   engine::Button& button = maze.Add<engine::Button>();
@@ -38,7 +38,7 @@ struct GateLockTest : testing::Test, TestInterface {
 
 TEST_F(GateLockTest, ButtonNeedsBothAnOpenGateAndAnEnabledGroup) {
   EXPECT_FALSE(button.CanBePressed());
-  gates.Set(app::Gate::IsMazeOpen, true);
+  gates.Set(app::Feature::Maze, true);
   EXPECT_TRUE(button.CanBePressed());
   group.SetInteractable(false);
   EXPECT_FALSE(button.CanBePressed());
@@ -50,6 +50,6 @@ TEST_F(GateLockTest, NamesTheLevelOnlyUntilTheHeroHasReachedIt) {
   EXPECT_EQ(lock.DisabledReason(), "From level 25");
   engine::SetLanguage({{"uilabel_menuview_fromlevelformat", "С уровня {0}"}});
   EXPECT_EQ(lock.DisabledReason(), "С уровня 25");
-  data.Hero().SetExperience(static_cast<int>(GameTables().LevelingExperience.At(25)));
+  savedGame.Hero().SetExperience(static_cast<int>(GameTables().LevelingExperience.At(25)));
   EXPECT_EQ(lock.DisabledReason(), withoutLevel);
 }

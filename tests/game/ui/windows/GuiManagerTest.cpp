@@ -14,16 +14,16 @@
 #include "game/Components.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "game/presentation/sound/SoundHandler.h"
-#include "game/ui/windows/MessageWindowView.h"
-#include "game/ui/windows/TextNotification.h"
+#include "game/ui/windows/MessageWindow.h"
+#include "game/ui/windows/Toast.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestInterface.h"
 
+using ui::Message;
 using ui::MessageWindow;
-using ui::MessageWindowView;
 
 namespace {
 
@@ -78,7 +78,7 @@ struct GuiManagerTest : testing::Test {
     app::Services& services = app::App::Services();
     services.Make<app::Gates>();
     services.Make<presentation::SoundHandler>();
-    services.Make<assets::ResourceManager>(content);
+    services.Make<assets::Templates>(content);
     connection = gui.OnWindow.Connect(
         [this](std::string_view name, bool isOpening) { events += fmt::format("{}{} ", isOpening ? "+" : "-", name); });
   }
@@ -172,10 +172,10 @@ TEST_F(GuiManagerTest, ClickOutsideASideWindowClosesItAndStillReachesItsTarget) 
   click({640, 360});
   EXPECT_TRUE(note.IsOpen());
   auto& gates = app::App::Service<app::Gates>();
-  gates.Set(app::Gate::IsScreenDark, true);
+  gates.Set(app::LessonRule::ScreenIsDark, true);
   click({240, 360});
   EXPECT_TRUE(note.IsOpen()) << "the tutorial still needs it";
-  gates.Set(app::Gate::IsScreenDark, false);
+  gates.Set(app::LessonRule::ScreenIsDark, false);
   click({240, 360});
   EXPECT_FALSE(note.IsOpen());
   EXPECT_EQ(clicks, 2);
@@ -202,28 +202,28 @@ TEST_F(GuiManagerTest, MessageClosesUnlessItsAnswerOpensTheNext) {
   std::string answers;
   const auto press = [&](const char* button) {
     world.Seconds(0.3);
-    engine::Click(*gui.GetWindow<MessageWindowView>().Owner().Find(button));
+    engine::Click(*gui.GetWindow<MessageWindow>().Owner().Find(button));
     world.Frames();
-    return gui.GetWindow<MessageWindowView>().IsOpen();
+    return gui.GetWindow<MessageWindow>().IsOpen();
   };
-  const MessageWindow last{.Description = "Sure?", .OnConfirm = [&] { answers += "sold "; }};
-  gui.ShowPopup<MessageWindowView>(MessageWindow{.Title = "Sell?",
-                                                 .OnConfirm = [&] { gui.ShowPopup<MessageWindowView>(last); },
-                                                 .OnClose = [&] { answers += "closed "; }});
+  const Message last{.Description = "Sure?", .OnConfirm = [&] { answers += "sold "; }};
+  gui.ShowPopup<MessageWindow>(Message{.Title = "Sell?",
+                                       .OnConfirm = [&] { gui.ShowPopup<MessageWindow>(last); },
+                                       .OnClose = [&] { answers += "closed "; }});
   EXPECT_TRUE(press("Content/Buttons/Confirm"));
   EXPECT_FALSE(press("Content/Buttons/Confirm"));
   EXPECT_EQ(answers, "sold ");
 
-  gui.ShowPopup<MessageWindowView>(last);
+  gui.ShowPopup<MessageWindow>(last);
   EXPECT_FALSE(press("Content/Close"));
   EXPECT_EQ(answers, "sold ") << "closing must not run the callback of an earlier message";
 }
 
 TEST_F(GuiManagerTest, MessageWindowGrowsWithItsText) {
   const auto margin = [&](const std::string& text) {
-    gui.ShowPopup<MessageWindowView>(MessageWindow{.Description = text, .OnConfirm = [] {}});
+    gui.ShowPopup<MessageWindow>(Message{.Description = text, .OnConfirm = [] {}});
     world.Frames();
-    const engine::Object& content = *gui.GetWindow<MessageWindowView>().Owner().Find("Content");
+    const engine::Object& content = *gui.GetWindow<MessageWindow>().Owner().Find("Content");
     const auto& label = content.Find("Description")->Need<engine::Label>();
     EXPECT_GE(label.Local().height, label.VisibleText().Size().y);
     return content.Need<engine::Panel>().Size().y - label.Local().height;
@@ -234,14 +234,14 @@ TEST_F(GuiManagerTest, MessageWindowGrowsWithItsText) {
 }
 
 TEST_F(GuiManagerTest, EveryToastHasATextAndFades) {
-  const engine::Object& toast = engine::Instantiate(
-      app::App::Service<assets::ResourceManager>().Load("Prefabs/UI/TextNotification"), &gui.Owner());
-  const auto textOf = [&](ui::TextNotificationType type) {
+  const engine::Object& toast =
+      engine::Instantiate(app::App::Service<assets::Templates>().Load("Prefabs/UI/Toast"), &gui.Owner());
+  const auto textOf = [&](ui::ToastType type) {
     gui.Notify(type);
     return toast.Find("Content/Text")->Need<engine::Label>().Text();
   };
-  EXPECT_EQ(textOf(ui::TextNotificationType::SellSuccess), "Sold");
-  for (const auto& [name, type] : engine::Members<ui::TextNotificationType>())
+  EXPECT_EQ(textOf(ui::ToastType::SellSuccess), "Sold");
+  for (const auto& [name, type] : engine::Members<ui::ToastType>())
     EXPECT_FALSE(textOf(type).starts_with("uilabel_")) << name;
   EXPECT_TRUE(toast.Active());
   world.Seconds(2.5);

@@ -55,7 +55,7 @@ TEST(FloorPlanTest, DungeonStartsWithFourRoomsAndTheirBranches) {
   for (auto& room : plan.PlannedRooms()) {
     EXPECT_EQ(room->ID, id);
     EXPECT_EQ(room->AllBranches().size(), room->ToBranches.size());
-    for (const RoomInfo* branch : room->AllBranches()) {
+    for (const RoomNode* branch : room->AllBranches()) {
       EXPECT_EQ(branch->ID, ++id);
       EXPECT_EQ(branch->GetDepth(), 1);
     }
@@ -77,7 +77,7 @@ TEST(FloorPlanTest, MainPathStaysInAStripNorthOfTheOrigin) {
     ASSERT_GE(north, 0) << "the boss room is to the south";
     ASSERT_LT(north, 5000) << "the path turns south at 4000";
     plan.RemoveRect(room->ID);
-    for (const RoomInfo* branch : room->AllBranches()) plan.RemoveRect(branch->ID);
+    for (const RoomNode* branch : room->AllBranches()) plan.RemoveRect(branch->ID);
   }
 }
 

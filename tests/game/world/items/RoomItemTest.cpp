@@ -3,7 +3,7 @@
 #include "engine/scene/Instantiate.h"
 #include "game/Program.h"
 #include "game/app/App.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "tests/game/config/SmallData.h"
 #include "tests/support/TempFolder.h"
 
@@ -23,7 +23,7 @@ struct RoomItemTest : testing::Test {
     for (int i = 0; i < count; ++i) program->Frame();
   }
   world::RoomItem& Make(std::string_view path) {
-    const auto& original = app::App::Service<assets::ResourceManager>().Load<world::RoomItem>(path);
+    const auto& original = app::App::Service<assets::Templates>().Load<world::RoomItem>(path);
     auto& item = engine::Instantiate(original.Owner()).Need<world::RoomItem>();
     item.OnGetFromPool();
     return item;

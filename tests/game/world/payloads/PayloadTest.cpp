@@ -2,7 +2,7 @@
 
 #include "engine/scene/ComponentClass.h"
 #include "game/app/Session.h"
-#include "game/assets/ResourceManager.h"
+#include "game/assets/Templates.h"
 #include "game/combat/SkillEffect.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/world/payloads/AttackPayloadManager.h"
@@ -39,7 +39,7 @@ struct PayloadTest : testing::Test, CombatFixture {
   static Payload Aura(float duration) {
     return {.DurationType = DurationTypes::Constant, .Duration = duration, .Tick = 0.4f, .Area = Circle(2)};
   }
-  static float DamageTaken(const creatures::BaseCreature& creature) { return creature.Parameters().DamageTaken; }
+  static float DamageTaken(const creatures::BaseCreature& creature) { return creature.Stats().DamageTaken; }
 
   world::AttackPayloadManager& payloads = app::Session<world::AttackPayloadManager>();
   // In the game, the session updates the payloads in every frame.
@@ -76,15 +76,15 @@ TEST_F(PayloadTest, HitAppliesItsEffectsToTheTargetAndTheSender) {
   const auto haste = lasting(combat::MovementSpeedEffect(), 3);
   haste->IsSelf = true;
   Monster& target = Add({1, 0});
-  const float speed = target.Parameters().MovementSpeed(), heroSpeed = hero.Parameters().MovementSpeed();
+  const float speed = target.Stats().MovementSpeed(), heroSpeed = hero.Stats().MovementSpeed();
   payloads.LaunchPayload(
       MakeStrike({.SideEffects = {lasting(combat::StunEffect(), 0), lasting(combat::DamageOverTimeEffect(), 20),
                                   lasting(combat::MovementSpeedEffect(), 0.5f), haste},
                   .Area = Circle(2)}),
       &target);
   EXPECT_TRUE(target.IsInStunState());
-  EXPECT_FLOAT_EQ(target.Parameters().MovementSpeed(), speed / 2);
-  EXPECT_FLOAT_EQ(hero.Parameters().MovementSpeed(), heroSpeed * 3);
+  EXPECT_FLOAT_EQ(target.Stats().MovementSpeed(), speed / 2);
+  EXPECT_FLOAT_EQ(hero.Stats().MovementSpeed(), heroSpeed * 3);
   Fly(61);
   EXPECT_NEAR(DamageTaken(target), 30, 0.5f);
 
@@ -224,8 +224,8 @@ TEST_F(PayloadTest, BurningAreaIsVisibleOnARaisedFloor) {
       << R"(<object><ParticlesControl isProjectile="true" onFloor="true"/></object>)";
   engine::Register<presentation::ParticlesControl>();
   engine::Assets assets({folder.path});
-  assets::ResourceManager resources(assets);
-  app::Session<presentation::ParticlesManager>().Init(resources);
+  assets::Templates templates(assets);
+  app::Session<presentation::ParticlesManager>().Init(templates);
 
   hero.SetCurrentRoom(&AddRoom(std::vector<std::string>(6, "222222")));
   Payload aura = Aura(10);

@@ -1,0 +1,77 @@
+#include "game/combat/HeroStats.h"
+
+#include <algorithm>
+
+#include "game/config/HeroRecords.h"
+
+namespace combat {
+
+void HeroStats::SetLevel(int level) {
+  Level = level;
+  UpdateValues();
+}
+
+void HeroStats::SetCompanion(std::string companionID) {
+  CompanionID = std::move(companionID);
+  UpdateValuesKeepingLifePercentage();
+}
+
+void HeroStats::UpdateValues() {
+  CreatureStats::UpdateValues();
+  OnValuesUpdated.Raise();
+}
+
+// The companion's bonus is added last, so that effects don't multiply it.
+float HeroStats::GetParameterFlatValue(ParameterEnum type) const {
+  return CreatureStats::GetParameterFlatValue(type) + GetCompanionBuffValue(type);
+}
+
+float HeroStats::GetCompanionBuffValue(ParameterEnum type) const {
+  if (CompanionID.empty()) return 0;
+  const std::vector<config::CompanionBuffsRow>* buffs = tables.CompanionBuffs.Find(CompanionID);
+  if (!buffs) return 0;
+  const auto buff = std::ranges::find(*buffs, type, &config::CompanionBuffsRow::Type);
+  return buff == buffs->end() ? 0 : std::max(0.0f, buff->Value);
+}
+
+// Unlike a monster's, a hero's skill does the same damage however long it takes.
+float HeroStats::SkillDamageWithoutCrit(const Payload& payload, float) const {
+  return GetSkillDamage(payload.BaseDamage);
+}
+
+void HeroStats::AddAttributeBaseValue(AttributeEnum type, int level, float value) {
+  attributes[type].BaseValuesPerLevel[level] = value;
+}
+
+void HeroStats::AddCriticalMultiplierParameter(float value) {
+  parameters[ParameterEnum::CriticalStrikeMultiplier].BaseValue = value;
+}
+
+void HeroStats::AddModLink(ParameterEnum parameter, AttributeEnum attribute, float multiplier) {
+  parameters[parameter].LinkedAttribute = attribute;
+  parameters[parameter].AttributeMultiplier = multiplier;
+}
+
+float HeroStats::GetLifeRegenerationFraction() const {
+  return MaximumLife() > 0 ? LifeRegeneration() / MaximumLife() : 0;
+}
+
+float HeroStats::GetSkillDamage(float baseDamage) const {
+  return baseDamage * Result(ParameterEnum::AbilityPower) + baseDamage;
+}
+
+float HeroStats::GetPowerValue() const {
+  float power = 0;
+  for (const auto& [parameter, weight] : tables.PlayerPower) power += Flat(parameter) * weight.Multiplier;
+  return power;
+}
+
+float HeroStats::GetPowerValue(config::PowerTypeEnum type) const {
+  float power = 0;
+  for (const auto& [parameter, weight] : tables.PlayerPower) {
+    if (weight.Type == type) power += Flat(parameter) * weight.Multiplier;
+  }
+  return power;
+}
+
+}  // namespace combat

@@ -1,0 +1,315 @@
+#include "game/creatures/hero/HeroBody.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "engine/core/Time.h"
+#include "engine/scene/Description.h"
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/combat/HeroStats.h"
+#include "game/config/AttackDefinitions.h"
+#include "game/creatures/CreatureAnimation.h"
+#include "game/creatures/CreatureSounds.h"
+#include "game/creatures/Spacing.h"
+#include "game/creatures/hero/HeroSync.h"
+#include "game/creatures/hero/Targets.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/foundation/geometry/Ground.h"
+#include "game/model/account/Hero.h"
+#include "game/model/loot/LootRules.h"
+#include "game/presentation/camera/CameraControl.h"
+#include "game/presentation/sound/SoundHandler.h"
+#include "game/world/rooms/Room.h"
+
+namespace creatures {
+
+using engine::Vector2;
+using world::RoomTypes;
+
+void HeroBody::Describe(engine::Description<HeroBody>& d) {
+  d.Inherit<BaseCreature>();
+}
+
+HeroBody::HeroBody() : BaseCreature({.announcesAttacks = false, .aimsUntilStrike = true, .leapsPastEnemies = true}) {
+  Stats().BaseMovementSpeed = 4.2f;
+  Stats().MovementSpeedMultiplier = 1;
+  Stats().Radius = 0.42f;
+  Movement().Acceleration = 15;
+}
+
+void HeroBody::Init(model::Hero& newHero, const combat::StatsFactory& factory) {
+  hero = &newHero;
+  SyncWithHero(*this, newHero, factory);
+}
+
+combat::HeroStats* HeroBody::HeroStats() const {
+  return dynamic_cast<combat::HeroStats*>(&Stats());
+}
+
+model::LootRecipient HeroBody::LootRecipient() const {
+  const combat::HeroStats& stats = *HeroStats();
+  return {{hero->Class, hero->Sex},
+          hero->Level(),
+          stats.GetGearDropAmountMultiplier(),
+          stats.GetGoldDropAmountMultiplier(),
+          stats.GetExpMultiplier()};
+}
+
+// Where the hero is
+
+bool HeroBody::IsInBossRoom() const {
+  return CurrentRoom() && CurrentRoom()->IsBossRoom();
+}
+
+bool HeroBody::IsInOrdinaryRoom() const {
+  return CurrentRoom() && !IsInBossRoom() && !Has(CurrentRoom()->Type(), RoomTypes::Tower);
+}
+
+bool HeroBody::IsBetweenRooms() const {
+  return CurrentState() == State::Portal || CurrentState() == State::BonusHop;
+}
+
+// Besides what all creatures do, the hero attacks in combos, and can go to the boss and to bonus rooms.
+CreatureActions HeroBody::Actions() {
+  CreatureActions actions = BaseCreature::Actions();
+  actions[State::Attack].enter = [this] { combo.Begin(); };
+  actions[State::Attack].update = [this] { combo.Update(); };
+  actions[State::Portal] = {.enter = [this] { EnterPortal(); }, .exit = [this] { bossPortal.Forget(); }};
+  actions[State::BonusHop] = {.enter = [this] { bonusHop.Begin(); },
+                              .update = [this] { bonusHop.Update(); },
+                              .exit = [this] { bonusHop.End(); }};
+  return actions;
+}
+
+// Player input
+
+// The hero uses the prepared skill as soon as they can. So a basic attack in progress ends early.
+void HeroBody::UseActiveSkill(const ActiveSkillState& skill) {
+  PrepareSkill(skill);
+  if (!skill.IsPrepared()) return;
+  OnSkillUsed.Raise(skill);
+  if (Attacker().IsUsingBasicAttack()) Send(Event::AttackEnded);
+}
+
+int HeroBody::Scrolls() const {
+  return hero ? hero->CurrentScrolls : 0;
+}
+
+void HeroBody::EnterPortal() {
+  bonusHop.Entrance = nullptr;  // the portal takes the hero away from it
+  bossPortal.Appear();
+}
+
+// Life and death
+
+void HeroBody::Spawn(world::Room& room) {
+  Owner().SetActive(true);
+  BaseCreature::Spawn(room);
+}
+
+void HeroBody::SpawnState_Enter() {
+  UpdateHeroSounds(*this, hero);
+  BaseCreature::SpawnState_Enter();
+  if (auto* camera = app::FindInSession<presentation::CameraControl>()) camera->Follow(this);
+  Game().OnHeroSpawned.Raise();
+}
+
+void HeroBody::SpawnState_Exit() {
+  AttachAgent();
+  BaseCreature::SpawnState_Exit();
+}
+
+void HeroBody::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, Vector2 push) {
+  const float before = Stats().CurrentLife();
+  BaseCreature::TakeDamage(strike, source, push);
+  OnHit.Raise(strike, (before - Stats().CurrentLife()) / Stats().MaximumLife());
+}
+
+// After a victory, the hero's life stays as it is.
+void HeroBody::ChangeHealth(float delta) {
+  if (!Game().Fight.IsWon()) BaseCreature::ChangeHealth(deathProtection.Limit(delta));
+}
+
+void HeroBody::ForceStop() {
+  diesWithoutFalling = true;
+  Die();
+}
+
+// The hero has lost all their life, or was stopped.
+void HeroBody::DieState_Enter() {
+  if (!diesWithoutFalling) Sound().Death();
+  app::App::Service<presentation::SoundHandler>().RaiseEvent("Hero_Defeat");
+  Game().Fight.HeroDied();
+  BaseCreature::DieState_Enter();
+}
+
+void HeroBody::Resurrect() {
+  CancelActionsAndEffects();
+  Animation().AscendFromTheDead();
+  Stats().DamageTaken = 0;
+  diesWithoutFalling = false;
+  SetAlive(true);
+  for (ActiveSkillState& skill : Attacker().SkillStates) skill.EndCooldown();
+  AttachAgent();
+  FSM()->ChangeState(State::Idle);
+}
+
+void HeroBody::CancelActionsAndEffects() {
+  bossPortal.Cancel();
+  bonusHop.End();
+  BaseCreature::CancelActionsAndEffects();
+}
+
+// Walking and fighting
+
+// After spawning, and after each attack, stun or hop, the hero walks on immediately, unless the fight is won.
+void HeroBody::IdleState_Enter() {
+  if (!Game().Fight.IsWon()) Send(Event::Move);
+}
+
+void HeroBody::MoveState_Enter() {
+  SetCurrentTarget(GetNextTarget());
+  route.WalkToGoal();
+  BaseCreature::MoveState_Enter();
+}
+
+// Each step may end the walk by starting an attack or a hop. Then the other steps are skipped.
+void HeroBody::MoveState_Update() {
+  BaseCreature::MoveState_Update();  // may start a skill that needs no enemy
+  if (IsMoving()) AttackOrWalk();
+  if (IsMoving() && bonusHop.CanStart()) Send(Event::StartBonusHop);
+}
+
+void HeroBody::AttackOrWalk() {
+  if (Game().Fight.IsWon()) return Send(Event::Idle);  // a burn can kill the last enemy while the hero walks
+
+  const auto& attack = Attacker().GetOrChooseAttack();  // stays the same until the hero uses it
+  SetCurrentTarget(GetNextTarget());                    // the best enemy for this attack
+  const bool isEnemyInReach = CurrentTarget() && Attacker().CanReach(*CurrentTarget(), *attack);
+  if (isEnemyInReach)
+    Send(Event::Attack);
+  else
+    route.WalkToGoal();
+}
+
+// Most attacks are for the closest enemy. A dash or leap goes to the farthest one that it can reach.
+combat::ITargetable* HeroBody::GetNextTarget() {
+  const auto& attack = Attacker().GetOrChooseAttack();
+  if (!attack) return nullptr;
+
+  float movement = 0;
+  for (const combat::AttackPart& part : attack->Parts) movement += part.Movement;
+  const bool isDashOrLeap = movement > 0;
+  if (isDashOrLeap) {
+    // Some end with a blow, which reaches farther than the movement alone.
+    const float range = std::max(movement, Attacker().ReachWithLunge(*attack));
+    combat::ITargetable* farthest = FindMonsterInReach(*this, range, Preference::Farthest);
+    if (farthest) return farthest;
+  }
+  constexpr float anyDistance = std::numeric_limits<float>::max();
+  return FindMonsterInReach(*this, anyDistance, Preference::Closest);
+}
+
+combat::Area::Targets HeroBody::GetPayloadTargets(const combat::Payload& payload,
+                                                  combat::AttackPart::TargetingTypes type) {
+  return FindPayloadTargets(*this, payload, type);
+}
+
+bool HeroBody::HasTargetFor(const combat::Skill& skill) {
+  return FindMonsterInReach(*this, skill.Reach(), Preference::Closest) != nullptr;
+}
+
+void HeroBody::OnUpdate() {
+  BaseCreature::OnUpdate();
+  if (IsAlive() && !IsMoving()) TurnToTarget();
+}
+
+// The player may begin another fight while the hero is in the portal. Then nobody is left whom it could carry.
+void HeroBody::OnDestroy() {
+  bossPortal.Cancel();
+  BaseCreature::OnDestroy();
+}
+
+void HeroBody::TurnToTarget() {
+  constexpr float pace = 4;
+  if (!CurrentTarget()) return;
+  const Vector2 offset = CurrentTarget()->Position2D() - Position2D();
+  if (offset == Vector2{}) return;
+  Owner().SetRotation(
+      engine::Slerp(Owner().Rotation(), engine::Rotation::Look(foundation::To3(offset)), engine::Time::Delta() * pace));
+}
+
+// The hero moves back if the current enemy is so close that one would hide the other. This happens while they walk, and
+// during basic attacks.
+
+void HeroBody::FollowAgent() {
+  BaseCreature::FollowAgent();
+  KeepDistanceFromEnemy();
+}
+
+void HeroBody::ApplyDeltaMove() {
+  BaseCreature::ApplyDeltaMove();
+  if (Attacker().IsUsingBasicAttack()) KeepDistanceFromEnemy();
+}
+
+void HeroBody::KeepDistanceFromEnemy() {
+  auto* monster = dynamic_cast<BaseMonster*>(CurrentTarget());
+  if (!monster || !Movement().AttachedAgent()) return;
+  KeepDistance(*this, *monster, monster->MinHeroDistance());
+}
+
+// From room to room
+
+void HeroBody::AttachAgent() {
+  if (Movement().AttachedAgent()) return;
+  BaseCreature::AttachAgent();
+  if (DynamicAgent* agent = Movement().AttachedAgent()) route.ListenTo(*agent);
+}
+
+void HeroBody::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
+  // Only rooms of the same type are connected by doors. All others are far away.
+  const bool isTeleported = oldRoom && newRoom && oldRoom->Type() != newRoom->Type();
+  auto* camera = app::FindInSession<presentation::CameraControl>();
+  if (isTeleported) {
+    route.ForgetHistory();
+    if (camera) camera->Follow(this);
+  }
+  // Bosses are so large that they only fit on the screen beside the hero. If the player has turned the camera, the boss
+  // could be above it.
+  const bool isBossRoom = newRoom && Has(newRoom->Type(), world::RoomTypes::Boss);
+  if (camera && isBossRoom) camera->TurnBack();
+
+  BaseCreature::OnRoomChanged(oldRoom, newRoom);  // the run sets up the new room
+  SetCurrentTarget(nullptr);
+  if (oldRoom && newRoom) route.EnterRoom(*oldRoom, *newRoom);
+}
+
+// Hits and effects
+
+// Monsters only count if they are so close that the attack could begin, even if its area touches others as well.
+void HeroBody::AddTargetsNear(combat::Area::Targets& found, Vector2 worldPos, float radius) {
+  if (!CurrentRoom()) return;
+  for (BaseMonster* monster : MonstersIn(*CurrentRoom()).All()) {
+    if (!monster->IsAvailable() || monster->CurrentRoom() != CurrentRoom()) continue;
+    if (engine::Distance(monster->Position2D(), worldPos) <= monster->AttackDistance(radius)) found.push_back(monster);
+  }
+  itemsNearby.clear();
+  CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::To3(worldPos), radius, itemsNearby);
+  found.insert(found.end(), itemsNearby.begin(), itemsNearby.end());
+}
+
+// Walls are lowered to show the enemy, but bosses are tall enough to be seen anyway.
+foundation::IPlaceable* HeroBody::Opponent() const {
+  combat::ITargetable* enemy = CurrentTarget();
+  const auto* monster = dynamic_cast<BaseMonster*>(enemy);
+  const bool isVisibleAnyway = monster && monster->IsVisibleOverWalls();
+  return enemy && enemy->IsAvailable() && !isVisibleAnyway ? enemy : nullptr;
+}
+
+void HeroBody::ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) {
+  if (effect->ShowNotification) Game().OnBuff.Raise(*effect);
+  BaseCreature::ApplyBuff(std::move(effect));
+}
+
+}  // namespace creatures

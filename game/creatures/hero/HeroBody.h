@@ -1,0 +1,120 @@
+#pragma once
+#include <vector>
+
+#include "game/creatures/BaseCreature.h"
+#include "game/creatures/Potion.h"
+#include "game/creatures/hero/BonusHop.h"
+#include "game/creatures/hero/BossPortal.h"
+#include "game/creatures/hero/Combo.h"
+#include "game/creatures/hero/DeathProtection.h"
+#include "game/creatures/hero/HeroRoute.h"
+
+namespace combat {
+class StatsFactory;
+class HeroStats;
+}  // namespace combat
+namespace model {
+class Hero;
+struct LootRecipient;
+}  // namespace model
+
+namespace creatures {
+
+// The hero. They walk and fight on their own. In every frame in which they walk, they choose the next attack and the
+// best enemy for it:
+// - If this enemy is in reach, they attack. Then they walk on.
+// - Otherwise, they walk to the enemy.
+// - Without enemies, they walk to the exit and into the next room. The run follows them through `RoomChanged`.
+//
+// The player (the person, not this class) decides when to use skills and potions, and when to go to a bonus room or to
+// the boss.
+class HeroBody : public BaseCreature {
+ public:
+  static void Describe(engine::Description<HeroBody>& d);
+  HeroBody();
+  // Ties the hero to a character of the account, and from then on to its level, skills and gear.
+  void Init(model::Hero& hero, const combat::StatsFactory& factory);
+  combat::HeroStats* HeroStats() const;        // null before `Init`
+  model::LootRecipient LootRecipient() const;  // the hero's class, level and loot bonuses
+
+  // Each of these handles one subject.
+  HeroRoute& Route() { return route; }  // where the hero walks
+  const HeroRoute& Route() const { return route; }
+  creatures::BonusHop& BonusHop() { return bonusHop; }        // into a bonus room, and back
+  creatures::BossPortal& BossPortal() { return bossPortal; }  // the way to the boss
+  const creatures::BossPortal& BossPortal() const { return bossPortal; }
+  creatures::DeathProtection& DeathProtection() { return deathProtection; }
+  creatures::Potion& Potion() { return potion; }
+
+  // Where the hero is
+  bool IsInBossRoom() const;
+  bool IsInOrdinaryRoom() const;  // neither in a boss room nor in the tower
+  bool IsBetweenRooms() const;    // in a portal, or hopping into a bonus room or back
+
+  // What the player can do
+  bool AcceptsInput() const { return !IsBetweenRooms(); }
+  void UseActiveSkill(const ActiveSkillState& skill);
+  void ExitPortal() { Send(Event::ExitPortal); }  // called by the portal at its end
+  int Scrolls() const;                            // collected in this run to open the portal
+
+  engine::Event<const ActiveSkillState&> OnSkillUsed;  // by the player
+  engine::Event<const combat::Strike&, float> OnHit;   // with the life it took, as a fraction of the maximum
+
+  // Life and death
+  void Spawn(world::Room& room) override;
+  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 push) override;
+  void ChangeHealth(float delta) override;
+  void ForceStop();  // time is up: they die, but stay on their feet
+  void Resurrect();  // on the spot, with full life and all skills ready
+  void CancelActionsAndEffects() override;
+
+  // Enemies. See Targets.h
+  combat::Area::Targets GetPayloadTargets(const combat::Payload&, combat::AttackPart::TargetingTypes) override;
+  bool HasTargetFor(const combat::Skill& skill) override;
+  combat::ITargetable* GetNextTarget();  // the best one for the next attack, or null
+  void AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
+  foundation::IPlaceable* Opponent() const override;
+
+  // Differences from other creatures
+  void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) override;
+  void ShowHit(const combat::Hit&, engine::Vector2) override {}  // the life bar shows it
+  bool CanStagger() const override { return IsInStunState(); }
+  float HeightedScale() const override { return 1; }
+  CreatureAgentType AgentType() const override { return CreatureAgentType::Hero; }
+  void OnUpdate() override;
+  void OnDestroy() override;
+  void AttachAgent() override;
+  void FollowAgent() override;
+  void ApplyDeltaMove() override;
+
+  // Called by the state machine. CreatureStates.cpp lists which event leads from one state to another.
+  void SpawnState_Enter() override;
+  void SpawnState_Exit() override;
+  void IdleState_Enter() override;
+  void IdleState_Update() override { StartSkillWithoutTarget(); }
+  void MoveState_Enter() override;
+  void MoveState_Update() override;
+  void DieState_Enter() override;
+
+ protected:
+  CreatureActions Actions() override;
+  bool IsInRoomOfHero() const override { return true; }
+  void OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) override;
+
+ private:
+  void EnterPortal();
+  void AttackOrWalk();
+  void TurnToTarget();
+  void KeepDistanceFromEnemy();
+
+  model::Hero* hero = nullptr;  // belongs to the account, which outlives every run
+  Combo combo{*this};
+  HeroRoute route{*this};
+  creatures::BonusHop bonusHop{*this};
+  creatures::BossPortal bossPortal{*this};
+  creatures::DeathProtection deathProtection{*this};
+  creatures::Potion potion{*this};
+  std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation
+};
+
+}  // namespace creatures

@@ -1,0 +1,101 @@
+#include "game/devtools/panels/TutorialPanel.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/ui/DeveloperGui.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/app/StartOptions.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/SavedGame.h"
+#include "game/model/save/Save.h"
+#include "game/tutorial/Tutorial.h"
+#include "game/ui/common/Tables.h"
+#include "game/ui/windows/GuiManager.h"
+
+namespace devtools {
+
+using app::App;
+using engine::DeveloperGui;
+
+namespace {
+
+struct Beginning {
+  const char* step;
+  int level;
+};
+constexpr Beginning beginnings[] = {
+    {"SkillUnlocking.AwaitingLevel2", 1},
+    {"Loading.PressEquipmentButtonForSkillEquip", 2},
+    {"FitstBossFight.AwaitingLevel3", 2},
+    {"Loading.PressEquipmentButtonForItemEquip", 3},
+    {"Loading.ItemSelling", 3},
+    {"Loading.SkillUpgrading", 4},
+    {"Loading.AwaitingLevel7ReturnIngame", 5},
+    {"Achievments.AwaitingLevel7", 6},
+    {"Shop.AwaitingLevel8", 7},
+    {"Shop.PressShopButtonForRefresh", 8},
+    {"ItemSharpening.AwaitingLevel10Menu", 9},
+    {"ItemRecycling.AwaitingLevel15Menu", 14},
+    {"Craft.MainMenuPressCraftButton", 20},
+    {"Maze.AwaitingLevel25", 24},
+    {"Socceting.PressEquipmentFooterButtonForUnlocking", 25},
+    {"Socceting.PressEquipmentFooterButtonForSelecting", 25},
+    {"Tower.AwaitingLevel30", 29},
+    {"TutorialEnded", 30},
+};
+
+// Also sets the account's stage, because the later of the two counts.
+void Load(const char* step, int level) {
+  model::Hero& hero = App::SavedGame().Hero();
+  hero.Record().TutorialStage = App::SavedGame().Account().Record().TutorialStageGlobal = step;
+  hero.OverrideExperience(static_cast<int>(ui::Tables().LevelingExperience.At(level)));
+  hero.UpdateLastSeenLevel();
+  App::SavedGame().ForceSave();
+  App::FSM().Event(app::Event::RestartGame);
+}
+
+}  // namespace
+
+void TutorialPanel::OnStart() {
+  DeveloperPanel::OnStart();
+  auto& gui = app::Session<ui::GuiManager>();
+  Listen(gui.OnWindow, [this](std::string_view name, bool opens) {
+    AddToHistory(fmt::format("{} {}", name, opens ? "opens" : "closes"));
+  });
+  Listen(gui.OnAction, [this](std::string_view action) { AddToHistory(std::string(action)); });
+  Listen(App::Service<tutorial::Tutorial>().OnStep, [this] {
+    const tutorial::Step& step = App::Service<tutorial::Tutorial>().CurrentStep();
+    AddToHistory(fmt::format("-> {} {}", step.id.number, step.id.name));
+  });
+}
+
+void TutorialPanel::AddToHistory(std::string entry) {
+  constexpr size_t historyLength = 25;
+  history.push_front(std::move(entry));
+  if (history.size() > historyLength) history.pop_back();
+}
+
+void TutorialPanel::Show() {
+  // The hero of such a game is never saved.
+  if (App::StartOptions().StartsInFight()) return DeveloperGui::Text("A game started in a fight has no tutorial.");
+  DeveloperGui::Toggle("Load with custom level:", isCustomLevel);
+  DeveloperGui::SameLine();
+  DeveloperGui::Field("##level", customLevel);
+  customLevel = std::clamp(customLevel, 1, 50);
+  for (const auto& [step, level] : beginnings) {
+    const DeveloperGui::IdScope scope(step);
+    const bool isPressed = DeveloperGui::Button("Load");
+    DeveloperGui::SameLine();
+    DeveloperGui::Text(fmt::format("[{}] {}", level, step));
+    if (isPressed) return Load(step, isCustomLevel ? customLevel : level);
+  }
+  if (!DeveloperGui::Section("History")) return;
+  for (const std::string& entry : history) DeveloperGui::Text(entry);
+}
+
+}  // namespace devtools

@@ -1,0 +1,47 @@
+#include "game/flow/CreateHeroBody.h"
+
+#include <fmt/format.h>
+
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/assets/Templates.h"
+#include "game/combat/factories/StatsFactory.h"
+#include "game/creatures/companion/Companion.h"
+#include "game/creatures/hero/HeroBody.h"
+#include "game/foundation/Log.h"
+#include "game/model/account/SavedGame.h"
+#include "game/ui/screens/results/CausesOfDefeat.h"
+
+namespace flow {
+
+using app::App;
+
+// Replaces the previous companion. Their model may come from downloaded content that is missing at the moment. Then the
+// companion returns along with that content.
+static void CreateCompanion() {
+  app::Game& game = App::Game();
+  if (auto* previous = app::FindInSession<creatures::Companion>()) previous->Owner().DestroyNow();
+  if (!App::SavedGame().Hero().HasCompanion()) return;
+  try {
+    auto& companion = App::Service<assets::Templates>().CreateInactive<creatures::Companion>(
+        fmt::format("Prefabs/Companions/{}", App::SavedGame().Hero().CompanionID()));
+    game.Services.AddUnowned(companion);
+    if (game.IsInLocation) companion.Spawn();
+  } catch (const assets::TemplateNotFoundException& error) {
+    LOG_ERROR("The hero goes without their companion: {}", error.what());
+  }
+}
+
+void CreateHeroBody() {
+  model::Hero& hero = App::SavedGame().Hero();
+  auto& body = App::Service<assets::Templates>().CreateInactive<creatures::HeroBody>(
+      fmt::format("Prefabs/Players/Bases/{}/{}", engine::NameOf(hero.Class), hero.Id));
+  App::Game().Services.AddUnowned(body);
+  App::Game().Services.Make<ui::CausesOfDefeat>(body);
+  body.Init(hero, app::Session<combat::StatsFactory>());
+  body.Listen(hero.OnCompanionIDChanged, CreateCompanion);
+  CreateCompanion();
+}
+
+}  // namespace flow

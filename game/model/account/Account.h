@@ -1,0 +1,70 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "game/foundation/Observable.h"
+#include "game/model/account/ActionCounter.h"
+#include "game/model/account/AutoOperationLootSetting.h"
+#include "game/model/account/AwayExperience.h"
+#include "game/model/account/Hero.h"
+#include "game/model/account/SavedTimers.h"
+
+namespace model {
+
+namespace save {
+struct AccountRecord;
+struct Hero;
+struct PlayerSave;
+}  // namespace save
+
+// The player's account: their heroes, one of whom is selected, and their crystals.
+class Account {
+ public:
+  explicit Account(Context& context);                        // a new account without heroes
+  Account(Context& context, const save::PlayerSave& saved);  // no hero is selected yet
+  ~Account();
+  save::PlayerSave Write() const;
+
+  // Saved data that this class doesn't manage itself, such as the purchases that were granted.
+  save::AccountRecord Record();
+
+  // An account has at most one hero of each class and sex.
+  Hero& AddHero(const std::string& id, const std::string& name, const std::vector<std::string>& startingSkills);
+  bool HasHero(const std::string& id) const { return FindHero(id) != nullptr; }
+  const std::vector<std::unique_ptr<Hero>>& Heroes() const { return heroes; }
+  void SelectHero(const std::string& id);
+  bool IsHeroSelected() const { return selected != nullptr; }
+  Hero& SelectedHero() const;
+  engine::Event<> OnHeroSelected;
+  // The hero who was selected when the account was saved. Empty if the account was new.
+  const std::string& LastSessionsHero() const { return lastSessionsHero; }
+
+  // Crystals
+  model::Wallet Wallet;
+  const foundation::ObservableInt& Crystals = Wallet.Amount;
+  void ChangeCrystals(int value, const online::Reason& reason) { Wallet.Change(value, reason); }
+
+  // What the game server needs to compare two saves of this account
+  AwayExperience& Away() { return away; }
+  ActionCounter& Actions() { return actions; }
+
+  SavedTimers Timers;
+  model::AutoOperationLootSetting AutoOperationLootSetting;
+
+ private:
+  void Read(const save::Hero& saved);
+  Hero& Add(std::unique_ptr<Hero> hero);
+  Hero* FindHero(const std::string& id) const;
+
+  Context& context;
+  std::unique_ptr<save::PlayerSave> record;
+  std::vector<std::unique_ptr<Hero>> heroes;
+  Hero* selected = nullptr;
+  std::string lastSessionsHero;  // their ID; empty if there was none
+  AwayExperience away;
+  ActionCounter actions;
+};
+
+}  // namespace model

@@ -1,0 +1,41 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/config/Currency.h"
+
+namespace model {
+
+struct Context;
+class Item;
+namespace save {
+struct MarketStock;
+}
+
+// An item on offer in the market.
+struct MarketOffer {
+  std::string ID;  // of the product
+  std::shared_ptr<model::Item> Item;
+  config::CurrencyEnum Currency{};
+  float Discount = 0;
+  int Price = 100;
+  bool WasSold = false;
+
+  int LowestPrice() const;  // after the discount
+};
+
+// The market's offers for a hero until the next restock.
+struct MarketStock {
+  explicit MarketStock(const Context& context);  // starts empty
+  save::MarketStock Write() const;
+  void Read(const save::MarketStock& saved, Context& context);  // prices are recalculated
+
+  std::vector<MarketOffer> Offers;
+  int LuckCounter = 0;          // paid restocks since the last reset; they make discounts more likely
+  int64_t LastRefreshTime = 0;  // Unix milliseconds
+  int ShopRefreshPrice = 0;     // cost of the next restock; not saved, as it follows from level and luck
+};
+
+}  // namespace model

@@ -1,0 +1,63 @@
+#pragma once
+#include <array>
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "game/model/items/ItemCell.h"
+
+namespace config {
+struct Tables;
+}
+
+namespace model {
+
+// A gem socket. It can be bought once the hero has reached its level.
+struct Socket {
+  void Unlock();
+  void CheckCanUnlock(int heroLevel);
+
+  int LevelUnlock = 0;
+  foundation::Observable<bool> WasUnlocked{false}, CanUnlock{false};
+  foundation::Observable<bool> HasNotification{false};  // that it can be bought; until the player has seen it
+  foundation::Observable<std::shared_ptr<Gem>> SocketedStone;
+};
+
+// A hero's slot for one piece of gear. Sharpness and gems belong to the slot and stay when the gear changes.
+class GearSlot : public ItemCell<Gear> {
+ public:
+  GearSlot(config::GearTypeEnum type, const config::Tables& tables);
+
+  config::ParameterEnum ModType() const;                      // the stat that all gear of this slot has
+  float ImplicitWithSharpness() const;                        // including sharpness
+  float AttributeWithGems(config::AttributeEnum type) const;  // including gems; unaffected by sharpness
+  float GetPowerValue() const;
+
+  const config::GearTypeEnum SlotType;
+  foundation::ObservableInt Sharpness;  // how many times it was sharpened
+  std::array<Socket, 4> Sockets;
+  const Socket* GetFirstLockedSocket() const;  // null if all are unlocked
+
+ private:
+  const config::Tables& tables;
+};
+
+// A hero's equipment: one slot of each type.
+class Equipment {
+ public:
+  explicit Equipment(const config::Tables& tables);
+
+  const std::map<config::GearTypeEnum, GearSlot>& Cells() const { return cells; }
+  GearSlot& At(config::GearTypeEnum type) { return cells.at(type); }
+  bool IsBeatenBy(const Gear& gear) const;                  // true if it has more power than the gear worn in its slot
+  std::shared_ptr<Gear> PutOn(std::shared_ptr<Gear> gear);  // returns the gear it replaces
+  void CheckSocketsCanUnlock(int heroLevel);
+
+  engine::Event<> OnChanged;  // gear, sharpness or gems have changed
+
+ private:
+  std::map<config::GearTypeEnum, GearSlot> cells;
+  std::vector<engine::Connection> connections;
+};
+
+}  // namespace model

@@ -1,0 +1,57 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/model/items/Item.h"
+
+namespace model {
+
+class Gear;
+class Account;
+
+// One piece of loot. It either drops in the dungeon and flies to the hero, or is granted directly.
+struct LootPiece {
+  enum class Kinds { Gear, Gold, Crystals, Scroll, Souls, Resource };
+
+  Kinds Kind{};
+  int Amount = 1;
+  std::shared_ptr<model::Item> Item;  // gear, or a stack of resources
+
+  // Set by GiveTo if it has sold or recycled the gear. Cells then show that.
+  int SoldFor = 0;  // gold
+  bool WasRecycled = false;
+
+  // Template of the object that drops in the dungeon; empty for loot that is granted directly.
+  std::string ResourcePath() const;
+  std::shared_ptr<const config::ICellContent> View() const;  // for display in a cell
+  // Adds it to the hero's items or money. Gear goes into the bag. But it is sold or recycled if the player has chosen
+  // that for its rarity, and sold if the bag is full. `isAlwaysKept` prevents both.
+  void GiveTo(Account& account, const online::Reason& reason, bool isAlwaysKept = false);
+
+  static LootPiece FromItem(std::shared_ptr<model::Item> item);  // gear or resources
+};
+using Loot = std::vector<LootPiece>;
+
+// Gear that was sold or recycled automatically, for display in a cell.
+struct DiscardedItem : config::ICellContent {
+  DiscardedItem(std::shared_ptr<model::Item> item, int gold) : Item(std::move(item)), Gold(gold) {}
+  config::RarityEnum Rarity() const override { return Item->Rarity(); }
+
+  std::shared_ptr<model::Item> Item;
+  int Gold;  // 0 if it was recycled
+};
+
+// Loot as shown on screens, before and after it is won.
+using ShownLoot = std::vector<std::shared_ptr<const config::ICellContent>>;
+ShownLoot ViewOf(const Loot& loot);
+
+// Calls GiveTo for all of it.
+void Grant(Loot& loot, Account& account, const online::Reason& reason);
+
+LootPiece GoldLoot(int amount);     // gold
+LootPiece CrystalLoot(int amount);  // crystals
+LootPiece ScrollLoot(int amount);   // for the boss portal
+LootPiece GearLoot(std::shared_ptr<Gear> gear);
+
+}  // namespace model

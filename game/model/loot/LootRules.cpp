@@ -1,0 +1,176 @@
+#include "game/model/loot/LootRules.h"
+
+#include <algorithm>
+
+#include "engine/core/Random.h"
+#include "game/config/CurrencyItems.h"
+#include "game/config/GameConstants.h"
+#include "game/config/LocationRecords.h"
+#include "game/config/Locations.h"
+#include "game/config/RewardChestItem.h"
+#include "game/config/Tables.h"
+#include "game/foundation/Weights.h"
+#include "game/model/loot/CompactLoot.h"
+
+namespace model {
+
+using config::RarityEnum;
+
+static int Multiplied(int amount, float multiplier) {
+  return static_cast<int>(static_cast<float>(amount) * multiplier);
+}
+
+LootRules::LootRules(const config::Tables& tables, engine::Random& random)
+    : Savings(tables), tables(tables), items(tables), random(random) {}
+
+void LootRules::SetLevel(int value) {
+  level = tables.Levels.Clamp(value);
+  Savings.SetLevel(level);
+}
+
+// Savings
+
+Loot LootRules::SpendSavings(const LootRecipient& recipient) {
+  Loot loot;
+  while (Savings.PayForGear()) loot.push_back(GetRandomGearLoot(items.GetRandomRarity(random), recipient));
+  if (const int gold = Savings.TakeGold()) AddGold(loot, gold);
+  return loot;
+}
+
+Loot LootRules::CashInSavings(const LootRecipient& recipient) {
+  Loot loot = SpendSavings(recipient);
+  if (const int rest = Savings.TakeGearRest()) AddGold(loot, rest);
+  return loot;
+}
+
+// Random gear. The order of the random numbers decides what drops, so don't change it.
+
+LootPiece LootRules::GetRandomGearLoot(RarityEnum rarity, const LootRecipient& recipient) {
+  const int gearLevel = GetRandomEquipmentLevel();
+  return MakeGear(rarity, gearLevel, recipient);
+}
+
+LootPiece LootRules::GetBossGear(const LootRecipient& recipient) {
+  constexpr bool isBoss = true;
+  const int gearLevel = RandomLevelNear(recipient.Level);
+  const RarityEnum rarity = items.GetRandomRarity(random, isBoss);
+  return MakeGear(rarity, gearLevel, recipient);
+}
+
+LootPiece LootRules::MakeGear(RarityEnum rarity, int gearLevel, const LootRecipient& recipient) {
+  const config::GearTypeEnum type = items.GetRandomGearType(random);
+  return GearLoot(items.GetRandomGear(type, rarity, gearLevel, recipient.Wearer, random));
+}
+
+int LootRules::RandomLevelNear(int averageLevel) {
+  const auto& offsets = config::GameConstants::itemDropWeightByLevelOffset;
+  const int offset = foundation::WeightedRandom<int>({offsets.begin(), offsets.end()}, random);
+  return items.ClampItemLevel(averageLevel + offset);
+}
+
+// Rewards
+
+void LootRules::AddRewardChests(Loot& loot, const std::vector<const config::RewardChestItem*>& chests,
+                                const LootRecipient& recipient) {
+  for (const config::RewardChestItem* chest : chests)
+    loot.push_back(LootPiece::FromItem(items.GetRewardFromChest(*chest, recipient.Wearer, random)));
+}
+
+void LootRules::AddSouls(Loot& loot, int amount) const {
+  if (amount <= 0) return;
+  loot.push_back(LootPiece::FromItem(items.GetResource(Resource::ResourceEnum::Soul, RarityEnum::Common, amount)));
+}
+
+Loot LootRules::GetDungeonBossLoot(const config::Location& location, const LootRecipient& recipient) {
+  Loot loot = CashInSavings(recipient);
+  if (location.BossChests.empty())
+    loot.push_back(GetBossGear(recipient));
+  else
+    AddRewardChests(loot, location.BossChests, recipient);
+  AddSouls(loot, location.BossSouls);
+  return CompactLoot(loot);
+}
+
+Loot LootRules::GetMazeBossLoot(const config::MazeBossInfo& boss, const LootRecipient& recipient) {
+  Loot loot = CashInSavings(recipient);
+  AddRewardChests(loot, boss.RewardChests, recipient);
+  AddSouls(loot, boss.BossSouls);
+  AddGold(loot, Multiplied(boss.Gold, recipient.GoldMultiplier));
+  return CompactLoot(loot);
+}
+
+Loot LootRules::GetTowerLoot(const config::TowerRewards& floor, const LootRecipient& recipient) {
+  Loot loot = CashInSavings(recipient);
+  AddRewardChests(loot, floor.RewardChests, recipient);
+  if (floor.Gold > 0) AddGold(loot, Multiplied(floor.Gold, recipient.GoldMultiplier));
+  return CompactLoot(loot);
+}
+
+Loot LootRules::GetChestLoot(const LootRecipient& recipient) {
+  constexpr int chestWorth = 100;  // as if it were a monster
+  Savings.Add(chestWorth, recipient);
+  Loot loot = CashInSavings(recipient);
+  loot.push_back(GetRandomGearLoot(items.GetRandomRarity(random), recipient));
+  return loot;
+}
+
+Loot LootRules::GetLootFirstBoss(const LootRecipient& recipient) {
+  const int lowestLevel = items.ClampItemLevel(1);
+  Loot loot;
+  for (const RarityEnum rarity : {RarityEnum::Rare, RarityEnum::Common})
+    loot.push_back(
+        GearLoot(items.GetRandomGear(config::GearTypeEnum::Armguard, rarity, lowestLevel, recipient.Wearer, random)));
+  return loot;
+}
+
+Loot LootRules::GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const LootRecipient& recipient) {
+  Loot loot;
+  for (const config::ImprovedRewardChestRow* chest : rewards.Chests) {
+    // Heroes of low levels get nothing from some chests.
+    if (auto item = items.GetRewardFromChest(*chest, recipient.Wearer, recipient.Level, random))
+      loot.push_back(LootPiece::FromItem(std::move(item)));
+  }
+  if (rewards.Gold > 0) loot.push_back(GoldLoot(Multiplied(rewards.Gold, recipient.GoldMultiplier)));
+  if (rewards.Crystals > 0) loot.push_back(CrystalLoot(rewards.Crystals));
+  return loot;
+}
+
+// Rewards as shown before the fight. Chests are shown closed, as their contents are only rolled later.
+
+static void AddToView(ShownLoot& view, int gold, const std::vector<const config::RewardChestItem*>& chests) {
+  if (gold > 0) view.push_back(std::make_shared<config::GoldItem>(gold));
+  for (const config::RewardChestItem* chest : chests) view.push_back(std::make_shared<config::RewardChestItem>(*chest));
+}
+
+ShownLoot LootRules::GetLootViewForTower(const config::TowerRewards& floor, const LootRecipient& recipient) {
+  ShownLoot view;
+  AddToView(view, Multiplied(floor.Gold, recipient.GoldMultiplier), floor.RewardChests);
+  return view;
+}
+
+ShownLoot LootRules::GetLootViewForMazeBoss(const config::MazeBossInfo& boss, const LootRecipient& recipient) const {
+  ShownLoot view{items.GetResource(Resource::ResourceEnum::Soul, RarityEnum::Common, boss.BossSouls)};
+  AddToView(view, Multiplied(boss.Gold, recipient.GoldMultiplier), boss.RewardChests);
+  return view;
+}
+
+// Destructible items
+
+const config::DestructiblesLootRow* LootRules::DestructibleGold() const {
+  const int lastLevel = static_cast<int>(tables.DestructiblesLoot.Count());
+  return tables.DestructiblesLoot.Find(std::min(level, lastLevel));
+}
+
+bool LootRules::HasDestructibleGold(engine::Random& gameRnd) const {
+  const config::DestructiblesLootRow* gold = DestructibleGold();
+  return gold && gameRnd.NextFloat() < gold->Chance;
+}
+
+LootPiece LootRules::GetDestructibleGold(const LootRecipient& recipient, engine::Random& gameRnd) const {
+  const config::DestructiblesLootRow& gold = *DestructibleGold();
+  const int range = std::max(gold.AmountMax - gold.AmountMin, 1);
+  const int amount = gold.AmountMin + gameRnd.Next() % range;
+  return GoldLoot(Multiplied(amount, recipient.GoldMultiplier));
+}
+
+}  // namespace model

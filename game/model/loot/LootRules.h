@@ -1,0 +1,73 @@
+#pragma once
+#include "game/model/loot/LootPiece.h"
+#include "game/model/loot/LootSavings.h"
+
+namespace config {
+struct DestructiblesLootRow;
+struct InvasionPortalsRewards;
+struct Location;
+struct MazeBossInfo;
+struct RewardChestItem;
+struct TowerRewards;
+}  // namespace config
+namespace engine {
+class Random;
+}
+
+namespace model {
+
+// Decides what the hero gets from monsters, chests and destructible items.
+//
+// Ordinary monsters don't drop something each time. Their worth is saved up until it is enough; see LootSavings.
+// Bosses, chests and tower floors also pay out what is saved, and add rewards of their own.
+class LootRules {
+ public:
+  LootRules(const config::Tables& tables, engine::Random& random);
+
+  // Call this first in each dungeon, with the level of the dungeon, or of the hero if that is lower. Gear that drops
+  // has about this level, unless a function below says otherwise.
+  void SetLevel(int level);
+
+  // Savings. Call Savings.Add for every monster that is killed.
+  LootSavings Savings;
+  Loot SpendSavings(const LootRecipient& recipient);   // all gear and gold that the savings are enough for, if any
+  Loot CashInSavings(const LootRecipient& recipient);  // the same, and what is then left for gear is paid in gold
+
+  // Random gear, or only its level. Neither costs any savings.
+  LootPiece GetRandomGearLoot(config::RarityEnum rarity, const LootRecipient& recipient);
+  int GetRandomEquipmentLevel() { return RandomLevelNear(level); }
+
+  // Rewards that also cash in the savings. Gear of a dungeon's boss has about the hero's own level.
+  Loot GetDungeonBossLoot(const config::Location& location, const LootRecipient& recipient);
+  Loot GetMazeBossLoot(const config::MazeBossInfo& boss, const LootRecipient& recipient);
+  Loot GetTowerLoot(const config::TowerRewards& floor, const LootRecipient& recipient);
+  Loot GetChestLoot(const LootRecipient& recipient);  // of a chest in the dungeon
+
+  // Rewards that leave the savings alone. In the tutorial, the first boss gives one piece to wear and one to sell.
+  Loot GetLootFirstBoss(const LootRecipient& recipient);
+  Loot GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const LootRecipient& recipient);
+
+  // Rewards as shown before the fight
+  static ShownLoot GetLootViewForTower(const config::TowerRewards& floor, const LootRecipient& recipient);
+  ShownLoot GetLootViewForMazeBoss(const config::MazeBossInfo& boss, const LootRecipient& recipient) const;
+
+  // Some destructible items contain gold. `gameRnd` has the random numbers of the run.
+  bool HasDestructibleGold(engine::Random& gameRnd) const;
+  LootPiece GetDestructibleGold(const LootRecipient& recipient, engine::Random& gameRnd) const;
+
+ private:
+  const config::DestructiblesLootRow* DestructibleGold() const;  // null before the first dungeon
+  LootPiece GetBossGear(const LootRecipient& recipient);
+  LootPiece MakeGear(config::RarityEnum rarity, int gearLevel, const LootRecipient& recipient);  // of a random type
+  int RandomLevelNear(int averageLevel);
+  void AddRewardChests(Loot& loot, const std::vector<const config::RewardChestItem*>& chests,
+                       const LootRecipient& recipient);
+  void AddSouls(Loot& loot, int amount) const;
+
+  const config::Tables& tables;
+  const ItemFactory items;
+  engine::Random& random;
+  int level = 0;
+};
+
+}  // namespace model

@@ -1,0 +1,123 @@
+#include "game/shop/SpecialProducts.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "engine/core/Random.h"
+#include "game/config/ItemRecords.h"
+#include "game/config/ShopRecords.h"
+#include "game/config/Tables.h"
+#include "game/foundation/MD5.h"
+#include "game/model/Context.h"
+#include "game/model/account/Hero.h"
+#include "game/model/items/ItemFactory.h"
+#include "game/model/save/Save.h"
+
+namespace shop {
+
+using config::SpecialProductsRow;
+
+namespace {
+
+// Always the same for a hero and a set, so that players get exactly what the window shows.
+engine::Random RandomFor(const model::Hero& hero, const std::string& set) {
+  const std::string digits = foundation::CreateMD5(hero.Id + set);
+  int seed = 0;
+  std::from_chars(digits.data(), digits.data() + 7, seed, 16);  // 7 hexadecimal digits fit into an int
+  return engine::Random(seed);
+}
+
+// Heroes can't buy a product that they have outgrown. But it may still arrive as a gift from a server, or after a
+// purchase on another machine.
+bool HasOutgrown(const model::Hero& hero, const SpecialProductsRow& product) {
+  return product.LevelRequiredMax > 0 && hero.Level() >= product.LevelRequiredMax;
+}
+
+bool HasBetterCompanion(const model::Hero& hero, const SpecialProductsRow& product) {
+  for (const auto& [id, other] : hero.Context().tables.SpecialShopProducts)
+    if (other.Parameter == hero.CompanionID() && other.LevelRequired > product.LevelRequired) return true;
+  return false;
+}
+
+}  // namespace
+
+std::vector<const SpecialProductsRow*> SpecialProducts::FilteredShopListProducts() const {
+  std::vector<const SpecialProductsRow*> products;
+  for (const auto& [id, product] : hero.Context().tables.SpecialShopProducts) {
+    if (IsProductAvailable(product) && !WasProductBought(id)) products.push_back(&product);
+  }
+  std::ranges::stable_partition(products, [this](const auto* product) { return IsOffered(product->ID); });
+  return products;
+}
+
+const SpecialProductsRow* SpecialProducts::FindByKey(const std::string& key) const {
+  for (const auto& [id, product] : hero.Context().tables.SpecialShopProducts) {
+    if (product.Key == key || product.SpecialOffersDiscountKey == key) return &product;
+  }
+  return nullptr;
+}
+
+bool SpecialProducts::IsProductAvailable(const SpecialProductsRow& product) const {
+  const bool isCompanion = product.ProductClass == config::ProductClassEnum::Companion;
+  if (isCompanion && HasBetterCompanion(hero, product)) return false;  // they would pay for nothing
+  if (!config::Includes(product.PlayerClass, hero.Class)) return false;
+  if (!product.ProductRequired.empty() && !WasProductBought(product.ProductRequired)) return false;
+  return hero.Level() >= product.LevelRequired && !HasOutgrown(hero, product);
+}
+
+bool SpecialProducts::WasProductBought(const std::string& productId) const {
+  const auto& bought = hero.Record().SpecialShop;
+  return bought && std::ranges::count(bought->BoughtProductIDs, productId) > 0;
+}
+
+std::vector<std::shared_ptr<model::Gear>> SpecialProducts::GetProductEquipmentSet(
+    const SpecialProductsRow& product) const {
+  const config::Tables& tables = hero.Context().tables;
+  const config::SpecialEquipmentSetsRow& set = tables.SpecialEquipmentSets.At(product.Parameter);
+  const model::ItemFactory factory(tables);
+  engine::Random random = RandomFor(hero, set.ID);
+  std::vector<std::shared_ptr<model::Gear>> gears;
+  for (const std::string* id :
+       {&set.Helmet, &set.BodyArmor, &set.Armguard, &set.Pants, &set.Weapon, &set.Offhand, &set.Amulet, &set.Ring}) {
+    if (id->empty()) continue;
+    const config::EquipmentTiersRow& row = tables.Equipments.At(*id);
+    auto attributes = factory.GetRandomAttributes(row.Type, set.Rarity, row.ItemLvl, random);
+    gears.push_back(factory.GetGear(row.Type, set.Rarity, row.ItemLvl, {hero.Class, hero.Sex}, std::move(attributes),
+                                    row.IsSpecial));
+  }
+  return gears;
+}
+
+void SpecialProducts::EnableOffer(const std::string& productId) {
+  if (offered.insert(productId).second) OnProductsListUpdated.RaiseSafely();
+}
+void SpecialProducts::DisableOffer(const std::string& productId) {
+  if (offered.erase(productId) > 0) OnProductsListUpdated.RaiseSafely();
+}
+const std::string& SpecialProducts::KeyOf(const SpecialProductsRow& product) const {
+  return IsOffered(product.ID) ? product.SpecialOffersDiscountKey : product.Key;
+}
+
+void SpecialProducts::Give(const SpecialProductsRow& product) {
+  if (product.ProductClass == config::ProductClassEnum::Companion) {
+    if (!HasBetterCompanion(hero, product)) hero.SetCompanionID(product.Parameter);
+  } else {
+    const bool isLate = HasOutgrown(hero, product);
+    for (const auto& gear : GetProductEquipmentSet(product)) {
+      const bool isTooWeak = isLate && !hero.Equipment.IsBeatenBy(*gear);
+      gear->IsViewedByPlayer.SetValue(true);
+      const auto forBag = isTooWeak ? gear : hero.Equipment.PutOn(gear);
+      if (!forBag) continue;
+      forBag->IsViewedByPlayer.SetValue(false);
+      hero.Inventory.Put(forBag);
+    }
+  }
+  auto& bought = hero.Record().SpecialShop;
+  if (!bought) bought.emplace();
+  bought->BoughtProductIDs.push_back(product.ID);
+  hero.Context().MarkChanged();
+  OnProductBought.RaiseSafely(product.ID);
+  OnProductsListUpdated.RaiseSafely();
+}
+
+}  // namespace shop

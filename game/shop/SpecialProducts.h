@@ -1,0 +1,47 @@
+#pragma once
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/core/Event.h"
+
+namespace config {
+struct SpecialProductsRow;
+}
+namespace model {
+class Hero;
+class Gear;
+}  // namespace model
+
+namespace shop {
+
+// Companions and gear sets, each sold once per hero. While an offer is active, its product is sold at a discount.
+class SpecialProducts {
+ public:
+  explicit SpecialProducts(model::Hero& hero) : hero(hero) {}
+
+  std::vector<const config::SpecialProductsRow*> FilteredShopListProducts() const;  // available and not yet bought
+  const config::SpecialProductsRow* FindByKey(const std::string& key) const;  // by its normal or discounted store key
+  bool IsProductAvailable(const config::SpecialProductsRow& product) const;   // to this hero at this point
+  bool WasProductBought(const std::string& productId) const;
+  std::vector<std::shared_ptr<model::Gear>> GetProductEquipmentSet(const config::SpecialProductsRow& product) const;
+
+  void EnableOffer(const std::string& productId);
+  void DisableOffer(const std::string& productId);
+  bool IsOffered(const std::string& productId) const { return offered.contains(productId); }
+  const std::string& KeyOf(const config::SpecialProductsRow& product) const;  // store key for the current price
+
+  // Puts on a set immediately. If the hero has outgrown it by now, they keep the better pieces that they wear. They
+  // also keep a better companion.
+  void Give(const config::SpecialProductsRow& product);
+
+  engine::Event<> OnProductsListUpdated;
+  engine::Event<const std::string&> OnProductBought;
+
+ private:
+  model::Hero& hero;
+  std::set<std::string> offered;
+};
+
+}  // namespace shop

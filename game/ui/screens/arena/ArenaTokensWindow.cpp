@@ -1,0 +1,86 @@
+#include "game/ui/screens/arena/ArenaTokensWindow.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Session.h"
+#include "game/model/account/SavedGame.h"
+#include "game/shop/Advertisements.h"
+#include "game/shop/Payments.h"
+#include "game/ui/common/PriceLabel.h"
+#include "game/ui/common/VideoButton.h"
+#include "game/ui/controls/Styles.h"
+#include "game/ui/controls/TimerView.h"
+#include "game/ui/screens/arena/TheArena.h"
+
+namespace ui {
+
+using arena::PaymentMethod;
+using arena::Token;
+
+namespace {
+
+shop::Advertisement& VideoFor(Token kind) {
+  auto& videos = app::Session<shop::Advertisements>();
+  return kind == Token::Fight ? videos.ArenaFightToken : videos.ArenaRefreshToken;
+}
+
+std::string TextOf(Token kind, PaymentMethod method) {
+  return fmt::format("+{} <sprite name=\"{}\"/>", TheArena().TokensFor(kind, method),
+                     kind == Token::Fight ? "token-fight" : "token-refresh");
+}
+
+}  // namespace
+
+void ArenaTokensWindow::Describe(engine::Description<ArenaTokensWindow>& d) {
+  FIELDS(sentence, amount, more, video, price);
+  FUNCTIONS(WatchVideo, Buy);
+}
+
+void ArenaTokensWindow::Show(Token newKind, std::function<void()> then) {
+  kind = newKind;
+  afterPurchase = std::move(then);
+  Invalidate();
+}
+
+void ArenaTokensWindow::OnUpdate() {
+  if (!IsOpen()) return;
+  if (TheArena().Tokens(kind) > 0) return Close();  // a new token has arrived in the meantime
+  more->RefreshTimer(TheArena().TimeToNextToken(kind));
+}
+
+void ArenaTokensWindow::Refresh() {
+  sentence->SetText(engine::Translate(kind == Token::Fight ? "arena_nofights" : "arena_noothers"));
+  amount->SetText(TextOf(kind, PaymentMethod::Crystals));
+  price->Show(config::CurrencyEnum::Hard, TheArena().Price(kind));
+  video->Show(VideoFor(kind), TextOf(kind, PaymentMethod::Video));
+
+  // The player needs only one token now. If a video pays it, that is the main button, so that nobody spends crystals by
+  // mistake.
+  const bool isFree = VideoFor(kind).IsAvailable();
+  SetMain(video->Owner(), isFree);
+  SetMain(*price->Owner().Parent(), !isFree);
+}
+
+void ArenaTokensWindow::WatchVideo() {
+  VideoFor(kind).Show([this] { FinishPurchase(PaymentMethod::Video); });
+}
+
+void ArenaTokensWindow::Buy() {
+  app::Session<shop::Payments>().Charge(
+      {.PaymentID = kind == Token::Fight ? "arena_fight_tokens" : "arena_refresh_tokens",
+       .Wallet = app::App::SavedGame().Account().Wallet,
+       .Price = TheArena().Price(kind),
+       .Action = [this] { FinishPurchase(PaymentMethod::Crystals); },
+       .IsPossible = [this] { return IsOpen(); }});  // it closes when the player gets a token for free
+}
+
+// Called when the player has watched the video or has enough crystals.
+void ArenaTokensWindow::FinishPurchase(PaymentMethod method) {
+  TheArena().Buy(kind, method);  // deducts the crystals
+  Close();
+  const auto action = std::exchange(afterPurchase, {});  // it may show this window again, with another action
+  action();
+}
+
+}  // namespace ui

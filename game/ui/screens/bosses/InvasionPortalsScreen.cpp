@@ -1,0 +1,173 @@
+#include "game/ui/screens/bosses/InvasionPortalsScreen.h"
+
+#include <algorithm>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/config/LocationRecords.h"
+#include "game/config/Locations.h"
+#include "game/config/TableLookups.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/modes/InvasionPortals.h"
+#include "game/presentation/RarityLook.h"
+#include "game/shop/Advertisements.h"
+#include "game/ui/common/FullInventory.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/Tables.h"
+#include "game/ui/common/VideoButton.h"
+#include "game/ui/controls/TimerView.h"
+#include "game/ui/screens/bosses/BossCardView.h"
+#include "game/ui/screens/bosses/HorizontalLootList.h"
+#include "game/ui/screens/craft/CraftResultWindow.h"
+#include "game/ui/windows/GuiManager.h"
+
+namespace ui {
+
+using app::App;
+using engine::Translate;
+using model::InvasionPortalsBossInfo;
+using enum InvasionPortalsBossInfo::BossStatus;
+
+namespace {
+
+model::InvasionPortals& Portals() {
+  return app::Session<model::InvasionPortals>();
+}
+
+const InvasionPortalsBossInfo& BossAt(int index) {
+  return Portals().Bosses().at(static_cast<size_t>(index));
+}
+
+}  // namespace
+
+void InvasionPortalsScreen::Describe(engine::Description<InvasionPortalsScreen>& d) {
+  d.Inherit<BossChoice>();
+  FIELDS(newBosses, tries, unknown, slain, pursuit, take, takeText);
+  FUNCTIONS(Fight, FightEscaped, TakeReward);
+}
+
+void InvasionPortalsScreen::OnCreate() {
+  RefreshOn(Portals().OnChanged);
+}
+
+// Doesn't replace the bosses while the screen is closing, because a fight with one of them may have begun.
+void InvasionPortalsScreen::OnUpdate() {
+  if (!IsOpen()) return;
+  BossChoice::OnUpdate();
+  Portals().CheckForNewDay();
+  if (Portals().HasUnseenBosses()) ShowBossesOfToday();
+  newBosses->RefreshTimer(Portals().LeftTime());
+}
+
+// The boss that the player selected last time remains selected, unless there is nothing left to do there.
+void InvasionPortalsScreen::Open() {
+  BossChoice::Open();
+  const bool areNew = !hasShownBosses || Portals().HasUnseenBosses();
+  if (areNew || BossAt(Chosen()).RewardTaken) ShowBossesOfToday();
+}
+
+// Selects the boss that can be fought. If there is none, it selects one whose reward is unclaimed, because a badge in
+// the Hall leads players to it. Otherwise, it selects the last one.
+void InvasionPortalsScreen::ShowBossesOfToday() {
+  const auto& all = Portals().Bosses();
+  auto selected = std::ranges::find(all, Available, &InvasionPortalsBossInfo::Status);
+  if (selected == all.end()) selected = std::ranges::find_if(all, &InvasionPortalsBossInfo::HasUnclaimedReward);
+  if (selected == all.end()) --selected;
+  ShowBosses(static_cast<int>(all.size()), static_cast<int>(selected - all.begin()));
+  hasShownBosses = true;
+  Portals().OnBossesAreSeen();
+}
+
+void InvasionPortalsScreen::ShowCard(BossCardView& card, int boss) const {
+  const InvasionPortalsBossInfo& info = BossAt(boss);
+  const bool isLocked = info.Status == Locked;
+  card.Show(info.Id, info.Level, isLocked);
+  if (isLocked) return card.SetTexts("", "");
+  card.SetTexts(Translate("monster_" + info.Id), LevelText(info.Level));
+  // Despite its name, this column contains a rarity.
+  const auto rarity = engine::TryParse<config::RarityEnum>(info.LevelInfo->BossCardFrameIconResourceId);
+  card.SetGlow(presentation::LookOf(rarity.value_or(config::RarityEnum::Common)).edge);
+}
+
+void InvasionPortalsScreen::Refresh() {
+  BossChoice::Refresh();
+  const InvasionPortalsBossInfo& boss = BossAt(Chosen());
+  // When a fight begins, this screen remains visible for a moment.
+  const bool isAvailable = boss.Status == Available || boss.Status == InFight;
+  const int remainingTries = boss.Status == Available ? 1 : 0;
+  const bool isSlain = boss.Status == Slayed;
+  ShowStatus(boss);
+  tries->SetText(isAvailable ? Translate("uilabel_invasionportalsview_bossinfo_triescounterformat", remainingTries)
+                             : "");
+
+  slain->SetActive(isSlain);
+  unknown->SetActive(!isSlain);
+  loot->Owner().SetActive(isSlain);
+  loot->Refresh(ViewOf(boss.Reward));
+
+  pursuit->Owner().SetActive(boss.Status == Escaped);
+  pursuit->Show(app::Session<shop::Advertisements>().FightEscapedBoss,
+                Translate("uilabel_invasionportalsview_button_pursuit"));
+  fight->Owner().SetActive(!isSlain);
+  const char* whyNot = boss.Status == Escaped ? "uilabel_invasionportalsview_bossinfo_escapedbossstatuslabel"
+                                              : "uilabel_invasionportalsview_bossinfo_lockedbossstatuslabel";
+  fight->SetDisabledReason(isAvailable ? "" : whyNot);
+  take->Owner().SetActive(isSlain);
+  take->SetDisabledReason(boss.RewardTaken ? "uilabel_invasionportalsview_take_button_inactive" : "");
+  takeText->SetText(Translate(boss.RewardTaken ? "uilabel_invasionportalsview_take_button_inactive"
+                                               : "uilabel_invasionportalsview_take_button_active"));
+}
+
+void InvasionPortalsScreen::ShowStatus(const InvasionPortalsBossInfo& boss) {
+  switch (boss.Status) {
+    case Available:
+    case InFight:
+      return ShowDetails(boss.Id, config::TableLookups(Tables()).GetSkillIDs(boss.Id, boss.Level),
+                         "uilabel_invasionportalsview_bossinfo_skillsdescription");
+    case Slayed:
+      return ShowText("");
+    case Locked:
+      return ShowText(Translate("uilabel_invasionportalsview_bossinfo_lockedbossstatuslabel"));
+    case Escaped:
+      return ShowText(Translate("uilabel_invasionportalsview_bossinfo_escapedbossstatuslabel"));
+  }
+}
+
+void InvasionPortalsScreen::Fight() {
+  Begin(Chosen());
+}
+
+// If new bosses have come since the video began, there is nobody to bring back, and the video doesn't count.
+void InvasionPortalsScreen::FightEscaped() {
+  shop::Advertisement& video = app::Session<shop::Advertisements>().FightEscapedBoss;
+  video.Show([this, &video, boss = Chosen()] {
+    if (BossAt(boss).Status != Escaped) return video.EndCooldown();
+    Portals().BringBack(boss);
+    Begin(boss);
+  });
+}
+
+// New bosses may come while the player is asked. Then they can choose again.
+void InvasionPortalsScreen::Begin(int boss) {
+  Gui().LeaveRunForFight([boss, id = BossAt(boss).Id] {
+    if (BossAt(boss).Id != id || BossAt(boss).Status != Available) return;
+    App::Game().CustomLocation = Portals().PrepareFight(boss);
+    App::FSM().Event(app::Event::GoIntoPortal);
+  });
+}
+
+void InvasionPortalsScreen::TakeReward() {
+  const auto take = [this, boss = Chosen()] { Gui().ShowPopup<CraftResultWindow>(ViewOf(Portals().TakeReward(boss))); };
+  const model::Loot& reward = BossAt(Chosen()).Reward;
+  const bool hasGear = std::ranges::count(reward, model::LootPiece::Kinds::Gear, &model::LootPiece::Kind) > 0;
+  if (hasGear)
+    AskIfInventoryIsFull("uilabel_invasionportalsview_bagfull", take);
+  else
+    take();
+}
+
+}  // namespace ui

@@ -1,0 +1,137 @@
+#include "game/ui/screens/bosses/MazeScreen.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/app/Session.h"
+#include "game/config/Locations.h"
+#include "game/config/TableLookups.h"
+#include "game/creatures/hero/HeroBody.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/loot/RunLoot.h"
+#include "game/model/modes/Maze.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/shop/Advertisements.h"
+#include "game/ui/common/FullInventory.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/PriceLabel.h"
+#include "game/ui/common/Tables.h"
+#include "game/ui/common/VideoButton.h"
+#include "game/ui/controls/TimerView.h"
+#include "game/ui/screens/bosses/BossCardView.h"
+#include "game/ui/screens/bosses/HorizontalLootList.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/Toast.h"
+
+namespace ui {
+
+using app::App;
+using engine::Translate;
+
+namespace {
+
+model::Maze& Maze() {
+  return app::Session<model::Maze>();
+}
+
+const config::MazeBossInfo& MazeBoss(int index) {
+  return Maze().Bosses().at(static_cast<size_t>(index));
+}
+
+// In the lesson about the maze, the fight needs no token.
+bool IsLesson() {
+  return App::Service<app::Gates>().Applies(app::LessonRule::MazeIsFree);
+}
+
+// These return a term that says why the button is disabled. Empty if it isn't.
+const char* WhyNoToken() {
+  return Maze().MazeTokens() > 0 ? "" : "uilabel_textnotification_notenoughtokens";
+}
+const char* WhyNoFight(int boss) {
+  if (!Maze().WasUnlocked(boss)) return "refusal_bossbefore";
+  return IsLesson() ? "" : WhyNoToken();
+}
+const char* WhyNoBlitz(int boss) {
+  if (!Maze().WasDefeated(boss)) return "refusal_neverbeaten";
+  return WhyNoToken();
+}
+
+}  // namespace
+
+void MazeScreen::Describe(engine::Description<MazeScreen>& d) {
+  d.Inherit<BossChoice>();
+  FIELDS(tokens, moreTokens, price, blitz);
+  FUNCTIONS(Fight, Blitz);
+}
+
+void MazeScreen::OnCreate() {
+  RefreshOn(Maze().OnChanged);
+  RefreshOn(Hero().OnCompanionIDChanged);  // some bring more gold
+}
+
+void MazeScreen::OnUpdate() {
+  BossChoice::OnUpdate();
+  moreTokens->RefreshTimer(Maze().TimeToMoreTokens());
+  if (Maze().MazeTokens() != shownTokens) Invalidate();  // there are more at midnight
+}
+
+// If another boss has been unlocked since the last time, selects it.
+void MazeScreen::Open() {
+  BossChoice::Open();
+  const int count = static_cast<int>(Maze().Bosses().size());
+  const int unlocked = std::min(Maze().LastUnlockedBossIndex(), count - 1);
+  if (unlocked == lastUnlocked) return;
+  lastUnlocked = unlocked;
+  ShowBosses(count, unlocked);
+}
+
+void MazeScreen::ShowCard(BossCardView& card, int boss) const {
+  const config::MazeBossInfo& info = MazeBoss(boss);
+  const auto power = presentation::NumberFormatter::Format(info.RecommendedPower);
+  card.Show(info.ID, info.Level, !Maze().WasUnlocked(boss));
+  card.SetTexts(Translate("monster_" + info.ID), LevelText(info.Level),
+                Translate("uilabel_mazeview_bosscard_recommendedpower", power));
+}
+
+void MazeScreen::Refresh() {
+  BossChoice::Refresh();
+  const config::MazeBossInfo& boss = MazeBoss(Chosen());
+  ShowDetails(boss.ID, config::TableLookups(Tables()).GetSkillIDs(boss.ID, boss.Level),
+              "uilabel_mazeview_bossinfo_skillsdescription");
+  loot->Refresh(app::Session<model::RunLoot>().LootRules.GetLootViewForMazeBoss(
+      boss, app::Session<creatures::HeroBody>().LootRecipient()));
+
+  shownTokens = Maze().MazeTokens();
+  tokens->SetText(Translate("uilabel_mazeview_tokencounter", shownTokens));
+  price->Show("token-maze", "1");
+  fight->SetDisabledReason(WhyNoFight(Chosen()));
+  blitz->Show(app::Session<shop::Advertisements>().Blitz, Translate("uilabel_mazeview_button_blitz"),
+              WhyNoBlitz(Chosen()));
+}
+
+void MazeScreen::Fight() {
+  // This happens only in the lesson. The player is told that tokens are needed, but the fight takes place.
+  if (Maze().MazeTokens() < 1) Gui().Notify(ToastType::NotEnoughTokens);
+
+  const auto begin = [boss = Chosen()] {
+    App::Game().CustomLocation = std::make_shared<config::MazeLocation>(MazeBoss(boss), boss);
+    App::FSM().Event(app::Event::GoIntoMaze);
+  };
+  // If a run is still going on in the dungeon, it ends now. The player is asked first if the hero would lose scrolls.
+  const auto leaveRun = [this, begin] { Gui().LeaveRunForFight(begin); };
+  if (IsLesson()) return leaveRun();
+  AskIfInventoryIsFull("uilabel_global_notenough_spacefull", leaveRun);
+}
+
+// Asks before the video, so that players who decline haven't watched it for nothing.
+void MazeScreen::Blitz() {
+  AskIfInventoryIsFull("uilabel_mazeview_skipwithfullbag", [] {
+    app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::Event::BlitzMaze); });
+  });
+}
+
+}  // namespace ui

@@ -1,0 +1,141 @@
+#include "game/ui/screens/craft/CraftScreen.h"
+
+#include <fmt/format.h>
+
+#include "engine/core/Text.h"
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/config/TableLookups.h"
+#include "game/model/Context.h"
+#include "game/model/items/ItemFactory.h"
+#include "game/model/items/Workshop.h"
+#include "game/presentation/RarityLook.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/presentation/texts/TermKeys.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/PaidAction.h"
+#include "game/ui/common/PriceLabel.h"
+#include "game/ui/common/Tables.h"
+#include "game/ui/controls/ShowEach.h"
+#include "game/ui/controls/Styles.h"
+#include "game/ui/controls/Tabs.h"
+#include "game/ui/screens/craft/CraftCard.h"
+#include "game/ui/screens/craft/CraftResultWindow.h"
+#include "game/ui/screens/craft/ItemCraftIngredientView.h"
+#include "game/ui/windows/GuiManager.h"
+
+namespace ui {
+
+using config::GearTypeEnum;
+using config::RarityEnum;
+using engine::Translate;
+using presentation::LKeys::KeyOf;
+
+namespace {
+
+model::ItemPrices::Resources CostOf(const model::Gear& gear) {
+  return model::ItemPrices(Tables()).GetCraftingCost(gear.Slot, gear.Rarity(), gear.Level());
+}
+
+// Says how to get them: common ones come from salvaged gear, and finer ones can also be made from plainer ones.
+const char* RefusalWithoutMaterials(RarityEnum rarity) {
+  return rarity == RarityEnum::Common ? "uilabel_craftview_salvagegear" : "uilabel_craftview_upgradematerials";
+}
+
+}  // namespace
+
+void CraftScreen::Describe(engine::Description<CraftScreen>& d) {
+  FIELDS(tabs, cards, chosen, cell, title, kind, bonus, description, ingredient, craft, price);
+  FUNCTIONS(Craft);
+}
+
+void CraftScreen::OnCreate() {
+  RefreshOn(Hero().Context().OnChanged);
+  RefreshOn(tabs->OnTabSelected);
+  for (auto [name, type] : engine::Members<GearTypeEnum>()) {
+    Listen(cards->Child(name).Need<engine::Button>().OnClick, [this, type = type] {
+      slot = type;
+      Invalidate();
+    });
+  }
+}
+
+void CraftScreen::Open() {
+  tabs->SelectTab(engine::NameOf(RarityEnum::Common));
+  ChooseCraftable();
+  Screen::Open();
+}
+
+// Chooses the first piece that the hero can afford and that is sure to be better than what they wear. If there is none,
+// it chooses the first that they can afford, and if there is none either, it does nothing.
+void CraftScreen::ChooseCraftable() {
+  const model::Workshop workshop(Hero());
+  bool isAnyChosen = false;
+  for (const RarityEnum rarity : config::Rarity::GetRarities()) {
+    for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
+      if (!workshop.CanCraft(type, rarity)) continue;
+      const bool isBetter = Hero().Equipment.IsBeatenBy(*WeakestResult(type, rarity));
+      if (isAnyChosen && !isBetter) continue;
+      tabs->SelectTab(engine::NameOf(rarity));
+      slot = type;
+      isAnyChosen = true;
+      if (isBetter) return;
+    }
+  }
+}
+
+std::shared_ptr<model::Gear> CraftScreen::Preview(GearTypeEnum type, RarityEnum rarity) {
+  return model::ItemFactory(Tables()).GetGear(type, rarity, Hero().Level(), {Hero().Class, Hero().Sex});
+}
+
+// The attributes of new gear are random, but their points always have the same total. The piece has the least power if
+// all points go to endurance.
+std::shared_ptr<model::Gear> CraftScreen::WeakestResult(GearTypeEnum type, RarityEnum rarity) {
+  const auto gear = Preview(type, rarity);
+  const config::TableLookups lookups(Tables());
+  const int points = lookups.GetAttributesCount(rarity) * lookups.GetAttributeBaseValue(type, gear->Level());
+  gear->Attributes = {{config::AttributeEnum::Endurance, static_cast<float>(points)}};
+  return gear;
+}
+
+void CraftScreen::Refresh() {
+  const auto rarity = tabs->SelectedAs<RarityEnum>();
+  for (auto [name, type] : engine::Members<GearTypeEnum>())
+    cards->Child(name).Need<CraftCard>().Show(*Preview(type, rarity), type == slot);
+  ShowChosen(*Preview(slot, rarity));
+}
+
+void CraftScreen::ShowChosen(const model::Gear& gear) {
+  const RarityEnum rarity = gear.Rarity();
+  ShowRarity(*chosen, rarity);
+  cell->Show(&gear);
+  title->SetText(NameOf(gear));
+  kind->SetText(fmt::format("{} · {}", KindOf(gear), LevelText(gear.Level())));
+  kind->SetTint(presentation::LookOf(rarity).text);
+  bonus->SetText(fmt::format("{} <color=#F4E9D2><b>{}</b></color>", Translate(KeyOf(gear.Implicit.Type)),
+                             presentation::NumberFormatter::Format(gear.Implicit.Value)));
+  description->SetText(Translate("uilabel_craftview_itemcard_raritystats_" + engine::Lowered(engine::NameOf(rarity))));
+
+  const auto cost = CostOf(gear);
+  ShowEach(ingredient, cost.Stacks, [](ItemCraftIngredientView& view, const auto& needed) {
+    view.Show(*needed, Hero().Resources.Peek(*needed));
+  });
+  craft->SetDisabledReason(Hero().Resources.Contains(cost.Stacks) ? "" : RefusalWithoutMaterials(rarity));
+  price->Show(config::CurrencyEnum::Soft, cost.Gold);
+}
+
+// If the payment has to wait for gold, the hero may reach a new level in the meantime. The offer remains the same.
+void CraftScreen::Craft() {
+  const auto rarity = tabs->SelectedAs<RarityEnum>();
+  const auto cost = CostOf(*Preview(slot, rarity));
+  PayFor({.reason = "item_craft",
+          .price = cost.Gold,
+          .hasMaterials = Hero().Resources.Contains(cost.Stacks),
+          .action = [this, slot = slot, rarity, level = Hero().Level()] {
+            const auto gear = model::Workshop(Hero()).CraftItem(slot, rarity, level);
+            Gui().ShowPopup<CraftResultWindow>(model::ShownLoot{gear}, ToastType::CraftSuccess);
+          }});
+}
+
+}  // namespace ui

@@ -1,0 +1,188 @@
+#include "game/ui/screens/hall/CharacterSelectionWindow.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/core/Text.h"
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/config/HeroLookups.h"
+#include "game/creatures/hero/HeroFigure.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/SavedGame.h"
+#include "game/ui/common/Icons.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/Tables.h"
+#include "game/ui/controls/ShowEach.h"
+#include "game/ui/windows/Backdrop.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/InputFieldWindow.h"
+#include "game/ui/windows/MessageWindow.h"
+
+namespace ui {
+
+using config::HeroLookups;
+using config::PlayerClass;
+using engine::Translate;
+
+namespace {
+
+std::string IdOf(PlayerClass hero) {
+  return HeroLookups::GetPlayerID(hero, HeroLookups(Tables()).GetDefaultPlayerGender(hero));
+}
+
+// Null if the player has no hero of this class yet.
+const model::Hero* FindOwned(PlayerClass hero) {
+  const auto& heroes = app::App::SavedGame().Account().Heroes();
+  const auto found = std::ranges::find(heroes, IdOf(hero), [](const auto& each) { return each->Id; });
+  return found == heroes.end() ? nullptr : found->get();
+}
+
+std::optional<PlayerClass> LastPlayed() {
+  const std::string& id = app::App::SavedGame().Account().LastSessionsHero();
+  return id.empty() ? std::nullopt : std::optional(HeroLookups(Tables()).GetPlayerClass(id));
+}
+
+PlayerClass Neighbour(PlayerClass hero, int steps) {
+  const auto classes = HeroLookups::GetPlayerClasses();
+  const auto count = static_cast<int>(classes.size());
+  const auto index = static_cast<int>(std::ranges::find(classes, hero) - classes.begin());
+  return classes[static_cast<size_t>((index + steps + count) % count)];
+}
+
+// Hides the figure if the class isn't available.
+void ShowFigure(engine::Object& figure, PlayerClass hero) {
+  const bool isAvailable = HeroLookups(Tables()).IsPlayerClassAvailable(hero);
+  figure.SetActive(isAvailable);
+  if (!isAvailable) return;
+  const model::Hero* owned = FindOwned(hero);
+  const auto worn = owned ? creatures::Wardrobe::WornOf(owned->Equipment) : creatures::Wardrobe::Worn{};
+  figure.Need<creatures::HeroFigure>().Dress(hero, worn);
+}
+
+}  // namespace
+
+CharacterSelectionWindow::CharacterNameValidationResult CharacterSelectionWindow::ValidateCharacterName(
+    std::string_view name) {
+  const size_t letters = engine::DecodeUtf8(name).size();
+  if (letters == 0) return CharacterNameValidationResult::NameIsEmpty;
+  const bool fits = letters >= characterNameLengthMin && letters <= characterNameLengthMax;
+  return fits ? CharacterNameValidationResult::Ok : CharacterNameValidationResult::OutOfCharLimit;
+}
+
+void CharacterSelectionWindow::Describe(engine::Description<CharacterSelectionWindow>& d) {
+  FIELDS(levelAndName, characterIcon, characterClass, classDescription, doneButton, doneText, mark);
+  FUNCTIONS(Next, Previous, SelectWaiting, OnDoneButtonClick);
+}
+
+void CharacterSelectionWindow::OnCreate() {
+  selectedClass = LastPlayed().value_or(selectedClass);
+  RefreshOn(app::App::SavedGame().Account().OnHeroSelected);
+}
+
+void CharacterSelectionWindow::Turn(int steps) {
+  Select(Neighbour(selectedClass, steps));
+}
+
+void CharacterSelectionWindow::SelectWaiting() {
+  Select(Waiting());
+}
+
+void CharacterSelectionWindow::Select(PlayerClass hero) {
+  selectedClass = hero;
+  Invalidate();
+}
+
+PlayerClass CharacterSelectionWindow::Waiting() const {
+  PlayerClass next = Neighbour(selectedClass, 1);
+  while (next != selectedClass && !HeroLookups(Tables()).IsPlayerClassAvailable(next)) next = Neighbour(next, 1);
+  return next;
+}
+
+void CharacterSelectionWindow::Refresh() {
+  const std::string term = "character_" + IdOf(selectedClass);
+  characterClass->SetText(Translate(term));
+  classDescription->SetText(Translate(term + "_description"));
+
+  const model::Hero* owned = FindOwned(selectedClass);
+  levelAndName->Owner().SetActive(owned != nullptr);
+  if (owned) {
+    characterIcon->SetIcon(IconOf(selectedClass));
+    levelAndName->SetText(fmt::format("{} · {}", owned->Name, LevelText(owned->Level())));
+  }
+
+  const bool isAvailable = HeroLookups(Tables()).IsPlayerClassAvailable(selectedClass);
+  const char* notYet = "uilabel_characterselectionview_button_notyet";
+  doneButton->SetDisabledReason(isAvailable ? "" : notYet);
+  doneText->SetText(Translate(isAvailable ? "uilabel_characterselectionview_button_start" : notYet));
+
+  ShowEach(mark, HeroLookups::GetPlayerClasses(),
+           [&](engine::Icon& each, PlayerClass hero) { each.SetAlpha(hero == selectedClass ? 1 : 0.35f); });
+  DressStage();
+}
+
+void CharacterSelectionWindow::DressStage() {
+  const engine::Object& stage = Owner().Need<Backdrop>().Scene();
+  ShowFigure(stage.Child("Hero"), selectedClass);
+  ShowFigure(stage.Child("Other"), Waiting());
+}
+
+void CharacterSelectionWindow::Leave() {
+  const auto last = LastPlayed();
+  if (!last) return Gui().ShowExitScreen();
+  selectedClass = *last;
+  OnDoneButtonClick();
+}
+
+// Entering a name
+
+void CharacterSelectionWindow::OnDoneButtonClick() {
+  if (const model::Hero* owned = FindOwned(selectedClass))
+    Start(owned->Name);
+  else
+    ShowInputNameWindow();
+}
+
+void CharacterSelectionWindow::ShowInputNameWindow() {
+  Gui().ShowPopup<InputFieldWindow>(
+      InputFieldWindowParameters{.title = "uilabel_characternameview_title",
+                                 .placeholderText = "uilabel_characternameview_placeholder",
+                                 .confirmButtonText = "uilabel_characternameview_button_continue",
+                                 .cancelButtonText = "uilabel_characternameview_button_cancel",
+                                 .onConfirm = [this](const std::string& name) { OnNameEntered(name); }});
+}
+
+void CharacterSelectionWindow::OnNameEntered(const std::string& name) {
+  switch (ValidateCharacterName(name)) {
+    case CharacterNameValidationResult::Ok:
+      return Start(name);
+    case CharacterNameValidationResult::NameIsEmpty:
+      return ShowNameError("uilabel_characternameview_notification_characternameempty_title",
+                           "uilabel_characternameview_notification_characternameempty_description");
+    case CharacterNameValidationResult::OutOfCharLimit:
+      return ShowNameError("uilabel_characternameview_notification_nameisoutofrange_title",
+                           "uilabel_characternameview_notification_nameisoutofrange_description");
+  }
+}
+
+void CharacterSelectionWindow::ShowNameError(const char* title, const char* description) {
+  const auto askAgain = [this] { ShowInputNameWindow(); };
+  Gui().ShowPopup<MessageWindow>(Message{.Title = title,
+                                         .Description = description,
+                                         .ConfirmButtonText = "ok",
+                                         .OnConfirm = askAgain,
+                                         .OnClose = askAgain});
+}
+
+void CharacterSelectionWindow::Start(const std::string& name) {
+  model::Account& account = app::App::SavedGame().Account();
+  const std::string id = IdOf(selectedClass);
+  if (!account.HasHero(id)) account.AddHero(id, name, {Tables().PlayerAttacks.GetStartingSkillID(selectedClass)});
+  account.SelectHero(id);
+  app::App::FSM().Event(app::Event::CharacterSelected);
+}
+
+}  // namespace ui

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/ui/Label.h"
+#include "game/ui/windows/Screen.h"
+
+namespace ui {
+
+// The hall, where the hero stands between runs. From here the player starts a run or goes to one of the places around
+// the hero.
+class HallScreen : public Screen {
+ public:
+  static void Describe(engine::Description<HallScreen>& d);
+  void OnCreate() override;
+  bool IsCovered() const;  // by another screen
+  std::string_view WindowName() const override { return "MainMenu"; }
+  void Leave() override;  // asks whether to quit the game
+  void OnClosed() override;
+
+ private:
+  void Refresh() override;
+
+  engine::Ref<engine::Label> dungeon;
+};
+
+}  // namespace ui

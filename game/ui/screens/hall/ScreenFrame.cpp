@@ -1,0 +1,101 @@
+#include "game/ui/screens/hall/ScreenFrame.h"
+
+#include "engine/scene/Description.h"
+#include "engine/ui/Button.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/app/Session.h"
+#include "game/app/States.h"
+#include "game/creatures/hero/HeroBody.h"
+#include "game/foundation/StateMachine.h"
+#include "game/ui/controls/Styles.h"
+#include "game/ui/screens/hall/HallScreen.h"
+#include "game/ui/screens/quests/TasksScreen.h"
+#include "game/ui/screens/settings/SettingsScreen.h"
+#include "game/ui/windows/GuiManager.h"
+
+namespace ui {
+
+using app::State;
+
+namespace {
+
+// Whether the hero is fighting on in the dungeon while the player is here.
+bool IsRunGoingOn() {
+  const auto* hero = app::FindInSession<creatures::HeroBody>();
+  return app::App::Game().IsInLocation && hero && hero->IsAlive();
+}
+
+bool IsOn(State screen) {
+  return app::App::FSM().CurrentState() == screen;
+}
+bool IsOnHeroScreen() {
+  return IsOn(State::Equipment) || IsOn(State::Inventory) || IsOn(State::Skills);
+}
+
+}  // namespace
+
+void ScreenFrame::Describe(engine::Description<ScreenFrame>& d) {
+  FIELDS(gap, header, corner, wayOut, settings, quests, hall, equipment, inventory, skills);
+  FUNCTIONS(ShowQuests, ShowSettings, Leave);
+}
+
+void ScreenFrame::OnCreate() {
+  RefreshOn(app::App::FSM().OnStateChanged);
+  RefreshOn(Gui().OnWindow);
+  RefreshOn(app::App::Service<app::Gates>().OnChanged);
+  Listen(Gui().OnScreenLeft, [this] { OnEscape(); });
+}
+
+// Only one of the two windows is open at a time.
+void ScreenFrame::ShowSettings() {
+  Gui().GetWindow<TasksScreen>().Close();
+  Gui().ShowPopup<SettingsScreen>();
+}
+void ScreenFrame::ShowQuests() {
+  Gui().GetWindow<SettingsScreen>().Close();
+  Gui().ShowPopup<TasksScreen>();
+}
+
+void ScreenFrame::Leave() {
+  app::App::FSM().Event(IsRunGoingOn() ? app::Event::GoIntoBattle : app::Event::Back);
+}
+
+void ScreenFrame::OnEscape() {
+  if (IsOnHeroScreen())
+    Leave();
+  else
+    app::App::FSM().Event(app::Event::Back);
+}
+
+void ScreenFrame::Refresh() {
+  RefreshFooter();
+  const bool isInHall = IsOn(State::Menu);
+  settings->SetActive(isInHall);
+  quests->SetActive(isInHall);
+  corner->SetActive(!isInHall);
+  wayOut->SetIcon(IsRunGoingOn() ? "battle" : "back");
+  // The money is to the left of the buttons. The hall has two of them, other screens only one.
+  constexpr float buttonWidth = 58;
+  header->SetSize({isInHall ? 0 : buttonWidth, header->Size().y});
+  gap->SetActive(isInHall && !Gui().GetWindow<HallScreen>().IsCovered());
+
+  ShowChosen(*settings, dynamic_cast<const SettingsScreen*>(Gui().Top()), engine::PanelStyle::Tool);
+  ShowChosen(*quests, dynamic_cast<const TasksScreen*>(Gui().Top()), engine::PanelStyle::Tool);
+}
+
+void ScreenFrame::RefreshFooter() {
+  ShowChosen(*hall, !IsOnHeroScreen(), engine::PanelStyle::Tool);
+  ShowChosen(*equipment, IsOn(State::Equipment), engine::PanelStyle::Tool);
+  ShowChosen(*inventory, IsOn(State::Inventory), engine::PanelStyle::Tool);
+  ShowChosen(*skills, IsOn(State::Skills), engine::PanelStyle::Tool);
+
+  // The lesson that keeps the player on the skills screen comes before the hall opens.
+  const bool mustStayOnSkills = app::App::Service<app::Gates>().Applies(app::LessonRule::SkillsScreenStaysOpen);
+  for (const auto& button : {equipment, inventory})
+    button->Need<engine::Button>().SetDisabledReason(mustStayOnSkills ? "refusal_upgradefirst" : "");
+}
+
+}  // namespace ui

@@ -1,0 +1,77 @@
+#include "game/ui/screens/hud/ActiveSkillsPanel.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/Session.h"
+#include "game/config/SkillDefinitions.h"
+#include "game/creatures/hero/HeroBody.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Tables.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/Toast.h"
+
+namespace ui {
+
+static constexpr const char* noSkill = "refusal_noskill";
+
+void ActiveSkillsPanel::Describe(engine::Description<ActiveSkillsPanel>& d) {
+  FIELDS(buttons);
+}
+
+void ActiveSkillsPanel::OnCreate() {
+  for (int slot = 0; slot < slots; ++slot) {
+    auto& button = buttons.at(static_cast<size_t>(slot))->Owner().Need<engine::Button>();
+    button.SetDisabledReason(noSkill);
+    Listen(button.OnClick, [this, slot] { Press(slot); });
+  }
+}
+
+const creatures::ActiveSkillState* ActiveSkillsPanel::Skill(int slot) const {
+  auto* hero = app::FindInSession<creatures::HeroBody>();
+  const auto& equipped = Hero().EquipSkills[static_cast<size_t>(slot)];
+  if (!hero || !equipped.Value()) return nullptr;
+  const auto& states = hero->Attacker().SkillStates;
+  const std::string& id = equipped.Value()->Id;
+  const auto found = std::ranges::find_if(states, [&id](const auto& state) { return state.Skill->Id == id; });
+  return found == states.end() ? nullptr : &*found;
+}
+
+bool ActiveSkillsPanel::CanPress(const creatures::ActiveSkillState* skill) const {
+  if (!isInteractable || !skill) return false;
+  const auto& hero = app::Session<creatures::HeroBody>();
+  return skill->IsAvailable() && hero.IsAlive() && hero.AcceptsInput();
+}
+
+void ActiveSkillsPanel::Press(int slot) {
+  const creatures::ActiveSkillState* skill = Skill(slot);
+  if (!isInteractable || !skill) return;
+  auto& hero = app::Session<creatures::HeroBody>();
+  if (CanPress(skill))
+    hero.UseActiveSkill(*skill);
+  else if (!hero.AcceptsInput())
+    app::Session<GuiManager>().Notify(engine::Translate("refusal_moment"), "info");
+  else if (skill->LacksTarget() && skill->TimeLeftToReload() <= 0)
+    app::Session<GuiManager>().Notify(ToastType::NobodyNear);
+}
+
+void ActiveSkillsPanel::OnLateUpdate() {
+  for (int slot = 0; slot < slots; ++slot) Show(slot);
+}
+
+void ActiveSkillsPanel::Show(int slot) {
+  CooldownButton& button = *buttons[static_cast<size_t>(slot)];
+  const creatures::ActiveSkillState* skill = Skill(slot);
+  const std::string_view id = skill ? std::string_view(skill->Skill->Id) : std::string_view();
+  std::string& shownId = shown[static_cast<size_t>(slot)];
+  if (id != shownId) {
+    shownId = id;
+    button.Owner().Need<engine::Button>().SetDisabledReason(skill ? "" : noSkill);
+    button.SetIcon(skill ? Tables().PlayerAttacks.GetSkillGroup(shownId).UIID : "");
+  }
+  button.ShowPrepared(skill && skill->IsPrepared());
+  const float timeLeft = skill ? skill->TimeLeftToReload() : 0;
+  const float cooldown = skill ? skill->ResultCooldown() : 0;
+  button.Show(timeLeft, cooldown, CanPress(skill));
+}
+
+}  // namespace ui

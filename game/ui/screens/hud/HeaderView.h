@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/ui/Bar.h"
+#include "engine/ui/Icon.h"
+#include "engine/ui/Label.h"
+#include "game/config/Currency.h"
+
+namespace ui {
+
+// The hero's name, portrait, level and money.
+class HeaderView : public engine::Component {
+ public:
+  static void Describe(engine::Description<HeaderView>& d);
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnLateUpdate() override;
+  void OpenEquipment();
+  void OpenGoldShop() { OpenShop(config::CurrencyEnum::Soft); }
+  void OpenCrystalShop() { OpenShop(config::CurrencyEnum::Hard); }
+
+ private:
+  void OpenShop(config::CurrencyEnum sold) const;
+  bool RefuseDuringFight() const;  // if the player has to fight first, says so in a toast and returns true
+
+  engine::Ref<engine::Icon> playerIcon;
+  engine::Ref<engine::Label> playerName, playerLevel, soft, hard;
+  engine::Ref<engine::Bar> playerLevelBar;
+  std::vector<engine::Ref<engine::Object>> shopSigns;  // plus signs next to the money; hidden until the shop opens
+  int shownExperience = -1, shownSoft = -1, shownHard = -1;
+};
+
+}  // namespace ui

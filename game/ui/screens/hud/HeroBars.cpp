@@ -1,0 +1,60 @@
+#include "game/ui/screens/hud/HeroBars.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/Session.h"
+#include "game/combat/CreatureStats.h"
+#include "game/creatures/hero/HeroBody.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Tables.h"
+
+namespace ui {
+
+using presentation::NumberFormatter::Format;
+
+namespace {
+
+// The experience gained on the current level, and how much the next level takes. On the highest level, only the former.
+std::string ExperienceOnLevel() {
+  const auto& levels = Tables().LevelingExperience;
+  const int level = Hero().Level();
+  const float levelStart = levels.At(level);
+  const std::string gained = Format(static_cast<float>(Hero().Experience) - levelStart);
+  return levels.Contains(level + 1) ? fmt::format("{} / {}", gained, Format(levels.At(level + 1) - levelStart))
+                                    : gained;
+}
+
+}  // namespace
+
+void HeroBars::Describe(engine::Description<HeroBars>& d) {
+  FIELDS(healthBar, healthText, experienceBar, experienceText);
+}
+
+void HeroBars::OnCreate() {
+  Listen(engine::OnLanguageChanged(), [this] {
+    shownExperience = -1;
+    shown = {-1, -1};
+  });
+}
+
+void HeroBars::OnLateUpdate() {
+  experienceBar->SetAmount(LevelProgress());
+  const int experience = Hero().Experience;
+  if (std::exchange(shownExperience, experience) != experience) experienceText->SetText(ExperienceOnLevel());
+  const auto* hero = app::FindInSession<creatures::HeroBody>();
+  if (!hero) return;
+  const float life = hero->Stats().CurrentLife(), maxLife = hero->Stats().MaximumLife();
+  healthBar->SetAmount(maxLife > 0 ? life / maxLife : 0);
+  const int shownMaxLife = static_cast<int>(maxLife);  // rounded down, as on the equipment screen
+  const std::pair newShown{std::min(static_cast<int>(std::ceil(life)), shownMaxLife), shownMaxLife};
+  if (std::exchange(shown, newShown) == newShown) return;
+  healthText->SetText(fmt::format("{} / {}", Format(newShown.first), Format(newShown.second)));
+}
+
+}  // namespace ui

@@ -1,0 +1,170 @@
+#include "game/ui/screens/hud/RunHud.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Popup.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/app/Session.h"
+#include "game/combat/CreatureStats.h"
+#include "game/config/Locations.h"
+#include "game/creatures/hero/HeroBody.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/model/modes/OfflineEarnings.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/presentation/texts/TimeFormat.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Tables.h"
+#include "game/ui/controls/Motion.h"
+#include "game/ui/screens/hud/ActiveSkillsPanel.h"
+#include "game/ui/screens/hud/BossLifeView.h"
+#include "game/ui/screens/hud/BossPortalView.h"
+#include "game/ui/screens/hud/DamagePopupCanvas.h"
+#include "game/ui/screens/hud/FightTimerView.h"
+#include "game/ui/screens/hud/KillingSpreeView.h"
+#include "game/ui/screens/hud/NotificationsView.h"
+#include "game/ui/screens/hud/TowerFloorTitleView.h"
+#include "game/ui/screens/settings/SettingsScreen.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/world/items/RoomItem.h"
+
+namespace ui {
+
+namespace {
+
+// The level of the local monsters and, in a dungeon, the experience that the hero gains offline.
+std::string LocationInfo() {
+  const config::Location& location = *app::App::Game().Location();
+  if (location.Layout == config::Layout::ArenaRoom) return {};  // there are no monsters in the arena
+  using engine::Translate;
+  using namespace presentation;
+  using NumberFormatter::Format;
+  const std::string level = fmt::format("<b>{}</b>", Translate("uilabel_dungeoninfoview_level", location.Level));
+  if (location.Mode != config::Mode::Dungeons) return level;
+
+  const float next = Tables().LevelingExperience.At(Tables().Levels.Clamp(Hero().Level() + 1));
+  const float missing = std::max(0.0f, next - static_cast<float>(Hero().Experience.Value()));
+  if (missing == 0) return level;  // at the highest level, the hero gains no experience offline
+
+  const float perHour = std::max(1.0f, static_cast<float>(model::ExperiencePerMinute(Hero()) * 60));
+  const auto time = std::chrono::minutes(static_cast<int>(std::ceil(60 * missing / perHour)));
+  const float paidHours = Tables().OfflineModeParameters.ContinueTime / 60;
+  return fmt::format("{}\n{}\n{}", level,
+                     Translate("uilabel_dungeoninfoview_expperhour", Format(std::round(perHour)), Format(paidHours)),
+                     Translate("uilabel_dungeoninfoview_hourstolevelup", FormatTime(time, TimeFormat::HM)));
+}
+
+}  // namespace
+
+void RunHud::Describe(engine::Description<RunHud>& d) {
+  FIELDS(header, corner, bag, leave, settings, place, purse);
+  FUNCTIONS(ShowSettings);
+}
+
+void RunHud::ListenTo(app::Game& game) {
+  Listen(game.OnHeroSpawned, [this] { place->Owner().Need<Motion>().Play(); });
+  Listen(game.OnSurroundingsChanged, [this] { Refresh(); });
+  Listen(game.OnScrollFound, [this] { View<BossPortalView>().Refresh(); });
+  Listen(game.OnKillRewarded, [this] { View<KillingSpreeView>().AddKill(); });
+  Listen(game.OnBuff, [this](const combat::BuffEffect& buff) { View<NotificationsView>().AddBuff(buff); });
+  Listen(app::Session<world::RoomItemEvents>().OnNear, [this](world::InteractiveRoomItem& object, bool isNear) {
+    auto& notifications = View<NotificationsView>();
+    if (isNear)
+      notifications.AddObject(object);
+    else
+      notifications.RemoveObject(object);
+  });
+  Listen(game.OnHit, [damageNumbers = engine::Ref<DamagePopupCanvas>(View<DamagePopupCanvas>())](
+                         const combat::ITargetable& target, const combat::Hit& hit) {
+    const bool isPhysicalCrit = hit.IsCrit && hit.DamageType == config::DamageType::Physical;
+    damageNumbers->ShowDamage(target, hit.Damage, isPhysicalCrit ? config::DamageType::Critical : hit.DamageType,
+                              hit.IsCrit);
+  });
+  Listen(engine::OnLanguageChanged(), [this] {
+    if (Owner().Active()) Refresh();
+  });
+  Listen(app::App::Service<app::Gates>().OnChanged, [this] { UpdateExitButton(); });
+  UpdateExitButton();
+}
+
+void RunHud::Show() {
+  constexpr bool isAnimated = false;
+  Owner().Need<engine::Popup>().Show(isAnimated);
+  Refresh();
+}
+
+// If the hero is dead, the dungeon remains visible, so the HUD fades out. Otherwise, another screen is about to replace
+// the dungeon, and the HUD disappears with it.
+void RunHud::Hide() {
+  if (app::App::Game().Fight.IsHeroDead())
+    Owner().Need<engine::Popup>().Hide();
+  else
+    HideImmediately();
+}
+
+void RunHud::HideImmediately() {
+  Owner().SetActive(false);
+}
+
+void RunHud::Refresh() {
+  const auto* hero = app::FindInSession<creatures::HeroBody>();
+  const bool isAtBoss = hero && hero->IsInBossRoom();
+  View<BossLifeView>().Refresh(isAtBoss);
+  View<BossPortalView>().Refresh(hero && hero->BossPortal().IsCollecting());
+  View<TowerFloorTitleView>().Refresh();
+  View<FightTimerView>().Refresh();
+  for (const auto& coins : purse) coins->SetActive(!isAtBoss);
+  place->SetText(LocationInfo());
+}
+
+void RunHud::SetInteractable(bool value) {
+  isInteractable = value;
+  View<ActiveSkillsPanel>().SetInteractable(value);
+}
+
+void RunHud::OnUpdate() {
+  const auto* hero = app::FindInSession<creatures::HeroBody>();
+
+  // In boss fights, the arena and the tower, the hero can neither change gear nor leave.
+  const bool canLeave = hero && hero->IsInOrdinaryRoom();
+  const char* fightReason = canLeave ? "" : "uilabel_textnotification_fightfirst";
+  bag->SetDisabledReason(fightReason);
+  leave->SetDisabledReason(fightReason);
+
+  // While the hero goes through a portal or a result is due, all buttons are disabled for a moment. If a button also
+  // has a reason of its own, the player gets that one.
+  const bool isReady = isInteractable && hero && hero->AcceptsInput();
+  const char* busyReason = isReady ? "" : "refusal_moment";
+  corner->SetDisabledReason(busyReason);
+  header->SetDisabledReason(busyReason);
+}
+
+// If this returns false, Escape asks the player whether to quit the game. That would be wrong while the whole corner is
+// only disabled for a moment. So then, nothing happens, but it returns true.
+bool RunHud::Leave() {
+  const bool isClosing = Owner().Need<engine::Popup>().State() == engine::PopupState::Hiding;
+  const bool isHidden = !leave->Owner().ActiveSelf();
+  const bool isDisabledByFight = !leave->Interactable();
+  if (isClosing || isHidden || isDisabledByFight) return false;
+
+  if (leave->CanBePressed()) engine::Click(leave->Owner());  // false if the corner is disabled
+  return true;
+}
+
+void RunHud::ShowSettings() {
+  Owner().GetInAncestors<GuiManager>()->ShowPopup<SettingsScreen>();
+}
+
+void RunHud::UpdateExitButton() {
+  const bool isHallOpen = app::App::Service<app::Gates>().IsOpen(app::Feature::Hall);
+  leave->Owner().SetActive(isHallOpen);
+  settings->Owner().SetActive(!isHallOpen);
+}
+
+}  // namespace ui

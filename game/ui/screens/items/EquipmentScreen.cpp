@@ -1,0 +1,56 @@
+#include "game/ui/screens/items/EquipmentScreen.h"
+
+#include "engine/scene/Description.h"
+#include "engine/ui/Button.h"
+#include "game/app/App.h"
+#include "game/app/Gates.h"
+#include "game/model/Context.h"
+#include "game/model/items/BetterGear.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/screens/items/HeroStatsWindow.h"
+#include "game/ui/screens/items/ItemChangingWindow.h"
+#include "game/ui/screens/items/SlotInfoWindow.h"
+#include "game/ui/screens/items/SlotView.h"
+#include "game/ui/windows/GuiManager.h"
+
+namespace ui {
+
+using config::GearTypeEnum;
+
+void EquipmentScreen::Describe(engine::Description<EquipmentScreen>& d) {
+  FIELDS(slots);
+  FUNCTIONS(ShowHeroStats);
+}
+
+void EquipmentScreen::OnCreate() {
+  RefreshOn(Hero().Context().OnChanged);
+  RefreshOn(Gui().OnWindow);
+  for (auto [name, type] : engine::Members<GearTypeEnum>())
+    Listen(slots->Child(name).Need<engine::Button>().OnClick, [this, type = type] { Choose(type); });
+}
+
+void EquipmentScreen::Refresh() {
+  if (Gui().Top() == this) chosen.reset();
+  const model::Hero& hero = Hero();
+  const model::BetterGear better(hero.Inventory, hero.Equipment);
+  for (const auto& [type, slot] : hero.Equipment.Cells()) {
+    auto& view = slots->Child(engine::NameOf(type)).Need<SlotView>();
+    view.Show(slot, hero.Class, better.Has(type));
+    view.SetChosen(type == chosen);
+  }
+}
+
+// Until the tutorial has taught the player to change gear, a slot only offers that.
+void EquipmentScreen::Choose(GearTypeEnum slot) {
+  chosen = slot;
+  if (app::App::Service<app::Gates>().IsOpen(app::Feature::WornGear))
+    Gui().ShowPopup<SlotInfoWindow>(slot);
+  else
+    Gui().ShowPopup<ItemChangingWindow>(slot);
+}
+
+void EquipmentScreen::ShowHeroStats() {
+  Gui().ShowPopup<HeroStatsWindow>();
+}
+
+}  // namespace ui

@@ -1,0 +1,74 @@
+#include "game/ui/screens/items/InventoryItemInfoWindow.h"
+
+#include <algorithm>
+
+#include "engine/scene/Description.h"
+#include "game/model/items/Workshop.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Tables.h"
+#include "game/ui/screens/craft/CraftResultWindow.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/MessageWindow.h"
+
+namespace ui {
+
+void InventoryItemInfoWindow::Describe(engine::Description<InventoryItemInfoWindow>& d) {
+  FIELDS(card, worn, price);
+  FUNCTIONS(Equip, Sell, Recycle);
+}
+
+void InventoryItemInfoWindow::OnCreate() {
+  RefreshOn(Hero().Equipment.OnChanged);
+  RefreshOn(Hero().Inventory.Cells().OnChange);
+}
+
+void InventoryItemInfoWindow::Show(std::shared_ptr<model::Gear> newGear) {
+  gear = std::move(newGear);
+  gear->IsViewedByPlayer.SetValue(true);
+}
+
+void InventoryItemInfoWindow::Refresh() {
+  const auto carried = Hero().Inventory.Gears();
+  if (std::ranges::find(carried, gear) == carried.end()) return Close();
+  const model::GearSlot& slot = Hero().Equipment.At(gear->Slot);
+  card->Compare(*gear, slot.Held().get());
+  price->Show(config::CurrencyEnum::Soft, model::ItemPrices(Tables()).GetSellPrice(*gear));
+  worn->Owner().SetActive(slot.Held() != nullptr);
+  worn->ShowWorn(slot, Hero().Class);
+}
+
+void InventoryItemInfoWindow::Equip() {
+  model::Workshop(Hero()).Wear(gear);
+  Close();
+}
+
+void InventoryItemInfoWindow::Sell() {
+  AskIfPrecious("sell", [this] {
+    model::Workshop(Hero()).SellItem(gear);
+    Close();
+    Gui().Notify(ToastType::SellSuccess);
+  });
+}
+
+void InventoryItemInfoWindow::Recycle() {
+  AskIfPrecious("recycle", [this] {
+    const auto gained = model::Workshop(Hero()).RecycleItem(gear);
+    Close();
+    Gui().ShowPopup<CraftResultWindow>(model::ShownLoot(gained.begin(), gained.end()), ToastType::RecycleSuccess);
+  });
+}
+
+// Legendary gear is only sold or recycled after confirmation.
+void InventoryItemInfoWindow::AskIfPrecious(const std::string& operation, std::function<void()> proceed) {
+  if (gear->Rarity() < config::RarityEnum::Legendary) return proceed();
+  const std::string prefix = "uilabel_inventoryitemview_";
+  Gui().ShowPopup<MessageWindow>(Message{.Title = prefix + operation + "confirm",
+                                         .Description = prefix + operation + "notification_description",
+                                         .ConfirmButtonText = prefix + "button_" + operation,
+                                         .CancelButtonText = "cancel",
+                                         .OnConfirm = std::move(proceed),
+                                         .OnCancel = [] {},
+                                         .isDangerous = true});
+}
+
+}  // namespace ui

@@ -1,0 +1,156 @@
+#include "game/ui/screens/items/ItemSharpeningWindow.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Gates.h"
+#include "game/config/TableLookups.h"
+#include "game/model/Context.h"
+#include "game/model/items/Workshop.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/presentation/texts/TermKeys.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/PaidAction.h"
+#include "game/ui/common/Tables.h"
+#include "game/ui/controls/Styles.h"
+
+namespace ui {
+
+using engine::Translate;
+using presentation::LKeys::KeyOf;
+using presentation::NumberFormatter::Difference;
+using presentation::NumberFormatter::Format;
+
+namespace {
+
+// In the sharpening lesson, the player gets the gold and the shards for one step as a gift, a moment after the window
+// has opened. Until then, the window already shows what they will own.
+int OwnedToShow(int needed, int owned) {
+  const bool isGiftComing =
+      app::App::Service<app::Gates>().Applies(app::LessonRule::SharpeningLooksAffordable) && owned < needed;
+  return isGiftComing ? owned + needed : owned;
+}
+
+// The implicit stat, and the factor that it has been multiplied by: "150 (×1.5)".
+std::string WithFactor(float value, float factor) {
+  return fmt::format("{} <size=75%>(×{})</size>", Format(value), Format(factor));
+}
+
+float FactorOf(int quality) {
+  return config::TableLookups(Tables()).GetSharpnessFactor(quality);
+}
+
+// Power and the implicit stat always grow by the same amount. But the window leaves out fractions, and each of its
+// lines has to add up. So the gains can differ by 1. For example, if both grow by 8.2:
+//
+//   Power    320   +9   329    (320.9 and 329.1)
+//   Armour   110   +8   118    (110.0 and 118.2)
+//
+// From 1000 on, power is shortened, for example to 1.2K. Nobody can add that up, so both lines show the same gain.
+float PowerGain(float powerNow, float powerThen, float implicitGain) {
+  const bool isShortened = powerThen >= 1000;
+  return isShortened ? implicitGain : Difference(powerThen, powerNow);
+}
+
+// Empty if the slot can be sharpened.
+std::string WhyNoNextStep(const model::GearSlot& slot) {
+  const config::SharpnessSteps& steps = Tables().Sharpening;
+  if (steps.IsMaxSharpness(slot.Sharpness)) return Translate("uilabel_sharpeningview_maxquality");
+  const int requiredLevel = steps.GetStep(slot.Sharpness + 1).RequiredLevel;
+  if (Hero().Level() < requiredLevel) return Translate("uilabel_sharpeningview_needplayerlevel", requiredLevel);
+  return "";
+}
+
+}  // namespace
+
+void SharpeningLine::Describe(engine::Description<SharpeningLine>& d) {
+  FIELDS(label, now, gain, result);
+}
+
+void SharpeningLine::Show(std::string_view name, std::string_view valueNow) {
+  label->SetText(name);
+  now->SetText(valueNow);
+  gain->SetText("");
+  result->SetText("");
+}
+
+void SharpeningLine::ShowNextStep(float added, std::string_view valueThen) {
+  gain->SetText(presentation::NumberFormatter::GetFormattedModifier(added));
+  result->SetText(valueThen);
+}
+
+void ItemSharpeningWindow::Describe(engine::Description<ItemSharpeningWindow>& d) {
+  FIELDS(content, cell, mainTitle, itemTitle, currLevel, nextLevel, power, implicit, next, payment, gold, shards,
+         maxLabel);
+  FUNCTIONS(Sharp);
+}
+
+void ItemSharpeningWindow::OnCreate() {
+  RefreshOn(Hero().Context().OnChanged);
+  RefreshOn(app::App::Service<app::Gates>().OnChanged);
+}
+
+void ItemSharpeningWindow::Show(config::GearTypeEnum type) {
+  slotType = type;
+}
+
+void ItemSharpeningWindow::Refresh() {
+  const model::GearSlot& slot = Hero().Equipment.At(slotType);
+  ShowSlot(slot);
+
+  const std::string whyNot = WhyNoNextStep(slot);
+  const bool isPossible = whyNot.empty();
+  next->SetActive(isPossible);
+  payment->SetActive(isPossible);
+  maxLabel->Owner().SetActive(!isPossible);
+  maxLabel->SetText(whyNot);
+  if (isPossible) ShowNextStep(slot);
+}
+
+void ItemSharpeningWindow::ShowSlot(const model::GearSlot& slot) {
+  const auto& gear = slot.Held();
+  ShowRarity(*content, gear ? gear->Rarity() : config::RarityEnum::Common);
+  cell->ShowSlot(slot, Hero().Class);
+  mainTitle->SetText(Translate("uilabel_sharpeningview_titleformat", Translate(KeyOf(slotType))));
+  itemTitle->SetText(gear ? NameOf(*gear) : Translate("uilabel_sharpeningview_emptyslot"));
+  currLevel->SetText(std::to_string(slot.Sharpness));
+  power->Show(Translate("uilabel_sharpeningview_power"), Format(slot.GetPowerValue()));
+  implicit->Show(Translate(KeyOf(slot.ModType())), WithFactor(slot.ImplicitWithSharpness(), FactorOf(slot.Sharpness)));
+}
+
+void ItemSharpeningWindow::ShowNextStep(const model::GearSlot& slot) {
+  const int nextQuality = slot.Sharpness + 1;
+  nextLevel->SetText(std::to_string(nextQuality));
+
+  const float nextFactor = FactorOf(nextQuality);
+  const float implicitNow = slot.ImplicitWithSharpness();
+  const float implicitThen = slot.Held() ? slot.Held()->Implicit.Value * nextFactor : 0;
+  const float implicitGain = Difference(implicitThen, implicitNow);
+  implicit->ShowNextStep(implicitGain, WithFactor(implicitThen, nextFactor));
+
+  // The implicit stat is a part of the power. The other parts don't depend on the quality.
+  const float powerNow = slot.GetPowerValue();
+  const float powerThen = powerNow + implicitThen - implicitNow;
+  power->ShowNextStep(PowerGain(powerNow, powerThen, implicitGain), Format(powerThen));
+
+  const auto cost = model::ItemPrices(Tables()).GetSharpening(slot);
+  const model::Resource& souls = *cost.Stacks.at(0);  // the texts of the game call them soul shards
+  gold->Show("gold", Translate("uilabel_sharpeningview_softcost"), cost.Gold, OwnedToShow(cost.Gold, Hero().Gold));
+  shards->Show("soul", Translate("uilabel_sharpeningview_shardscost"), souls.Quantity(),
+               OwnedToShow(souls.Quantity(), Hero().Resources.Peek(souls)));
+}
+
+void ItemSharpeningWindow::Sharp() {
+  const auto cost = model::ItemPrices(Tables()).GetSharpening(Hero().Equipment.At(slotType));
+  PayFor({.reason = "sharp_item",
+          .price = cost.Gold,
+          .hasMaterials = Hero().Resources.Contains(cost.Stacks),
+          .missing = "uilabel_global_notenough_shards",
+          .action = [slot = slotType] { model::Workshop(Hero()).SharpenSlot(slot); },
+          .sound = "Slot_OnSharpen"});
+}
+
+}  // namespace ui

@@ -1,0 +1,101 @@
+#include "game/ui/screens/quests/TaskRow.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Panel.h"
+#include "game/app/App.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Icons.h"
+#include "game/ui/screens/quests/TaskDestination.h"
+#include "game/ui/screens/quests/TasksScreen.h"
+
+namespace ui {
+
+using model::TaskStatus;
+
+// Says what to do, and how much of it has been done.
+static std::string DescriptionOf(const model::Task& task) {
+  const std::string term = task.Title + "_description";
+  const std::string withGoal = engine::Translate(term, task.Goal);
+  const std::string progress =
+      engine::Translate("uilabel_achievements_button_go_format", task.Completed, task.Conditions);
+  switch (task.Numbers) {
+    case model::TaskNumbers::Goal:
+      return withGoal;
+    case model::TaskNumbers::Progress:
+      return engine::Translate(term, progress);
+    case model::TaskNumbers::GoalAndProgress:
+      return fmt::format("{} · {}", withGoal, progress);
+  }
+  return {};
+}
+
+void TaskRow::Describe(engine::Description<TaskRow>& d) {
+  FIELDS(awardIcon, rewardCount, title, description, goButton, goText, claimButton, done);
+  FUNCTIONS(Press, Go, Claim);
+}
+
+void TaskRow::Show(const model::Task& task) {
+  kind = task.TaskId;
+  awardIcon->SetIcon(IconOf(task.Reward));
+  rewardCount->SetText(fmt::format("×{}", task.RewardCount));
+  title->SetText(engine::Translate(task.Title));
+  description->SetText(DescriptionOf(task));
+
+  // One of these is visible, depending on the status. Tasks that can be done anywhere have no button to go there.
+  const bool canClaim = task.Status == TaskStatus::Claim;
+  const bool isDone = task.Status == TaskStatus::Done;
+  const TaskDestination* destination = task.Status == TaskStatus::Go ? FindDestination(kind) : nullptr;
+  claimButton->SetActive(canClaim);
+  done->SetActive(isDone);
+  goButton->Owner().SetActive(destination != nullptr);
+  if (destination) ShowDestination(*destination);
+
+  // The whole row can be pressed instead of the button.
+  const bool isClickable = canClaim || (destination && IsOpen(*destination));
+  Owner().Need<engine::Button>().SetEnabled(isClickable);
+
+  static const engine::Colour gold = engine::Colour::FromHex("#F0C469");
+  constexpr float faded = 0.38f;
+  auto& panel = Owner().Need<engine::Panel>();
+  panel.SetStyle(isClickable ? engine::PanelStyle::Row : engine::PanelStyle::Recess);
+  panel.SetEdge(canClaim ? gold : engine::colours::clear);
+  Owner().Need<engine::Group>().SetAlpha(isDone ? faded : 1);
+}
+
+// Fills the button that leads to the place.
+void TaskRow::ShowDestination(const TaskDestination& destination) {
+  // Some places are opened by a lesson, which takes place at a certain level.
+  const int levelOfLesson = destination.gate ? app::App::Service<app::Gates>().LevelOf(*destination.gate) : 0;
+  const int firstLevel = std::max(destination.firstLevel(), levelOfLesson);
+  if (Hero().Level() < firstLevel) {
+    const std::string fromLevel = engine::Translate("uilabel_menuview_fromlevelformat", firstLevel);
+    goText->SetText(fromLevel);
+    goButton->SetDisabledReason(fromLevel);
+  } else {
+    goText->SetText(engine::Translate("uilabel_achievements_button_go"));
+    goButton->SetDisabledReason(IsOpen(destination) ? "" : "refusal_later");
+  }
+}
+
+// The buttons ignore different quick clicks: players may claim one reward after the other, but not leave by mistake.
+void TaskRow::Press() {
+  engine::Object& button = claimButton->ActiveSelf() ? *claimButton : goButton->Owner();
+  engine::Click(button, engine::Interface::Current().Pointer());
+}
+
+void TaskRow::Go() {
+  Owner().GetInAncestors<TasksScreen>()->Go(*FindDestination(kind));
+}
+
+void TaskRow::Claim() {
+  Owner().GetInAncestors<TasksScreen>()->Claim(kind);
+}
+
+}  // namespace ui

@@ -1,0 +1,150 @@
+#include "game/ui/screens/quests/TasksScreen.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Session.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/tasks/Achievements.h"
+#include "game/model/tasks/DailyQuests.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Icons.h"
+#include "game/ui/common/Tables.h"
+#include "game/ui/controls/ScrolledGrid.h"
+#include "game/ui/controls/Tabs.h"
+#include "game/ui/controls/TimerView.h"
+#include "game/ui/screens/items/InventoryScreen.h"
+#include "game/ui/screens/quests/TaskDestination.h"
+#include "game/ui/screens/quests/TaskRow.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/Toast.h"
+
+namespace ui {
+
+using config::TaskIDs;
+using model::Task;
+using model::TaskStatus;
+
+namespace {
+
+model::DailyQuests& Quests() {
+  return app::Session<model::DailyQuests>();
+}
+model::Achievements& Achievements() {
+  return app::Session<model::Achievements>();
+}
+
+// The quest to sharpen gear can't be completed while all of it is as sharp as possible for a hero of this level. New
+// heroes, who haven't sharpened anything yet, still see it, like other quests that open later.
+bool IsImpossible(const Task& task) {
+  const auto isSharpest = [](const auto& slot) {
+    const config::SharpnessSteps& steps = Tables().Sharpening;
+    const int quality = slot.second.Sharpness;
+    if (steps.IsMaxSharpness(quality)) return true;
+    return quality > 0 && !steps.IsRequiredLevel(Hero().Level(), quality + 1);
+  };
+  return task.TaskId == TaskIDs::SharpenOutfitNTimes && task.Status == TaskStatus::Go &&
+         std::ranges::all_of(Hero().Equipment.Cells(), isSharpest);
+}
+
+// Claimable tasks come first, then those in progress, the most complete ones first. Tasks that the hero can't work on
+// yet follow, and completed ones come last.
+float Priority(const Task& task) {
+  constexpr float claimable = 2, closed = -1, done = -2;
+  if (task.Status == TaskStatus::Claim) return claimable;
+  if (task.Status == TaskStatus::Done) return done;
+  if (task.Conditions == 0) return 0;
+  const TaskDestination* destination = FindDestination(task.TaskId);
+  if (destination && !IsOpen(*destination)) return closed;
+  return static_cast<float>(task.Completed) / static_cast<float>(task.Conditions);
+}
+
+}  // namespace
+
+void TasksScreen::Describe(engine::Description<TasksScreen>& d) {
+  FIELDS(tabs, list, nothingLeft, questBadge, achievementBadge, finalQuest, close, title, description, rewardAmount,
+         progressLabel, rewardIcon, progress, claimButton, claimText, timer);
+  FUNCTIONS(ClaimFinalQuest);
+}
+
+void TasksScreen::OnCreate() {
+  RefreshOn(Hero().OnLevelChanged);  // some tasks can only be done from a certain level on
+  RefreshOn(Quests().OnChanged);
+  RefreshOn(Achievements().OnChanged);
+  RefreshOn(tabs->OnTabSelected);
+  Listen(tabs->OnTabSelected, [this] { list->ScrollIntoView(0); });
+}
+
+void TasksScreen::Open() {
+  Screen::Open();
+  const bool hasQuestReward = Quests().HasAnyClaimTasks(), hasAchievementReward = Achievements().HasAnyClaimTasks();
+  if (hasQuestReward != hasAchievementReward) tabs->SelectTab(hasQuestReward ? "Today" : "Achievements");
+  list->ScrollIntoView(0);
+}
+
+void TasksScreen::OnUpdate() {
+  if (!IsOpen()) return;
+  timer->RefreshTimer(Quests().LeftTime());
+  const bool areQuestsNew = Quests().TryToUpdateDailyQuests();
+  // One of them is to come to the hall, where the player already is.
+  if (areQuestsNew) Hero().ReportDeed(model::Deed::EnterHall);
+}
+
+bool TasksScreen::ShowsQuests() const {
+  return tabs->Selected() == "Today";
+}
+
+void TasksScreen::Refresh() {
+  std::vector<Task> tasks = ShowsQuests() ? Quests().GetDailyQuests() : Achievements().GetAchievements();
+  constexpr float closeButtonForQuests = 584, closeButtonForAchievements = 336;
+  close->SetPosition({ShowsQuests() ? closeButtonForQuests : closeButtonForAchievements, close->Position().y});
+  finalQuest->SetActive(ShowsQuests());
+  if (ShowsQuests()) ShowFinalQuest(tasks);
+  questBadge->SetActive(Quests().HasAnyClaimTasks());
+  achievementBadge->SetActive(Achievements().HasAnyClaimTasks());
+
+  // Completed achievements are hidden to make room for others.
+  std::erase_if(tasks, [this](const Task& task) {
+    return task.TaskId == TaskIDs::CompleteNDailies || IsImpossible(task) ||
+           (!ShowsQuests() && task.Status == TaskStatus::Done);
+  });
+  nothingLeft->SetActive(tasks.empty());
+  std::ranges::stable_sort(tasks, std::greater(), Priority);
+  list->ShowEach<TaskRow>(std::move(tasks), [](TaskRow& row, const Task& task) { row.Show(task); });
+}
+
+void TasksScreen::ShowFinalQuest(const std::vector<Task>& quests) {
+  const auto found = std::ranges::find(quests, TaskIDs::CompleteNDailies, &Task::TaskId);
+  finalQuest->SetActive(found != quests.end());
+  if (found == quests.end()) return;
+  title->SetText(engine::Translate(found->Title));
+  rewardIcon->SetIcon(IconOf(found->Reward));
+  rewardAmount->SetText(fmt::format("×{}", found->RewardCount));
+  description->SetText(engine::Translate(found->Title + "_description", found->Goal));
+  progress->SetAmount(static_cast<float>(found->Completed) / static_cast<float>(found->Conditions));
+  progressLabel->SetText(fmt::format("{} / {}", found->Completed, found->Conditions));
+  const bool isDone = found->Status == TaskStatus::Done;
+  const char* whyNot = isDone ? "uilabel_textnotification_taskrewardtaken" : "refusal_dayisopen";
+  claimButton->SetDisabledReason(found->Status == TaskStatus::Claim ? "" : whyNot);
+  claimText->SetText(
+      engine::Translate(isDone ? "uilabel_achievements_button_done" : "uilabel_achievements_button_claim"));
+}
+
+void TasksScreen::Claim(TaskIDs kind) {
+  const model::Loot won = ShowsQuests() ? Quests().ClaimReward(kind) : Achievements().ClaimReward(kind);
+  if (!won.empty()) Gui().Notify(ToastType::TaskRewardTaken);
+}
+
+void TasksScreen::Go(const TaskDestination& destination) {
+  Close();
+  app::App::FSM().Event(destination.event);
+  if (destination.kind == TaskIDs::RecycleNItems) Gui().GetWindow<InventoryScreen>().ShowEquipments();
+  if (destination.kind == TaskIDs::MakeAnAttemptToImproveTheStoneNTimes)
+    Gui().GetWindow<InventoryScreen>().ShowResources();
+}
+
+}  // namespace ui

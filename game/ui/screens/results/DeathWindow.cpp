@@ -1,0 +1,30 @@
+#include "game/ui/screens/results/DeathWindow.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/Session.h"
+#include "game/creatures/hero/HeroBody.h"
+#include "game/ui/screens/results/Advice.h"
+
+namespace ui {
+
+void DeathWindow::Describe(engine::Description<DeathWindow>& d) {
+  FIELDS(line);
+}
+
+void DeathWindow::Open() {
+  ++deaths;
+  ResultWindow::Open();
+}
+
+void DeathWindow::Refresh() {
+  const bool losesScrolls = app::Session<creatures::HeroBody>().BossPortal().NewRunCostsScrolls();
+  const char* term = losesScrolls ? "uilabel_deathview_description" : "uilabel_deathview_nothinglost";
+  if (deaths > 1 && HasBetterGear())
+    term = "uilabel_deathview_gear";
+  else if (deaths > 1 && CanLearnSkill())
+    term = "uilabel_deathview_skill";
+  line->SetText(engine::Translate(term));
+}
+
+}  // namespace ui

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/ui/Label.h"
+#include "game/ui/screens/results/ResultWindow.h"
+
+namespace ui {
+
+// Covers the screen when the hero has died in an ordinary room. From the second death on, it gives a hint.
+class DeathWindow : public ResultWindow {
+ public:
+  static void Describe(engine::Description<DeathWindow>& d);
+  std::string_view WindowName() const override { return "DeathInterface"; }
+  void Open() override;
+
+ private:
+  void Refresh() override;
+
+  engine::Ref<engine::Label> line;
+  int deaths = 0;
+};
+
+}  // namespace ui

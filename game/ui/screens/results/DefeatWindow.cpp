@@ -1,0 +1,80 @@
+#include "game/ui/screens/results/DefeatWindow.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/PointerInput.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/app/Session.h"
+#include "game/creatures/hero/HeroBody.h"
+#include "game/foundation/StateMachine.h"
+#include "game/run/Run.h"
+#include "game/shop/Advertisements.h"
+#include "game/ui/controls/Styles.h"
+#include "game/ui/screens/results/Advice.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/MessageWindow.h"
+
+namespace ui {
+
+using engine::Translate;
+
+static shop::Advertisements& Videos() {
+  return app::Session<shop::Advertisements>();
+}
+
+void DefeatWindow::Describe(engine::Description<DefeatWindow>& d) {
+  FIELDS(line, advice, resurrect, back, retry, resume, scrolls);
+  FUNCTIONS(Resurrect, ShowEquipment, ShowSkills, ShowCraft);
+}
+
+void DefeatWindow::Leave() {
+  if (back->Owner().ActiveSelf())
+    engine::Click(back->Owner());
+  else if (resurrect->Owner().ActiveSelf())
+    Gui().ShowExitScreen("uilabel_exitscreen_infight");  // the hero could still get up again and win
+  else
+    ResultWindow::Leave();
+}
+
+void DefeatWindow::Resurrect() {
+  Videos().Resurrection.Show([] { app::App::FSM().Event(app::Event::DefeatResurrect); });
+}
+
+void DefeatWindow::GiveUpFor(app::Event event) {
+  const auto giveUp = [event] { app::App::FSM().Event(event); };
+  if (!areScrollsAtRisk) return giveUp();
+  Gui().ShowPopup<MessageWindow>(Message{.Description = "uilabel_defeatview_giveup_question",
+                                         .ConfirmButtonText = "uilabel_defeatview_button_giveup",
+                                         .CancelButtonText = "uilabel_exitscreen_stay",
+                                         .OnConfirm = giveUp,
+                                         .OnCancel = [] {},
+                                         .isDangerous = true});
+}
+
+void DefeatWindow::Refresh() {
+  line->SetText(FormatText(IsTimeUp() ? defeat.timeUpLine : defeat.line));
+
+  const bool canRetry = defeat.next == AfterDefeat::Retry;
+  const bool canResume = defeat.next == AfterDefeat::Resume;
+  retry->Owner().SetActive(canRetry);
+  resume->Owner().SetActive(canResume);
+  back->Owner().SetActive(!canResume);
+  // Without a retry, the back button is alone: it fills the row and is the main button.
+  back->SetFlexible({canRetry ? 0.0f : 1.0f, 0});
+  SetMain(back->Owner(), !canRetry);
+
+  const bool wasResurrected = app::Session<run::Run>().HeroWasResurrected;
+  const bool canResurrect = canResume && !wasResurrected && Videos().Resurrection.IsAvailable();
+  resurrect->Owner().SetActive(canResurrect);
+  SetMain(resume->Owner(), !canResurrect);
+  advice->SetText(AdviceAfterDefeat(canResurrect));
+
+  // Only heroes who get up again keep their scrolls. Even a visit to the equipment costs them.
+  const bool costsScrolls = canResume && app::Session<creatures::HeroBody>().BossPortal().NewRunCostsScrolls();
+  areScrollsAtRisk = canResurrect && costsScrolls;
+  scrolls->Owner().SetActive(costsScrolls);
+  scrolls->SetText(Translate(canResurrect ? "uilabel_defeatview_scrollsatrisk" : "uilabel_defeatview_scrollslost"));
+}
+
+}  // namespace ui

@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "game/app/Events.h"
+#include "game/ui/screens/results/ResultWindow.h"
+
+namespace ui {
+
+// What the player can do after a defeat
+enum class AfterDefeat {
+  GoBack,  // to the screen where they chose the fight
+  Retry,   // fight again, or go back
+  Resume,  // go on in the dungeon, or resurrect the hero, once per fight
+};
+
+// What the window says and offers. The texts are terms for `ResultWindow::FormatText`.
+struct Defeat {
+  const char* line = "uilabel_defeatview_defeateddescription";
+  const char* timeUpLine = line;  // if time ran out
+  AfterDefeat next = AfterDefeat::GoBack;
+};
+
+// Shown after a defeat: who beat the hero, what would have helped, how to get stronger, and what to do next.
+class DefeatWindow : public ResultWindow {
+ public:
+  static void Describe(engine::Description<DefeatWindow>& d);
+  std::string_view WindowName() const override { return "DefeatedInterface"; }
+
+  void Show(const Defeat& newDefeat) { defeat = newDefeat; }
+  void Leave() override;  // by the button that leads back; in the dungeon, asks whether to quit the game
+  void Resurrect();
+
+  // Where the hero can get stronger. These leave the fight, so the player is asked first if that costs scrolls.
+  void ShowEquipment() { GiveUpFor(app::Event::ShowEquipment); }
+  void ShowSkills() { GiveUpFor(app::Event::ShowSkills); }
+  void ShowCraft() { GiveUpFor(app::Event::ShowCraft); }
+
+ private:
+  void Refresh() override;
+  void GiveUpFor(app::Event event);
+
+  Defeat defeat;
+  bool areScrollsAtRisk = false;  // lost unless the hero gets up again
+  engine::Ref<engine::Label> line, advice, scrolls;
+  engine::Ref<engine::Button> resurrect;
+  engine::Ref<engine::Element> back, retry, resume;
+};
+
+}  // namespace ui

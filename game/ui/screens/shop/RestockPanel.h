@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "game/ui/windows/View.h"
+
+namespace ui {
+
+class PriceLabel;
+class TimerView;
+
+// The time until the market restocks, and the buttons to restock immediately for gold or a video.
+class RestockPanel : public View {
+ public:
+  static void Describe(engine::Description<RestockPanel>& d);
+  void OnCreate() override;
+  void OnUpdate() override;
+  void RefreshForGold();
+  void RefreshForVideo();
+
+ private:
+  void Refresh() override;
+
+  engine::Ref<TimerView> nextGoods, nextVideo;
+  engine::Ref<engine::Button> video;
+  engine::Ref<PriceLabel> price;
+};
+
+}  // namespace ui

@@ -1,0 +1,131 @@
+#include "game/ui/screens/skills/SkillInfoWindow.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/app/Session.h"
+#include "game/combat/HeroStats.h"
+#include "game/config/SkillDefinitions.h"
+#include "game/creatures/hero/HeroBody.h"
+#include "game/presentation/ElementLook.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/Tables.h"
+#include "game/ui/controls/ShowEach.h"
+#include "game/ui/controls/Styles.h"
+#include "game/ui/screens/skills/SkillsScreen.h"
+#include "game/ui/windows/GuiManager.h"
+
+namespace ui {
+
+using config::SkillStat;
+using engine::Translate;
+
+namespace {
+
+// Calculated with the hero's stats, as in a fight.
+std::vector<SkillStat> StatsOf(const config::PlayerSkillGroup& skill, int level) {
+  const auto& attacks = Tables().PlayerAttacks;
+  const combat::HeroStats& hero = *app::Session<creatures::HeroBody>().HeroStats();
+  std::vector<SkillStat> stats = attacks.GetSkillInfos(skill.GroupID(), level);
+  for (SkillStat& stat : stats) {
+    if (stat.IsDamage) stat.Value = hero.GetSkillDamage(stat.Value);
+  }
+  const float cooldown = attacks.GetSkillStats(skill, level).Cooldown * hero.GetSkillCooldownMultiplier();
+  stats.push_back({.LocaleID = "uilabel_skillinfoview_cooldown", .Value = cooldown, .IsTime = true});
+  return stats;
+}
+
+// How the values of a stat are written.
+enum class Form {
+  Number,
+  Seconds,
+  Reduction  // a factor below 1: 0.8 becomes 20%
+};
+
+Form FormOf(const SkillStat& stat) {
+  if (stat.IsTime) return Form::Seconds;
+  const bool isFactor = stat.Value > 0 && stat.Value < 1;
+  return isFactor ? Form::Reduction : Form::Number;
+}
+
+std::string TextOf(float value, Form form, int decimals) {
+  constexpr float large = 1000;  // shortened to something like 1.2K
+  if (form == Form::Reduction) return presentation::NumberFormatter::FormatPercent(1 - value);
+  if (value >= large) return presentation::NumberFormatter::Format(value);
+  const double unit = std::pow(10, decimals);
+  const std::string number =
+      presentation::NumberFormatter::Localised(fmt::format("{}", std::round(value * unit) / unit));
+  if (form == Form::Seconds) return fmt::format("{} {}", number, Translate("uilabel_global_seconds"));
+  return number;
+}
+
+// One decimal place is enough, unless an improvement would be invisible.
+int DecimalsFor(float value, float nextValue, Form form) {
+  const bool isInvisible = nextValue != value && TextOf(value, form, 1) == TextOf(nextValue, form, 1);
+  return isInvisible ? 2 : 1;
+}
+
+}  // namespace
+
+void SkillInfoWindow::Describe(engine::Description<SkillInfoWindow>& d) {
+  FIELDS(content, picture, title, level, description, line, purchase, select);
+  FUNCTIONS(Select);
+}
+
+void SkillInfoWindow::OnCreate() {
+  RefreshOn(Hero().OnSkillsChanged);
+  RefreshOn(Hero().OnLevelChanged);
+  RefreshOn(Hero().Equipment.OnChanged);  // a set from the server may arrive at any time
+  RefreshOn(Hero().OnCompanionIDChanged);
+}
+
+void SkillInfoWindow::Show(PickedSkill picked) {
+  skill = std::move(picked);
+}
+
+void SkillInfoWindow::Refresh() {
+  const config::PlayerSkillGroup& group = Tables().PlayerAttacks.GetSkillGroup(skill.id);
+  const auto learned = Hero().FindSkill(skill.id);
+  const presentation::ElementLook& look = presentation::LookOf(group.DamageType);
+
+  ShowColours(*content, look.edge, look.top);
+  picture->Show(skill.id);
+  title->SetText(Translate(group.LocaleID));
+  level->SetText(learned ? LevelText(learned->Level()) : "");
+  level->SetTint(look.edge);
+  description->SetText(Translate(group.LocaleID + "_description"));
+  purchase->Show(group);
+  select->SetDisabledReason(learned ? "" : "refusal_learnfirst");
+  ShowStats(group, learned ? learned->Level() : 0);
+}
+
+// Shows the stats at the hero's level of the skill, or at the first level if they haven't learned it yet. If it can be
+// upgraded, the stats of the next level are next to them.
+void SkillInfoWindow::ShowStats(const config::PlayerSkillGroup& group, int learnedLevel) {
+  const int level = std::max(learnedLevel, 1);
+  const bool hasNext = learnedLevel > 0 && learnedLevel < Tables().PlayerAttacks.GetSkillMaxLevel(skill.id);
+  const std::vector<SkillStat> stats = StatsOf(group, level);
+  const std::vector<SkillStat> nextStats = hasNext ? StatsOf(group, level + 1) : stats;
+
+  size_t index = 0;
+  ShowEach(line, stats, [&](InfoRow& row, const SkillStat& stat) {
+    const float value = stat.Value, nextValue = nextStats.at(index++).Value;
+    const Form form = FormOf(stat);
+    const int decimals = DecimalsFor(value, nextValue, form);
+    std::string next;
+    if (hasNext) {
+      const char* colour = nextValue == value ? "#9AA6C2" : "#A8F07C";  // grey or green
+      next = fmt::format("<color={}>{}</color>", colour, TextOf(nextValue, form, decimals));
+    }
+    row.Show({.name = Translate(stat.LocaleID), .value = TextOf(value, form, decimals), .description = next});
+  });
+}
+
+// The choice must begin before the window closes. Otherwise, the tutorial would think that the player has given up.
+void SkillInfoWindow::Select() {
+  Gui().GetWindow<SkillsScreen>().ChooseSlot(skill);
+  Close();
+}
+
+}  // namespace ui

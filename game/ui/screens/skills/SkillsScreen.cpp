@@ -1,0 +1,150 @@
+#include "game/ui/screens/skills/SkillsScreen.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Canvas.h"
+#include "game/app/App.h"
+#include "game/app/Gates.h"
+#include "game/app/PlayerActions.h"
+#include "game/app/Session.h"
+#include "game/presentation/sound/SoundHandler.h"
+#include "game/shop/Advertisements.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Tables.h"
+#include "game/ui/common/VideoButton.h"
+#include "game/ui/controls/ShowEach.h"
+#include "game/ui/screens/skills/SkillInfoWindow.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/MessageWindow.h"
+#include "game/ui/windows/Toast.h"
+
+namespace ui {
+
+using app::App;
+
+void SkillsScreen::Describe(engine::Description<SkillsScreen>& d) {
+  FIELDS(points, tabs, forget, card, slots, fader, dragged);
+  FUNCTIONS(CancelChoice, AskToForget);
+}
+
+void SkillsScreen::OnCreate() {
+  RefreshOn(Hero().OnSkillsChanged);
+  RefreshOn(Hero().OnLevelChanged);
+  RefreshOn(Hero().SkillPoints.OnChange);
+  RefreshOn(Gui().OnWindow);  // the skill whose details are open is highlighted
+  RefreshOn(tabs->OnTabSelected);
+  RefreshOn(App::Service<app::Gates>().OnChanged);
+  Listen(tabs->OnTabSelected, [this] { Gui().ReportAction(app::actions::TabChosen); });
+}
+
+void SkillsScreen::OnDisable() {
+  SetState(State::Browsing);
+}
+
+// The skills of the selected element
+std::vector<const config::PlayerSkillGroup*> SkillsScreen::Skills() const {
+  return Tables().PlayerAttacks.GetSkills(Hero().Class, tabs->SelectedAs<config::DamageType>());
+}
+
+void SkillsScreen::Refresh() {
+  const model::Hero& hero = Hero();
+  points->SetText(engine::Translate("uilabel_skillsview_skillpointslabel", hero.SkillPoints.Value()));
+  forget->Show(app::Session<shop::Advertisements>().ReturnSkillPoints, engine::Translate("uilabel_skillsview_forget"),
+               hero.Skills.empty() ? "refusal_nothinglearnt" : "");
+  tabs->BlinkOthers(App::Service<app::Gates>().Applies(app::LessonRule::OtherTabsBlink));
+  const SkillInfoWindow& info = Gui().GetWindow<SkillInfoWindow>();
+  const std::string openSkill = info.IsOpen() ? info.Skill() : "";
+  ShowEach(card, Skills(), [&](SkillCardView& row, const config::PlayerSkillGroup* skill) {
+    row.Show(*skill, openSkill == skill->GroupID());
+  });
+  for (auto& slot : slots) {
+    const auto& skill = hero.EquipSkills.at(static_cast<size_t>(slot->Index())).Value();
+    const bool isOffered = state != State::Browsing;
+    slot->Show(skill.get(), isOffered);
+    slot->SetChosen(skill && skill->Id == openSkill);
+  }
+}
+
+void SkillsScreen::Leave() {
+  if (IsChoosingSlot())
+    CancelChoice();
+  else
+    Screen::Leave();
+}
+
+int SkillsScreen::LowestOrder() const {
+  return IsChoosingSlot() ? Window::LowestOrder() : Screen::LowestOrder();
+}
+
+void SkillsScreen::AskToForget() {
+  const auto forgetForVideo = [] {
+    app::Session<shop::Advertisements>().ReturnSkillPoints.Show([] { Hero().ResetSkills(); });
+  };
+  Gui().ShowPopup<MessageWindow>(Message{.Title = "uilabel_skillsview_forget",
+                                         .Description = "uilabel_skillsview_forget_question",
+                                         .ConfirmButtonText = "uilabel_skillsview_forget",
+                                         .CancelButtonText = "cancel",
+                                         .OnConfirm = forgetForVideo,
+                                         .OnCancel = [] {},
+                                         .isDangerous = true});
+}
+
+// Equipping skills
+
+void SkillsScreen::SetState(State newState) {
+  state = newState;
+  fader->SetActive(state == State::ChoosingSlot);
+  dragged->Owner().SetActive(state == State::Dragging);
+  Owner().Need<engine::Canvas>().SetOrder(LowestOrder());
+  Invalidate();
+}
+
+void SkillsScreen::ChooseSlot(const PickedSkill& skill) {
+  moved = skill;
+  SetState(State::ChoosingSlot);
+}
+
+void SkillsScreen::CancelChoice() {
+  SetState(State::Browsing);
+  Gui().ReportAction(app::actions::SlotChoiceCancelled);
+}
+
+void SkillsScreen::Press(const PickedSkill& pressed) {
+  const bool isEmptySlot = pressed.id.empty();
+  if (IsChoosingSlot()) return EquipMoved(pressed.slot);
+  if (isEmptySlot) return Gui().Notify(ToastType::FreeSkillSlot);
+  Gui().ShowPopup<SkillInfoWindow>(pressed);
+  Invalidate();  // the window may have been open for another skill, which is still highlighted
+}
+
+void SkillsScreen::EquipMoved(int slot) {
+  if (moved.slot == PickedSkill::list)
+    Hero().EquipSkill(moved.id, slot);  // replaces the skill in this slot
+  else
+    Hero().SwapSkills(moved.slot, slot);
+  SetState(State::Browsing);
+  Gui().ReportAction(app::actions::SlotChosen);
+}
+
+void SkillsScreen::BeginDrag(const PickedSkill& skill) {
+  const bool isLearned = skill.slot != PickedSkill::list || Hero().HasSkill(skill.id);
+  if (IsChoosingSlot() || !isLearned) return;
+  moved = skill;
+  dragged->Show(skill.id);
+  SetState(State::Dragging);
+}
+
+void SkillsScreen::Drag(engine::Vector2 pointer) {
+  auto& icon = dragged->Owner().Need<engine::Element>();
+  icon.SetPosition(dragged->Owner().Parent()->Need<engine::Element>().ToLocal(pointer));
+}
+
+void SkillsScreen::EndDrag(const engine::Object* under) {
+  if (state != State::Dragging) return;
+  const SkillSlot* slot = under ? under->GetInAncestors<SkillSlot>() : nullptr;
+  if (!slot) return SetState(State::Browsing);
+  App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnEquip");  // presses already have a sound
+  EquipMoved(slot->Index());
+}
+
+}  // namespace ui

@@ -1,0 +1,40 @@
+#include "game/ui/screens/tower/FloorRewardsWindow.h"
+
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Session.h"
+#include "game/config/Locations.h"
+#include "game/creatures/hero/HeroBody.h"
+#include "game/model/loot/LootRules.h"
+#include "game/ui/common/CellView.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/Tables.h"
+#include "game/ui/controls/ShowEach.h"
+
+namespace ui {
+
+using app::App;
+
+void FloorRewardsWindow::Describe(engine::Description<FloorRewardsWindow>& d) {
+  FIELDS(title, reward);
+  d.AddFunction<Window>("Close", &FloorRewardsWindow::Close);
+}
+
+void FloorRewardsWindow::OnCreate() {
+  RefreshOn(Hero().OnCompanionIDChanged);  // some bring more gold
+}
+
+void FloorRewardsWindow::Show(const config::TowerLocation& newFloor) {
+  floor = &newFloor;
+}
+
+void FloorRewardsWindow::Refresh() {
+  title->SetText(FloorText(floor->TowerFloor));
+  const config::TowerRewards& rewards = Tables().TowerRewards.At(floor->Id);
+  const auto items =
+      model::LootRules::GetLootViewForTower(rewards, app::Session<creatures::HeroBody>().LootRecipient());
+  ShowEach(reward, items, [](CellView& cell, const auto& item) { cell.Show(item.get()); });
+}
+
+}  // namespace ui

@@ -1,0 +1,18 @@
+#include "game/ui/windows/EventSender.h"
+
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/foundation/StateMachine.h"
+
+namespace ui {
+
+void EventSender::Describe(engine::Description<EventSender>& d) {
+  FIELDS(event);
+  FUNCTIONS(Send);
+}
+
+void EventSender::Send() {
+  app::App::FSM().Event(event);
+}
+
+}  // namespace ui

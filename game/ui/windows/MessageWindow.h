@@ -1,0 +1,50 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "game/ui/windows/Window.h"
+
+namespace ui {
+
+// A question or message for the player. The texts are translation keys or plain text. A button is only shown if it has
+// an action; after the action, the window closes.
+struct Message {
+  std::string Title, Description;
+  std::string ConfirmButtonText, CancelButtonText;
+  std::function<void()> OnConfirm, OnCancel;
+  std::function<void()> OnClose;  // called instead if the player doesn't answer, or another message replaces this one
+  bool CloseButton = true;        // whether there is a button to close it
+  bool isDangerous = false;       // confirming can't be undone
+  bool costsMoney = false;        // confirming buys something in the store
+  bool pausesGame = false;        // pauses the run until there is an answer
+  std::string ConfirmSound = "Button_OnClick", CancelSound = "Button_OnClick";
+};
+
+// The window for all questions and messages, wherever in the game they come from.
+class MessageWindow : public Window {
+ public:
+  static void Describe(engine::Description<MessageWindow>& d);
+  std::string_view WindowName() const override { return "MessageWindowView"; }
+
+  void Show(Message newMessage);
+  void PressYes();
+  void PressNo();
+  void Leave() override;
+  void OnClosed() override { EndWithoutAnswer(); }
+  bool PausesGame() const override { return message.pausesGame; }
+
+ private:
+  void Refresh() override;
+  void Answer(std::function<void()> action);
+  void EndWithoutAnswer();
+
+  Message message;
+  bool hasEnded = true;  // one of the message's functions has been called, so no other may be called any more
+  engine::Ref<engine::Panel> content, confirm, cancel;
+  engine::Ref<engine::Label> title, description, confirmText, cancelText;
+  engine::Ref<engine::Object> close;
+};
+
+}  // namespace ui

@@ -1,0 +1,42 @@
+#pragma once
+#include <vector>
+
+#include "tests/bots/FightingBot.h"
+
+namespace combat {
+struct AttackExecution;
+class Skill;
+}  // namespace combat
+namespace creatures {
+class BaseMonster;
+}
+
+// Plays like somebody who knows what the hero's skills are for:
+// - Against a boss, stuns, leaps and shields wait for the heavy blow that a bright danger mark announces. One is
+//   enough for each blow.
+// - All other damage waits a moment until several enemies are close together.
+// - Whatever strengthens the hero waits for enough enemies, and heals wait until they are needed.
+class ThinkingBot : public FightingBot {
+ private:
+  using Monsters = std::vector<creatures::BaseMonster*>;
+
+  bool IsTimeForPotion(float life) const override { return life < 0.7f; }
+  std::optional<int> ChooseSkill() override;
+
+  void WatchForBlows(const Monsters& enemies);
+  std::optional<double> SecondsToBlow() const;
+  float Worth(const combat::Skill& skill, const Monsters& enemies) const;
+  float WorthOfDamage(const combat::Skill& skill, const Monsters& enemies) const;
+
+  // A heavy blow that a boss announces.
+  struct Blow {
+    const combat::AttackExecution* attack;  // only compared, never dereferenced
+    double began, strikes;
+    bool isAnswered = false;  // by a skill that avoids or weakens it
+  };
+  std::optional<Blow> blow;
+  int answersReady = 0;  // how many such skills could be used now
+
+  double nextLook = 0;
+  double firstContact = 0;  // when an enemy came close; now if none is
+};

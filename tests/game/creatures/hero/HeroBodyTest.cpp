@@ -1,0 +1,217 @@
+#include "game/creatures/hero/HeroBody.h"
+
+#include "engine/core/Time.h"
+#include "game/combat/SkillEffect.h"
+#include "tests/support/CombatFixture.h"
+
+using combat::AttackPart;
+using creatures::HeroBody;
+
+namespace {
+
+struct HeroBodyTest : testing::Test, CombatFixture {
+  HeroBody& hero = MakePlayer();
+
+  // The fixture's hero only does what the test says, so a real one takes their place.
+  HeroBody& MakePlayer() {
+    CombatFixture::hero.Owner().DestroyNow();
+    auto& newHero = TestWorld::Add("player").Add<HeroBody>();
+    game.Services.AddUnowned<creatures::HeroBody>(newHero);
+    Enter(newHero, {}, {});
+    return newHero;
+  }
+
+  static AttackPart Hit(float duration, float reach) {
+    return {.Duration = duration, .Payloads = {{.Area = std::make_shared<combat::CircularArea>(reach)}}};
+  }
+
+  void GiveAttack(float reach) {
+    auto attack = std::make_shared<combat::BasicAttack>();
+    attack->Id = "swing";
+    attack->Parts = {{.Duration = 0.4f}, Hit(0.1f, reach)};
+    hero.Attacker().BasicAttacks = {attack};
+  }
+
+  void GiveSkill(std::vector<AttackPart> parts, float cooldown = 0) {
+    auto skill = std::make_shared<combat::Skill>();
+    skill->Id = "forge";
+    skill->Cooldown = cooldown;
+    skill->Parts = std::move(parts);
+    hero.Attacker().SkillStates = {{hero, skill}};
+  }
+
+  std::string CurrentAction() const {
+    const combat::Attack* attack = hero.Attacker().CurrentAttack();
+    return attack ? attack->Id : hero.StateName();
+  }
+};
+
+}  // namespace
+
+TEST_F(HeroBodyTest, HeroWalksToTheNearestMonsterAndAttacks) {
+  GiveAttack(2);
+  Monster& far = Add({8, 0});
+  Monster& near = Add({0, 6});
+  Frames(2);
+  EXPECT_EQ(hero.CurrentTarget(), &near);
+  EXPECT_EQ(CurrentAction(), "MoveState");
+  Seconds(2);
+  EXPECT_EQ(CurrentAction(), "swing");
+  EXPECT_NEAR(engine::Distance(hero.Position(), near.Position()), 2, 0.2f);
+
+  near.Die();
+  Seconds(0.6);
+  EXPECT_EQ(hero.CurrentTarget(), &far);
+}
+
+TEST_F(HeroBodyTest, HeroLeapsAtTheFarthestEnemyInReach) {
+  GiveSkill({{.Duration = 0.4f, .Movement = 6, .MovementType = AttackPart::MovementTypes::Leap}, Hit(0.1f, 2)});
+  Monster& near = Add({3, 0});
+  Monster& middle = Add({7, 0});
+  Monster& far = Add({0, 8.5f});
+  hero.UseActiveSkill(hero.Attacker().SkillStates[0]);
+  EXPECT_EQ(hero.GetNextTarget(), &middle);  // a leap of 6 plus a reach of 2 is the limit
+  middle.SetAlive(false);
+  near.SetAlive(false);
+  EXPECT_EQ(hero.GetNextTarget(), &far);  // the hero walks there first
+}
+
+// A dash hits everyone on the way, so the distance it covers counts, not the shorter reach of its hits.
+TEST_F(HeroBodyTest, HeroDashesAtTheFarthestEnemyInRange) {
+  AttackPart dash = Hit(0.35f, 1.8f);
+  dash.Movement = 5;
+  dash.MovementType = AttackPart::MovementTypes::Dash;
+  GiveSkill({dash});
+  Add({2.5f, 0});
+  Monster& farthest = Add({4, 0});
+  Add({0, 6});  // out of range
+  hero.UseActiveSkill(hero.Attacker().SkillStates[0]);
+  EXPECT_EQ(hero.GetNextTarget(), &farthest);
+}
+
+// Also from the middle of a fight, with an enemy close by.
+TEST_F(HeroBodyTest, HeroDashesThroughEnemies) {
+  AttackPart dash = Hit(0.35f, 1.8f);
+  dash.Movement = 5;
+  dash.MovementType = AttackPart::MovementTypes::Dash;
+  GiveAttack(2);
+  GiveSkill({dash});
+  Add({1.6f, 0});
+  Add({3.2f, 0});
+  Frames(3);
+  ASSERT_EQ(CurrentAction(), "swing");
+  hero.UseActiveSkill(hero.Attacker().SkillStates[0]);
+  Seconds(0.4);
+  EXPECT_GT(hero.Position().x, 3.8f);
+}
+
+TEST_F(HeroBodyTest, HeroFacesAheadWhileDashingThroughADoor) {
+  AttackPart dash = Hit(0.35f, 1.8f);
+  dash.Movement = 5;
+  dash.MovementType = AttackPart::MovementTypes::Dash;
+  GiveSkill({dash});
+  world::Room& next = AddRoom(std::vector<std::string>(6, "000000"));
+  next.Place(next.File().Rotations[1], {18, 0}, 0);  // beside the first room, level with it, and turned by 90 degrees
+  hero.UseActiveSkill(hero.Attacker().SkillStates[0]);
+  Seconds(0.2);
+  const engine::Vector3 facing = hero.Owner().Forward();
+  hero.SetCurrentRoom(&next);
+  Seconds(0.1);
+  ASSERT_EQ(CurrentAction(), "forge");
+  EXPECT_NEAR(engine::Distance(hero.Owner().Forward(), facing), 0, 0.01f);
+}
+
+TEST_F(HeroBodyTest, SkillInterruptsABasicAttack) {
+  GiveAttack(2);
+  GiveSkill({{.Duration = 0.5f}, Hit(0.1f, 2)});
+  Add({1.5f, 0});
+  Frames(3);
+  ASSERT_EQ(CurrentAction(), "swing");
+  hero.UseActiveSkill(hero.Attacker().SkillStates[0]);
+  Frames(2);
+  EXPECT_EQ(CurrentAction(), "forge");
+  hero.UseActiveSkill(hero.Attacker().SkillStates[0]);  // already in use
+  EXPECT_EQ(CurrentAction(), "forge");
+}
+
+// The hero attacks from that distance, whatever their own reach.
+TEST_F(HeroBodyTest, HeroKeepsMoreDistanceFromLargerBosses) {
+  GiveAttack(2);
+  Monster& enemy = Add({0.5f, 0});
+  float distance = 0;
+  const auto expectMoreDistance = [&] {
+    Seconds(2);
+    const float last = std::exchange(distance, engine::Distance(hero.Position(), enemy.Position()));
+    EXPECT_GT(distance, last);
+    EXPECT_NEAR(distance, enemy.MinHeroDistance(), 0.11f);
+    EXPECT_EQ(CurrentAction(), "swing");
+  };
+  expectMoreDistance();
+  enemy.IsBoss = true;
+  for (float scale : {1.5f, 2.5f}) {
+    enemy.Owner().SetScale(scale);
+    expectMoreDistance();
+  }
+}
+
+// A walking hero stops when they touch its body. They can't get any closer, so they must attack from there.
+TEST_F(HeroBodyTest, HeroAttacksAnimalsThatAreLongerThanTheirReach) {
+  struct LongMonster : Monster {
+    float AvoidanceRadius() const override { return 2; }
+    void AttachAgent() override { BaseMonster::AttachAgent(); }
+  };
+  GiveAttack(2);
+  Add<LongMonster>({4, 0});
+  Seconds(2);
+  EXPECT_EQ(CurrentAction(), "swing");
+}
+
+TEST_F(HeroBodyTest, HeroKeepsTheDistanceEvenWithTheBackToAWall) {
+  GiveAttack(2);
+  Monster& enemy = Add({0.5f, 0});
+  Frames(3);
+  ASSERT_EQ(CurrentAction(), "swing");
+  hero.Owner().SetPosition({edge, 0, 0});
+  enemy.Owner().SetPosition({edge - 0.2f, 0, 0.8f});
+  Seconds(1);
+  EXPECT_NEAR(engine::Distance(hero.Position(), enemy.Position()), enemy.MinHeroDistance(), 0.11f);
+}
+
+TEST_F(HeroBodyTest, HeroLosesNoLifeAfterTheVictory) {
+  game.BeginFight();
+  hero.ChangeHealth(-10);
+  game.Fight.Win();
+  hero.ChangeHealth(-10);  // still burning
+  EXPECT_EQ(hero.Stats().CurrentLife(), 90);
+}
+
+TEST_F(HeroBodyTest, SkillThatEndsBehindAnotherScreenDoesntHeal) {
+  hero.ChangeHealth(-60);
+  const auto stoneskin = std::make_shared<combat::ParameterEffect>();
+  stoneskin->Type = config::ParameterEnum::Life;
+  stoneskin->Amount = 3;
+  stoneskin->Duration = 1;
+  hero.ApplyBuff(stoneskin);
+  hero.DeathProtection().CoverRun();
+  Seconds(1.1);
+  hero.DeathProtection().UncoverRun();
+  EXPECT_NEAR(hero.Stats().CurrentLife(), 40, 0.01f);
+}
+
+TEST_F(HeroBodyTest, ResurrectedHeroHasFullHealthAndAllSkills) {
+  GiveSkill({Hit(1, 2)}, 30);
+  hero.Attacker().SkillStates[0].CooldownStartedTime = engine::Time::Now();
+  ASSERT_FALSE(hero.Attacker().SkillStates[0].IsAvailable());
+  hero.ChangeHealth(-60);
+  const float speed = hero.Stats().MovementSpeed();
+  const auto slowness = std::make_shared<combat::MovementSpeedEffect>();
+  slowness->Duration = 60;
+  hero.ApplyBuff(slowness);
+  hero.Attacker().SetPreparedAttack(hero.Attacker().SkillStates[0].Skill);
+  hero.Resurrect();
+  EXPECT_EQ(hero.Stats().CurrentLife(), 100);
+  EXPECT_EQ(hero.Stats().MovementSpeed(), speed);
+  EXPECT_EQ(CurrentAction(), "MoveState") << "the hero walks on and forgets the prepared skill";
+  Frames();
+  EXPECT_TRUE(hero.Attacker().SkillStates[0].IsAvailable());
+}

@@ -1,0 +1,79 @@
+#include "game/config/Locations.h"
+#include "game/model/account/Hero.h"
+
+#include "game/model/items/ItemFactory.h"
+#include "game/model/items/Workshop.h"
+#include "game/model/save/Save.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/TestContext.h"
+
+TEST(HeroTest, GearIsSoldWhenTheBagIsFull) {
+  TestContext context(GameTables());
+  model::Hero hero(context, "dwarf_male", "Tester", {});
+  const auto find = [&] {
+    const model::ItemFactory items(GameTables());
+    const auto ring = items.GetRandomGear(config::GearTypeEnum::Ring, config::RarityEnum::Rare, 20,
+                                          {config::PlayerClass::Dwarf, config::PlayerSex::Male}, context.random);
+    model::Workshop(hero).TryToPut(ring, model::AutoOperationLootSetting::ActionType::None, "loot");
+  };
+  for (int i = 0; i < 30; ++i) find();
+  EXPECT_EQ(hero.Gold, 0);
+  find();
+  EXPECT_EQ(hero.Inventory.Count(), 30);
+  EXPECT_GT(hero.Gold, 0);
+}
+
+TEST(HeroTest, ExperienceRaisesTheLevelAndNeverFalls) {
+  TestContext context(GameTables());
+  model::Hero hero(context, "drow_female", "Tester", {});
+  const auto begin = [](int level) { return static_cast<int>(GameTables().LevelingExperience.At(level)); };
+  hero.AddExperience(begin(4));
+  EXPECT_EQ(hero.Level(), 4);
+  EXPECT_EQ(hero.SkillPoints, 3);
+  hero.AddExperience(begin(5) - begin(4) - 1);
+  EXPECT_EQ(hero.Level(), 4);
+  ExpectLog("Negative experience.");
+  hero.SetExperience(0);
+  EXPECT_EQ(hero.Level(), 4);
+}
+
+TEST(HeroTest, SocketCanBeBoughtOnceItsLevelIsReached) {
+  TestContext context(GameTables());
+  model::Hero hero(context, "dwarf_male", "Tester", {});
+  const model::Socket& socket = hero.Equipment.At(config::GearTypeEnum::Weapon).Sockets[0];
+  EXPECT_FALSE(socket.CanUnlock);
+  hero.AddExperience(static_cast<int>(GameTables().LevelingExperience.At(socket.LevelUnlock)));
+  EXPECT_TRUE(socket.CanUnlock);
+  model::Hero loaded(context, hero.Write());
+  EXPECT_TRUE(loaded.Equipment.At(config::GearTypeEnum::Weapon).Sockets[0].CanUnlock);
+}
+
+TEST(HeroTest, BeatenDungeonUnlocksTheNext) {
+  TestContext context(GameTables());
+  model::Hero hero(context, "dwarf_male", "Tester", {});
+  for (int fight = 0; fight < 2; ++fight) {
+    hero.CompleteDungeon(0);
+    EXPECT_EQ(hero.AvailableDungeon(), 1);
+  }
+  const int last = static_cast<int>(GameTables().Dungeons.Count()) - 1;
+  hero.SetCurrentDungeon(last);
+  hero.CompleteDungeon(last);
+  EXPECT_EQ(hero.AvailableDungeon(), last);
+  hero.SetCurrentDungeon(0);
+  EXPECT_EQ(hero.AvailableDungeon(), last);
+}
+
+TEST(HeroTest, SkillIsAssignedToOnlyOneButton) {
+  TestContext context(GameTables());
+  model::Hero hero(context, "dwarf_male", "Tester", {"dwarf_fire_1", "dwarf_air_1"});
+  hero.EquipSkill("dwarf_fire_1", 1);
+  EXPECT_EQ(hero.EquipSkills[0].Value(), nullptr);
+  EXPECT_EQ(hero.EquipSkills[1].Value()->Id, "dwarf_fire_1");
+  EXPECT_FALSE(hero.Skills[1]->IsEquipped());
+  hero.SwapSkills(1, 2);
+  EXPECT_EQ(hero.EquipSkills[1].Value(), nullptr);
+  EXPECT_EQ(hero.Skills[0]->EquippedIndex, 2);
+  hero.EquipSkill("", 2);
+  EXPECT_FALSE(hero.Skills[0]->IsEquipped());
+}

@@ -1,0 +1,110 @@
+#include "game/config/RewardChestItem.h"
+#include "game/model/loot/LootRules.h"
+
+#include "engine/core/Random.h"
+#include "game/config/Locations.h"
+#include "game/model/loot/CompactLoot.h"
+#include "game/model/loot/RunLoot.h"
+#include "tests/support/GameTables.h"
+
+using model::Loot;
+using model::LootPiece;
+using model::LootRules;
+using Kinds = LootPiece::Kinds;
+
+namespace {
+
+struct LootRulesTest : testing::Test {
+  engine::Random random{1};
+  LootRules manager{GameTables(), random};
+  const model::LootRecipient recipient{{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 10};
+};
+
+std::string TextOf(const Loot& loot) {
+  std::string text;
+  for (const LootPiece& entry : loot) text += fmt::format("{} {} ", engine::NameOf(entry.Kind), entry.Amount);
+  return text;
+}
+
+std::shared_ptr<model::Resource> Souls(int amount) {
+  return model::ItemFactory(GameTables()).GetResource(model::Resource::ResourceEnum::Soul, {}, amount);
+}
+
+}  // namespace
+
+TEST_F(LootRulesTest, LootDropsOnceEnoughWorthHasAccumulated) {
+  EXPECT_THROW(manager.CashInSavings(recipient), std::logic_error) << "the level isn't set yet";
+  manager.SetLevel(1);  // where a monster is worth 6
+  manager.Savings.ForGold = 5.5f;
+  EXPECT_EQ(TextOf(manager.CashInSavings(recipient)), "");
+  manager.Savings.ForGold = 37.75f;
+  EXPECT_EQ(TextOf(manager.SpendSavings(recipient)), "Gold 37 ");
+  EXPECT_EQ(manager.Savings.ForGold, 0.75f);
+
+  manager.Savings.ForGear = 3.75f;
+  EXPECT_EQ(TextOf(manager.SpendSavings(recipient)), "");
+  EXPECT_EQ(TextOf(manager.CashInSavings(recipient)), "Gold 3 ") << "the loot isn't worth enough for gear";
+  EXPECT_EQ(manager.Savings.ForGear, 0.75f);
+}
+
+TEST_F(LootRulesTest, GearDropsAccordingToItsPrice) {
+  manager.SetLevel(10);
+  manager.Savings.ForGear = 10000;
+  const Loot first = manager.SpendSavings(recipient);
+  const float price = (10000 - manager.Savings.ForGear) / static_cast<float>(first.size());
+  manager.Savings.ForGear = price * 2.5f;
+  EXPECT_EQ(TextOf(manager.SpendSavings(recipient)), "Gear 1 Gear 1 ");
+  EXPECT_NEAR(manager.Savings.ForGear, price / 2, 1);
+  for (const LootPiece& entry : first) EXPECT_NEAR(dynamic_cast<const model::Gear&>(*entry.Item).Level(), 10, 2);
+}
+
+TEST_F(LootRulesTest, LootOfStrongMonstersIsPaidInGoldAmongWeakOnes) {
+  manager.SetLevel(50);
+  manager.Savings.ForGear = 10000;
+  manager.SetLevel(22);
+  EXPECT_EQ(TextOf(manager.CashInSavings(recipient)), "Gold 10000 ");
+}
+
+TEST_F(LootRulesTest, BossesDropGearOrGemsAndSouls) {
+  manager.SetLevel(10);
+  config::Location location;
+  location.BossSouls = 6;
+  EXPECT_EQ(TextOf(manager.GetDungeonBossLoot(location, recipient)), "Gear 1 Souls 6 ");
+  location.BossChests = {&GameTables().RewardChest.At("maze_gem_1")};
+  EXPECT_EQ(TextOf(manager.GetDungeonBossLoot(location, recipient)), "Resource 3 Souls 6 ")
+      << "the chest's 3 gems instead of gear";
+  EXPECT_EQ(TextOf(manager.GetChestLoot(recipient)), "Gold 100 Gear 1 ")
+      << "every chest is worth 100 gold, besides its gear";
+}
+
+TEST_F(LootRulesTest, TowerAndMazePayGoldAndTheirChests) {
+  manager.SetLevel(10);
+  const auto* gems = &GameTables().RewardChest.At("maze_gem_1");
+  EXPECT_EQ(TextOf(manager.GetTowerLoot({.Gold = 50, .RewardChests = {gems}}, recipient)), "Resource 3 Gold 50 ");
+  config::MazeBossInfo boss;
+  boss.Gold = 50;
+  boss.BossSouls = 6;
+  boss.RewardChests = {gems};
+  EXPECT_EQ(TextOf(manager.GetMazeBossLoot(boss, recipient)), "Resource 3 Souls 6 Gold 50 ");
+}
+
+TEST_F(LootRulesTest, EqualLootIsCombined) {
+  const Loot loot{model::GoldLoot(5),
+                  model::GearLoot(std::make_shared<model::Gear>()),
+                  model::GoldLoot(7),
+                  model::CrystalLoot(2),
+                  LootPiece::FromItem(Souls(6000)),
+                  model::ScrollLoot(1),
+                  LootPiece::FromItem(Souls(7000))};
+  EXPECT_EQ(TextOf(model::CompactLoot(loot)), "Gold 12 Gear 1 Crystals 2 Souls 10000 Scroll 1 Souls 3000 ")
+      << "a stack holds 10000 souls";
+}
+
+TEST(BalanceTest, TowerMonstersAreDealtOutToGroups) {
+  using enum config::MonsterType;
+  config::TowerLocation floor;
+  floor.MonsterAmounts = {{Melee, 3}, {Range, 2}, {Zerg, 1}};
+  constexpr int groups = 3;  // of two monsters each
+  EXPECT_EQ(model::RunLoot::GetGroupsOfMonstersForTower(floor, groups),
+            (std::vector{Melee, Range, Melee, Range, Melee, Zerg}));
+}
