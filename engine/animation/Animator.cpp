@@ -164,8 +164,8 @@ void Animator::AdvanceClip(float fraction) {
   RaiseEvents(from, to);
 }
 
-// Raises the events from `from` until just before `to`. An event calls every function with its name that a component
-// of the object has. There may be none.
+// Raises the events from `from` until just before `to`. An event calls every function with its name that a component of
+// the object has. There may be none.
 void Animator::RaiseEvents(float from, float to) {
   for (const Clip::Event& event : current.clip->events) {
     if (event.time < from || event.time >= to) continue;

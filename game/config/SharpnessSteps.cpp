@@ -2,16 +2,15 @@
 
 namespace config {
 
-SharpnessSteps::SharpnessSteps(engine::OrderedMap<int, SharpnessStep> newQualities)
-    : qualities(std::move(newQualities)) {
-  if (qualities.Empty()) throw std::invalid_argument("There are no quality levels");
-  for (const auto& [level, quality] : qualities) maxQualityLevel = std::max(maxQualityLevel, level);
+SharpnessSteps::SharpnessSteps(engine::OrderedMap<int, SharpnessStep> newSteps) : steps(std::move(newSteps)) {
+  if (steps.Empty()) throw std::invalid_argument("Gear can't be sharpened: the table has no steps");
+  for (const auto& [sharpness, step] : steps) maxSharpness = std::max(maxSharpness, sharpness);
 }
 
-const SharpnessStep& SharpnessSteps::GetStep(int level) const {
-  if (level == 0) level = 1;
-  if (const SharpnessStep* quality = qualities.Find(level)) return *quality;
-  throw std::out_of_range(fmt::format("There is no quality level {}", level));
+const SharpnessStep& SharpnessSteps::GetStep(int sharpness) const {
+  if (sharpness == 0) sharpness = 1;
+  if (const SharpnessStep* step = steps.Find(sharpness)) return *step;
+  throw std::out_of_range(fmt::format("Gear can't be sharpened {} times", sharpness));
 }
 
 }  // namespace config

@@ -3,9 +3,9 @@
 
 namespace config {
 
-// A sharpening level of a gear slot, and what reaching it costs.
+// Players sharpen a slot of their equipment step by step. This is what a step costs, and what the slot gains.
 struct SharpnessStep {
-  int Value = 0;
+  int Sharpness = 0;     // the number of steps, this one included
   float Multiplier = 1;  // for the implicit parameter, the stat that all gear of the slot has
   int Gold = 0, Souls = 0, RequiredLevel = 0;
 };
@@ -13,16 +13,16 @@ struct SharpnessStep {
 class SharpnessSteps {
  public:
   SharpnessSteps() = default;
-  explicit SharpnessSteps(engine::OrderedMap<int, SharpnessStep> qualities);  // throws if there are none
+  explicit SharpnessSteps(engine::OrderedMap<int, SharpnessStep> steps);  // throws if there are none
 
-  const SharpnessStep& GetStep(int level) const;  // 0 is treated as 1
-  int MaxSharpness() const { return maxQualityLevel; }
-  bool IsMaxSharpness(int level) const { return level >= maxQualityLevel; }
-  bool IsRequiredLevel(int playerLevel, int quality) const { return playerLevel >= GetStep(quality).RequiredLevel; }
+  const SharpnessStep& GetStep(int sharpness) const;  // 0 is treated as 1
+  int MaxSharpness() const { return maxSharpness; }
+  bool IsMaxSharpness(int sharpness) const { return sharpness >= maxSharpness; }
+  bool IsRequiredLevel(int heroLevel, int sharpness) const { return heroLevel >= GetStep(sharpness).RequiredLevel; }
 
  private:
-  engine::OrderedMap<int, SharpnessStep> qualities;
-  int maxQualityLevel = 0;
+  engine::OrderedMap<int, SharpnessStep> steps;
+  int maxSharpness = 0;
 };
 
 }  // namespace config

@@ -34,8 +34,8 @@ int TableLookups::GetAttributeBaseValue(GearTypeEnum type, int level) const {
   return static_cast<int>(GetGearBase(type, level).AttributeValue);
 }
 
-float TableLookups::GetSharpnessFactor(int quality) const {
-  return quality == 0 ? 1 : tables.Sharpening.GetStep(quality).Multiplier;
+float TableLookups::GetSharpnessFactor(int sharpness) const {
+  return sharpness == 0 ? 1 : tables.Sharpening.GetStep(sharpness).Multiplier;
 }
 
 const By<RarityEnum, float>& TableLookups::GetItemRarityWeights(bool isBoss) const {

@@ -21,7 +21,7 @@ class TableLookups {
   // Gear
   const GearBase& GetGearBase(GearTypeEnum type, int level) const;  // of the nearest level that has a row
   int GetAttributeBaseValue(GearTypeEnum type, int level) const;
-  float GetSharpnessFactor(int quality) const;  // 1 if never sharpened
+  float GetSharpnessFactor(int sharpness) const;  // 1 if never sharpened
   // The factor by which rarity raises the stat that all gear of a slot has.
   float GetImplicitParameterFactor(RarityEnum rarity) const { return tables.ImplicitParameterPenalty.At(rarity); }
   int GetAttributesCount(RarityEnum rarity) const { return tables.CountOfAttributes.At(rarity); }

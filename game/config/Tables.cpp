@@ -150,12 +150,12 @@ void ReadEnchantment(Tables& tables, const EnchantmentsRow& row) {
   tables.Enchantments.GetOrCreate(row.ItemType).push_back({row.ItemType, row.DamageType, row.Attribute, row.Parameter});
 }
 
-void ReadQualities(Tables& tables, const std::vector<SharpeningRow>& rows) {
-  By<int, SharpnessStep> qualities;
+void ReadSharpnessSteps(Tables& tables, const std::vector<SharpeningRow>& rows) {
+  By<int, SharpnessStep> steps;
   for (const SharpeningRow& row : rows) {
-    qualities.GetOrCreate(row.Level) = {row.Level, row.Result, row.Gold, row.Souls, row.RequiredLevel};
+    steps.GetOrCreate(row.Level) = {row.Level, row.Result, row.Gold, row.Souls, row.RequiredLevel};
   }
-  tables.Sharpening = SharpnessSteps(std::move(qualities));
+  tables.Sharpening = SharpnessSteps(std::move(steps));
 }
 
 // The order only decides which error is reported first: rows that refer to each other are created on first reference.
@@ -212,7 +212,7 @@ const TableReader tableReaders[] = {
     StoreRows(&Document::LinkedMods, &Tables::LinkedMods),
     IndexColumn(&Document::ParameterTypes, &Tables::ParameterTypes, &ParameterInfosRow::Parameter,
                 &ParameterInfosRow::Type),
-    ReadTable(&Document::Sharpening, ReadQualities),
+    ReadTable(&Document::Sharpening, ReadSharpnessSteps),
     StoreRows(&Document::ShopCurrency, &Tables::CrystalPacks),
     StoreRows(&Document::ShopDiscountChances, &Tables::ShopDiscountChances),
     IndexBy(&Document::ShopProducts, &Tables::ShopProducts, &ShopProductRow::ProductID),

@@ -50,7 +50,7 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
 
   // Identity and stats
   std::string Id() const;
-  combat::CreatureStats& Stats() const { return *stats; }  // its stats
+  combat::CreatureStats& Stats() const { return *stats; }
   void SetStats(std::shared_ptr<combat::CreatureStats> value);
   float Radius() const override;
   float Height() const override;

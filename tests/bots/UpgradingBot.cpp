@@ -41,8 +41,7 @@ const config::Tables& Tables() {
   return Hero().Context().tables;
 }
 
-// Whether the tutorial has unlocked a feature. Some gates are named after its lesson, such as `Skills` for the
-// skills screen.
+// Whether the tutorial has unlocked a feature.
 bool IsOpen(Feature feature) {
   return app::App::Service<app::Gates>().IsOpen(feature);
 }

@@ -23,7 +23,7 @@ bool BossPortal::HasScrollsToLose() const {
 
 bool BossPortal::NewRunCostsScrolls() const {
   if (hero.Scrolls() <= 0) return false;
-  // A new player gets the scrolls for their first boss again in the next run. Both gates are only open until then.
+  // A new player gets the scrolls for their first boss again in the next run. Both rules only apply until then.
   const auto& gates = app::App::Service<app::Gates>();
   const bool isBeforeFirstBoss =
       gates.Applies(app::LessonRule::ScrollsForExperience) || gates.Applies(app::LessonRule::FirstBossIsSpecial);

@@ -26,13 +26,12 @@ namespace creatures {
 // - Otherwise, they walk to the enemy.
 // - Without enemies, they walk to the exit and into the next room. The run follows them through `RoomChanged`.
 //
-// The player (the person, not this class) decides when to use skills and potions, and when to go to a bonus room or to
-// the boss.
+// The player decides when to use skills and potions, and when to go to a bonus room or to the boss.
 class HeroBody : public BaseCreature {
  public:
   static void Describe(engine::Description<HeroBody>& d);
   HeroBody();
-  // Ties the hero to a character of the account, and from then on to its level, skills and gear.
+  // Gives the body to this hero of the account. From then on, it has their level, skills and gear.
   void Init(model::Hero& hero, const combat::StatsFactory& factory);
   combat::HeroStats* HeroStats() const;        // null before `Init`
   model::LootRecipient LootRecipient() const;  // the hero's class, level and loot bonuses

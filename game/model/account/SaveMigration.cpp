@@ -79,11 +79,11 @@ std::string RaisedGear(const std::string& id, int levels, const config::Tables& 
 
 // Skills and gear are raised along with the level. Otherwise the hero would die to the first monsters of the dungeon.
 void RaiseSkillsAndGear(save::Hero& hero, int levels, const config::Tables& tables) {
-  constexpr int levelsPerSkillLevel = 2, levelsPerQuality = 3;
+  constexpr int levelsPerSkillLevel = 2, levelsPerSharpening = 3;
   hero.SkillPoints = foundation::Sum(hero.SkillPoints, levels);
   for (save::Skill& skill : hero.Skills) skill.Level = foundation::Sum(skill.Level, levels / levelsPerSkillLevel);
   for (save::Slot& slot : hero.Stash.Equipment) {
-    slot.Quality = foundation::Sum(slot.Quality, levels / levelsPerQuality);
+    slot.Quality = foundation::Sum(slot.Quality, levels / levelsPerSharpening);
     if (slot.Gear) slot.Gear->ID = RaisedGear(slot.Gear->ID, levels, tables);
   }
 }

@@ -59,7 +59,7 @@ void SavedGame::ReportLostPurchases(const save::PlayerSave& serverSave) const {
 void SavedGame::ParseSave() {
   if (loadedSave) {
     account = std::make_unique<model::Account>(context, *loadedSave->save);
-    if (context.hasUnreadableData) saves.Backups.WriteLater(loadedSave->text);  // Player had to skip something
+    if (context.hasUnreadableData) saves.Backups.WriteLater(loadedSave->text);  // `Account` had to skip something
     context.MarkChanged();  // a save that came from the server isn't on disk yet
     loadedSave.reset();
   } else {

@@ -51,8 +51,8 @@ class SavedGame {
  private:
   enum class Status {
     Temporary,   // until ParseSave. A game that was started directly in a fight stays like this, and is never saved.
-    InUse,       // `player` is the player's account, and is saved
-    MustRestart  // another save is stored for the restart, so `player` is no longer saved
+    InUse,       // the account is the player's own, and is saved
+    MustRestart  // another save is stored for the restart, so the account is no longer saved
   };
   std::optional<save::PlayerSave> OurSave() const;
   void ReportLostPurchases(const save::PlayerSave& serverSave) const;

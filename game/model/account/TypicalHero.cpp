@@ -48,10 +48,11 @@ std::vector<Attribute> AttributesOf(const Piece& piece, RarityEnum rarity, int l
 }
 
 // How often a hero of this level can sharpen a slot.
-int HighestQuality(int level, const config::Tables& tables) {
-  int quality = 0;
-  while (quality < tables.Sharpening.MaxSharpness() && tables.Sharpening.IsRequiredLevel(level, quality + 1)) ++quality;
-  return quality;
+int HighestSharpness(int level, const config::Tables& tables) {
+  int sharpness = 0;
+  while (sharpness < tables.Sharpening.MaxSharpness() && tables.Sharpening.IsRequiredLevel(level, sharpness + 1))
+    ++sharpness;
+  return sharpness;
 }
 
 // Fills all sockets that are open at this level. There are equally many gems of each colour, because that makes
@@ -118,7 +119,7 @@ void EquipTypicalGear(Equipment& equipment, Wearer wearer, int level, const conf
     if (level < piece.rareFromLevel) continue;
     const RarityEnum rarity = level < piece.uniqueFromLevel ? RarityEnum::Rare : RarityEnum::Unique;
     equipment.PutOn(items.GetGear(piece.slot, rarity, level, wearer, AttributesOf(piece, rarity, level, tables)));
-    equipment.At(piece.slot).Sharpness.SetValue(HighestQuality(level, tables));
+    equipment.At(piece.slot).Sharpness.SetValue(HighestSharpness(level, tables));
   }
   FillSockets(equipment, level, tables);
 }

@@ -108,7 +108,7 @@ const config::ResourceTierUpgradeRow& ItemPrices::GetResourceUpgrade(config::Rar
 
 ItemPrices::Resources ItemPrices::GetSharpening(const GearSlot& slot) const {
   if (tables.Sharpening.IsMaxSharpness(slot.Sharpness))
-    throw std::runtime_error("This slot is already at maximum quality.");
+    throw std::runtime_error("This slot is already as sharp as possible.");
   const config::SharpnessStep& next = tables.Sharpening.GetStep(slot.Sharpness + 1);
   return {{ItemFactory(tables).GetResource(Resource::ResourceEnum::Soul, config::RarityEnum::Common, next.Souls)},
           next.Gold};

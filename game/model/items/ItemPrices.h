@@ -50,7 +50,7 @@ class ItemPrices {
   const config::ResourceTierUpgradeRow& GetResourceUpgrade(config::RarityEnum rarity) const;
 
   // Slots of the hero's equipment
-  Resources GetSharpening(const GearSlot& slot) const;  // throws at maximum quality
+  Resources GetSharpening(const GearSlot& slot) const;  // throws at maximum sharpness
   int SocketPrice(const GearSlot& slot) const;          // for its first locked socket; throws if there is none
 
   // Gems. There are two kinds, and their upgrades differ:

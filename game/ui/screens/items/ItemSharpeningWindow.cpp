@@ -39,8 +39,8 @@ std::string WithFactor(float value, float factor) {
   return fmt::format("{} <size=75%>(×{})</size>", Format(value), Format(factor));
 }
 
-float FactorOf(int quality) {
-  return config::TableLookups(Tables()).GetSharpnessFactor(quality);
+float FactorOf(int sharpness) {
+  return config::TableLookups(Tables()).GetSharpnessFactor(sharpness);
 }
 
 // Power and the implicit stat always grow by the same amount. But the window leaves out fractions, and each of its
@@ -122,16 +122,16 @@ void ItemSharpeningWindow::ShowSlot(const model::GearSlot& slot) {
 }
 
 void ItemSharpeningWindow::ShowNextStep(const model::GearSlot& slot) {
-  const int nextQuality = slot.Sharpness + 1;
-  nextLevel->SetText(std::to_string(nextQuality));
+  const int nextSharpness = slot.Sharpness + 1;
+  nextLevel->SetText(std::to_string(nextSharpness));
 
-  const float nextFactor = FactorOf(nextQuality);
+  const float nextFactor = FactorOf(nextSharpness);
   const float implicitNow = slot.ImplicitWithSharpness();
   const float implicitThen = slot.Held() ? slot.Held()->Implicit.Value * nextFactor : 0;
   const float implicitGain = Difference(implicitThen, implicitNow);
   implicit->ShowNextStep(implicitGain, WithFactor(implicitThen, nextFactor));
 
-  // The implicit stat is a part of the power. The other parts don't depend on the quality.
+  // The implicit stat is a part of the power. The other parts don't depend on the sharpness.
   const float powerNow = slot.GetPowerValue();
   const float powerThen = powerNow + implicitThen - implicitNow;
   power->ShowNextStep(PowerGain(powerNow, powerThen, implicitGain), Format(powerThen));

@@ -20,10 +20,9 @@ class SharpeningLine : public engine::Component {
 };
 
 // The window in which players sharpen a slot of their equipment, step by step. Each step costs gold and soul shards.
-// The code calls the number of steps the quality of the slot.
 //
-// Gear for the same slot always has the same implicit stat, for example armour. The quality of the slot multiplies it,
-// whatever gear the hero wears there.
+// Gear for the same slot always has the same implicit stat, for example armour. The sharpness of the slot multiplies
+// it, whatever gear the hero wears there.
 class ItemSharpeningWindow : public Window {
  public:
   static void Describe(engine::Description<ItemSharpeningWindow>& d);
@@ -42,10 +41,10 @@ class ItemSharpeningWindow : public Window {
   engine::Ref<engine::Panel> content;
   engine::Ref<CellView> cell;
   engine::Ref<engine::Label> mainTitle, itemTitle;
-  engine::Ref<engine::Label> currLevel, nextLevel;  // the quality of the slot, now and after the next step
+  engine::Ref<engine::Label> currLevel, nextLevel;  // the sharpness of the slot, now and after the next step
   engine::Ref<SharpeningLine> power, implicit;
 
-  // If there can be a next step, these are visible: the arrow with the next quality, and the costs with the button.
+  // If there can be a next step, these are visible: the arrow with the next sharpness, and the costs with the button.
   engine::Ref<engine::Object> next, payment;
   engine::Ref<CostView> gold, shards;
   engine::Ref<engine::Label> maxLabel;  // otherwise this label, which says why not

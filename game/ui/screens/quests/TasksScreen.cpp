@@ -43,9 +43,9 @@ model::Achievements& Achievements() {
 bool IsImpossible(const Task& task) {
   const auto isSharpest = [](const auto& slot) {
     const config::SharpnessSteps& steps = Tables().Sharpening;
-    const int quality = slot.second.Sharpness;
-    if (steps.IsMaxSharpness(quality)) return true;
-    return quality > 0 && !steps.IsRequiredLevel(Hero().Level(), quality + 1);
+    const int sharpness = slot.second.Sharpness;
+    if (steps.IsMaxSharpness(sharpness)) return true;
+    return sharpness > 0 && !steps.IsRequiredLevel(Hero().Level(), sharpness + 1);
   };
   return task.TaskId == TaskIDs::SharpenOutfitNTimes && task.Status == TaskStatus::Go &&
          std::ranges::all_of(Hero().Equipment.Cells(), isSharpest);

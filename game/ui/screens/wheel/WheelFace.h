@@ -3,8 +3,8 @@
 
 namespace ui {
 
-// Twelve coloured sectors in a golden rim, clockwise from the top. WheelScreen keeps the prizes on it upright while
-// it turns.
+// Twelve coloured sectors in a golden rim, clockwise from the top. WheelScreen keeps the prizes on it upright while it
+// turns.
 class WheelFace : public engine::Element {
  public:
   static constexpr int sectorCount = 12;
