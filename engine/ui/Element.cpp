@@ -46,7 +46,7 @@ void Element::LocateIn(const Rect& parentRect) const {
 }
 
 const Rect& Element::Local() const {
-  Locate();
+  if (!isPainting) Locate();
   return local;
 }
 

@@ -105,6 +105,7 @@ class Element : public Component {
   mutable Rect local;   // see Local()
   Rect lastParentRect;  // used by UpdateLayout, which skips elements whose parent hasn't changed
   bool greyedOut = false;
+  bool isPainting = false;  // the layout is up to date then, so there is no need to locate the element again
 
   Matrix previousTransform, latestTransform;
   FrameBlend blend;

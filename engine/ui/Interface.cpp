@@ -47,19 +47,17 @@ void Interface::UpdateLayouts() {
 
 // Painting
 
-namespace {
-
 // An element that fails to paint is logged once, then disabled.
-void PaintOne(Element& element, Painter& painter) {
+void Interface::PaintOne(Element& element, Painter& painter) {
+  element.isPainting = true;
   try {
     element.Paint(painter);
   } catch (...) {
     WriteException(std::current_exception(), element.Owner().Path());
     element.SetEnabled(false);
   }
+  element.isPainting = false;
 }
-
-}  // namespace
 
 void Interface::Paint(Painter& painter, float progress) {
   const float unitsPerPixel = Canvas::UnitsPerPixel();

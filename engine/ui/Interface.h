@@ -17,7 +17,8 @@ class Interface {
   static Interface& Current();
 
   void UpdateLayouts();
-  // Elements are shown on their way from one world frame to the next. `progress` is that of FramePacer.
+  // Call UpdateLayouts before if anything may have changed. Elements are shown on their way from one world frame to the
+  // next. `progress` is that of FramePacer.
   void Paint(Painter& painter, float progress = 1);
   Event<Painter&> OnPainted;  // for painting on top of everything
 
@@ -39,6 +40,7 @@ class Interface {
   PressSeries Presses;                                            // of the mouse button and of hotkeys
 
  private:
+  static void PaintOne(Element& element, Painter& painter);
   void HandlePointer();
   Ref<Object> ObjectUnderPointer();
 
