@@ -53,11 +53,11 @@ std::unique_ptr<services::GameServer> GameServer(const Options& options, const e
   return std::make_unique<server::BuiltInServer>(serverFiles, GameTime);
 }
 
-// Loads the icons while everything else starts. If there may be downloaded content, the game must first find out which
-// bundles are valid.
-std::future<void> ReadIcons(const std::filesystem::path& dataFolder) {
-  if (assets::Bundles::HasFolderIn(dataFolder)) return {};
-  return std::async(std::launch::async, [] { engine::UiAtlas::Shared(); });
+// Loads the icons while everything else starts. Offscreen, most runs never draw any. If there may be downloaded
+// content, the game must first find out which bundles are valid.
+std::future<void> ReadIcons(const Options& options) {
+  if (options.offscreen || assets::Bundles::HasFolderIn(options.DataFolder())) return {};
+  return std::async(std::launch::async, engine::UiAtlas::Preload);
 }
 
 int ClockSeed() {
@@ -68,7 +68,7 @@ int ClockSeed() {
 
 Program::Program(const Options& options)
     : options(ChooseDriver(options)),  // before other members start threads
-      icons(ReadIcons(options.DataFolder())),
+      icons(ReadIcons(options)),
       files(options.DataFolder()),
       settings(files.Folder()),
       bundles(files.Folder()),

@@ -36,7 +36,11 @@ UiAtlas& UiAtlas::Shared() {
   return shared;
 }
 
-UiAtlas::UiAtlas() : icons(Image::ReadPng(ContentFile(BuiltContentFolder() / "icons.png"))) {
+void UiAtlas::Preload() {
+  Shared().Sheet();
+}
+
+UiAtlas::UiAtlas() : sheetFile(ContentFile(BuiltContentFolder() / "icons.png")) {
   std::ifstream list(ContentFile(BuiltContentFolder() / "icons.txt"));
   for (std::string name; std::getline(list, name);) names.push_back(name);
   iconCount = static_cast<int>(names.size());
@@ -70,6 +74,11 @@ TextureRegion UiAtlas::Icon(int number, float pixels) {
   return images.emplace(std::pair(number, size), atlas->Add(image)).first->second;
 }
 
+const Image& UiAtlas::Sheet() const {
+  static const Image sheet = Image::ReadPng(sheetFile);
+  return sheet;
+}
+
 Image UiAtlas::ReadIcon(int number, int size) const {
   if (number >= iconCount) {
     const std::string& name = names[static_cast<size_t>(number)];
@@ -87,11 +96,12 @@ Image UiAtlas::ReadIcon(int number, int size) const {
   int left = number % blocksPerRow * blockWidth + 1, top = number / blocksPerRow * blockHeight + 1;
   if (size < 128) left += 130;
   if (size < 64) top += 66;
-  const int bottom = icons.height - top - size;  // the first row of an image is the lowest
+  const Image& sheet = Sheet();
+  const int bottom = sheet.height - top - size;  // the first row of an image is the lowest
 
   Image icon(size, size);
   for (int row = 0; row < size; ++row) {
-    const uint32_t* from = &icons.pixels[static_cast<size_t>(bottom + row) * icons.width + left];
+    const uint32_t* from = &sheet.pixels[static_cast<size_t>(bottom + row) * sheet.width + left];
     std::copy_n(from, size, &icon.At(0, row));
   }
   return icon;

@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <map>
 #include <memory>
 #include <optional>
@@ -17,6 +18,7 @@ namespace engine {
 class UiAtlas {
  public:
   static UiAtlas& Shared();
+  static void Preload();  // reads everything from the disk that the first frame needs; may run in another thread
 
   // The number of an icon by its name: one from content/icons, or a prerendered image of a model. The build puts these
   // into built/rendered_icons, in three sizes.
@@ -33,9 +35,12 @@ class UiAtlas {
  private:
   UiAtlas();
   void StartNewAtlas();
+  // All icons in one image, as drawn by cmake/icons.cmake. Decoding it takes a while, so this only happens when the
+  // first icon is painted: never, if nothing is drawn.
+  const Image& Sheet() const;
   Image ReadIcon(int number, int size) const;
 
-  Image icons;  // all of them in one image, as drawn by cmake/icons.cmake
+  const std::filesystem::path sheetFile;
   int iconCount = 0;
   std::vector<std::string> names;  // icons first, then prerendered images
   std::unordered_map<std::string, int> numbers;
