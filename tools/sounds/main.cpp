@@ -51,7 +51,7 @@ void PlayScore(const std::filesystem::path& file, const std::filesystem::path& o
   const float gain = engine::DecibelsToGain(score.loudness - static_cast<float>(sounds::Loudness(samples)));
   const float factor = std::min(gain, highestPeak / sounds::Peak(samples));
   for (float& sample : samples) sample *= factor;
-  std::filesystem::create_directories(out.parent_path());
+  if (out.has_parent_path()) std::filesystem::create_directories(out.parent_path());
   engine::WriteWave(out, {stereo, samples});
 }
 
