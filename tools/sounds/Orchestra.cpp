@@ -53,6 +53,10 @@ class Orchestra::Synth {
     fluid_settings_setnum(settings, "synth.reverb.room-size", 0.75);
     fluid_settings_setnum(settings, "synth.reverb.level", 0.6);
     synth = new_fluid_synth(settings);
+    for (const char* file : fonts) {
+      if (fluid_synth_sfload(synth, file, 0) == FLUID_FAILED)
+        throw std::runtime_error(fmt::format("Can't read the soundfont {}", file));
+    }
   }
   ~Synth() {
     delete_fluid_synth(synth);
@@ -71,16 +75,16 @@ class Orchestra::Synth {
   fluid_synth_t* synth;
 };
 
-Orchestra::Orchestra() : synth(std::make_unique<Synth>()) {
+Orchestra::Orchestra() {
   fluid_set_log_function(FLUID_WARN, nullptr, nullptr);
-  for (const char* file : fonts) {
-    const int font = fluid_synth_sfload(synth->synth, file, 0);
-    if (font == FLUID_FAILED) throw std::runtime_error(fmt::format("Can't read the soundfont {}", file));
-    fluid_sfont_t* loaded = fluid_synth_get_sfont_by_id(synth->synth, font);
-    fluid_sfont_iteration_start(loaded);
-    while (fluid_preset_t* preset = fluid_sfont_iteration_next(loaded)) {
+  synth = std::make_unique<Synth>();
+  for (int i = fluid_synth_sfcount(synth->synth) - 1; i >= 0; --i) {  // in the order in which they were loaded
+    fluid_sfont_t* font = fluid_synth_get_sfont(synth->synth, static_cast<unsigned>(i));
+    fluid_sfont_iteration_start(font);
+    while (fluid_preset_t* preset = fluid_sfont_iteration_next(font)) {
       const std::string name = engine::Replaced(engine::Lowered(fluid_preset_get_name(preset)), " ", "_");
-      instruments.try_emplace(name, Instrument{font, fluid_preset_get_banknum(preset), fluid_preset_get_num(preset)});
+      instruments.try_emplace(
+          name, Instrument{fluid_sfont_get_id(font), fluid_preset_get_banknum(preset), fluid_preset_get_num(preset)});
     }
   }
 }
@@ -116,7 +120,8 @@ engine::Samples Orchestra::Play(const Score& score) {
 // Notes that ring out after the end are mixed into the beginning, because the piece loops.
 engine::Samples Orchestra::PlayPart(const Score& score, size_t index) {
   const Part& part = score.parts[index];
-  fluid_synth_system_reset(synth->synth);
+  // Resetting the synthesiser instead would decode the default instruments of all channels.
+  synth = std::make_unique<Synth>();
   SelectInstrument(part.instrument);
   fluid_synth_cc(synth->synth, 0, panControl, Control((part.pan + 1) / 2));
   fluid_synth_cc(synth->synth, 0, reverbControl, Control(part.reverb));
