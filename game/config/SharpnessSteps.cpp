@@ -3,7 +3,7 @@
 namespace config {
 
 SharpnessSteps::SharpnessSteps(engine::OrderedMap<int, SharpnessStep> newSteps) : steps(std::move(newSteps)) {
-  if (steps.Empty()) throw std::invalid_argument("Gear can't be sharpened: the table has no steps");
+  if (steps.Empty()) throw std::invalid_argument("There are no steps");
   for (const auto& [sharpness, step] : steps) maxSharpness = std::max(maxSharpness, sharpness);
 }
 

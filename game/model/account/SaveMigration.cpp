@@ -126,7 +126,7 @@ void RaiseExperience(save::Hero& hero, const EarlierCurve& earlier, const config
   hero.Experience = static_cast<int64_t>(experience);
   hero.ExpOnCurrentLevel = 0;  // it was relative to the old start of the level
   const int newLevel = HeroLookups(tables).GetPlayerLevel(static_cast<float>(experience));
-  hero.Level = newLevel;  // otherwise, Character would add the skill points a second time
+  hero.Level = newLevel;  // otherwise, `Hero` would add the skill points a second time
   RaiseSkillsAndGear(hero, newLevel - level, tables);
 }
 

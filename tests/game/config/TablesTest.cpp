@@ -138,7 +138,7 @@ TEST(TablesTest, ErrorsNameTableAndRow) {
       {"MonsterSkills[0]: Unsupported area type PolygonArea",
        [](auto& data) { Fill(data.MonsterSkills, {{.AreaType = AreaTypeEnum::PolygonArea}}); }},
       {"OfflineModeParameters: the table is empty", [](auto& data) { data.OfflineModeParameters->clear(); }},
-      {"Sharpening: There are no quality levels", [](auto& data) { data.Sharpening->clear(); }},
+      {"Sharpening: There are no steps", [](auto& data) { data.Sharpening->clear(); }},
       {"EquipmentPrices: the table is missing", [](auto& data) { data.EquipmentPrices.reset(); }},
   };
   for (const Case& example : cases) {
