@@ -40,9 +40,10 @@ void StorePurchases::Update(float delta) {
   const Answer answer = order->answer;
   const bool wasPurchasing = IsPurchasing();
   order->secondsToWait -= delta;
+  const bool hasCompleted = wasPurchasing && (answer.Done() || !IsPurchasing());
   if (answer.Done()) order.reset();
 
-  if (wasPurchasing && !IsPurchasing()) PurchasingCompleted.RaiseSafely();
+  if (hasCompleted) PurchasingCompleted.RaiseSafely();
   if (answer.Done()) HandleAnswer(answer);
 }
 
