@@ -68,12 +68,12 @@ bool Attacker::CanReach(combat::ITargetable& target, const combat::Attack& attac
 
 // Attacking
 
-const combat::AttackExecution* Attacker::Execution() const {
-  return current ? &current->Execution() : nullptr;
+std::shared_ptr<const combat::AttackExecution> Attacker::Execution() const {
+  return current ? current->Execution() : nullptr;
 }
 
 const combat::Attack* Attacker::CurrentAttack() const {
-  return current ? current->Execution().Attack.get() : nullptr;
+  return current ? current->Execution()->Attack.get() : nullptr;
 }
 
 bool Attacker::IsUsingBasicAttack() const {

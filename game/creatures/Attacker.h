@@ -41,7 +41,7 @@ class Attacker {
 
   // The attack it is carrying out. Both are null if there is none.
   const combat::Attack* CurrentAttack() const;
-  const combat::AttackExecution* Execution() const;  // also contains the damage that was rolled
+  std::shared_ptr<const combat::AttackExecution> Execution() const;  // also contains the damage that was rolled
   bool IsUsingBasicAttack() const;
 
   // Reach. Some animations carry the body forward before the strike, so the attack can start from farther away.

@@ -19,7 +19,7 @@ class RunningAttack {
   bool Update();  // call it every frame; returns false if all parts are over
   void Stop();    // call it at the end, or to interrupt the attack
 
-  const combat::AttackExecution& Execution() const { return *execution; }
+  const std::shared_ptr<combat::AttackExecution>& Execution() const { return execution; }
 
  private:
   void BeginPart(const combat::AttackPart& part);

@@ -156,9 +156,9 @@ std::optional<int> ThinkingBot::ChooseSkill() {
 }
 
 void ThinkingBot::WatchForBlows(const Monsters& enemies) {
-  const combat::AttackExecution* attack = nullptr;
+  std::shared_ptr<const combat::AttackExecution> attack;
   for (BaseMonster* monster : enemies) {
-    const combat::AttackExecution* execution = monster->Attacker().Execution();
+    const auto execution = monster->Attacker().Execution();
     if (execution && execution->Attack->IsHeavyBlow) attack = execution;  // its danger mark is brighter
   }
   if (!attack) return blow.reset();

@@ -30,7 +30,7 @@ class ThinkingBot : public FightingBot {
 
   // A heavy blow that a boss announces.
   struct Blow {
-    const combat::AttackExecution* attack;  // only compared, never dereferenced
+    std::shared_ptr<const combat::AttackExecution> attack;
     double began, strikes;
     bool isAnswered = false;  // by a skill that avoids or weakens it
   };

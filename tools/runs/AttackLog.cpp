@@ -39,7 +39,7 @@ void AttackLog::Watch(creatures::BaseCreature& creature) {
     });
   }
 
-  const combat::AttackExecution* execution = creature.Attacker().Execution();
+  const auto execution = creature.Attacker().Execution();
   if (execution && execution != track.execution) {
     Tally& tally = tallies[{creature.Id(), execution->Attack->Id}];
     ++tally.began;

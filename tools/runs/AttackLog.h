@@ -33,7 +33,8 @@ class AttackLog {
   };
   struct Track {
     float life = 0;
-    const combat::AttackExecution* execution = nullptr;  // only compared, never dereferenced
+    // The last attack. This keeps it alive, because the next one could otherwise get the same address.
+    std::shared_ptr<const combat::AttackExecution> execution;
     engine::Connection death;
   };
 
