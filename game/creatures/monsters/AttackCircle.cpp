@@ -11,6 +11,14 @@ namespace {
 
 constexpr float searchStep = 10;
 
+// The angle between two directions, from 0 to 180. They are at most a few turns apart, so this is faster than
+// std::remainder, and gives exactly the same result.
+float AngleBetween(float direction, float other) {
+  float angle = std::abs(direction - other);
+  while (angle > 180) angle = std::abs(angle - 360);
+  return angle;
+}
+
 }  // namespace
 
 Way Opposite(Way way) {
@@ -27,8 +35,7 @@ AttackCircle::AttackCircle(std::vector<Monster> newMonsters) : monsters(std::mov
 
 bool AttackCircle::IsFree(float direction) const {
   return std::ranges::none_of(monsters, [&](const Monster& monster) {
-    const float angle = std::abs(std::remainder(direction - monster.direction, 360.0f));
-    return angle < std::max(spacing, monster.touchingAngle);
+    return AngleBetween(direction, monster.direction) < std::max(spacing, monster.touchingAngle);
   });
 }
 
