@@ -18,6 +18,7 @@ struct Options {
   std::filesystem::path sound;  // WAV file to record the sound to; offscreen only
   std::string server;           // address of the game server; empty: the one in services.xml
   app::StartOptions start;
+  std::string answer;  // the text that --help or --version asked for; if it isn't empty, print it instead of playing
 
   std::filesystem::path DataFolder() const;
 };

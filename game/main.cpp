@@ -25,6 +25,10 @@ int main(int count, char** arguments) {
   Options options;
   try {
     options = ReadOptions({arguments + 1, arguments + count});
+    if (!options.answer.empty()) {
+      std::fputs(options.answer.c_str(), stdout);
+      return 0;
+    }
     devtools::ReportCrashes(options.DataFolder());
     Program(options).Run();
     return 0;

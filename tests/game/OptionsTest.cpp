@@ -38,6 +38,12 @@ TEST(OptionsTest, ControlPagesOpenOverADungeon) {
   EXPECT_FALSE(Read({"--controls", "--tower", "3"}).start.dungeon) << "the pages open over the tower";
 }
 
+TEST(OptionsTest, HelpListsOptionsWithTheirEffect) {
+  EXPECT_NE(Read({"--help"}).answer.find("--data DIR        keep saves"), std::string::npos);
+  EXPECT_TRUE(Read({"--version"}).answer.starts_with("The Buried King "));
+  EXPECT_TRUE(Read({"--offscreen"}).answer.empty());
+}
+
 TEST(OptionsTest, InvalidOptionsHaveClearErrorMessages) {
   EXPECT_EQ(ErrorOf({"--window"}).find("Unknown option \"--window\""), 0u);
   EXPECT_EQ(ErrorOf({"--frames", "many"}), "--frames needs a whole number from 0 to 1000000000, not \"many\"");
