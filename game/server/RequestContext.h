@@ -12,6 +12,7 @@
 
 namespace server {
 
+class OfferedGifts;
 class OfferedTables;
 
 // Everything needed to answer a request.
@@ -21,6 +22,7 @@ struct RequestContext {
   const engine::Files& files;
   const engine::Signer& signer;  // with the secret of this server
   OfferedTables& tables;
+  OfferedGifts& gifts;
   const Accounts accounts{files};
 
   template <class Request>

@@ -5,6 +5,7 @@
 #include "game/online/Messages.h"
 #include "game/server/ArenaRequests.h"
 #include "game/server/Authentication.h"
+#include "game/server/OfferedGifts.h"
 #include "game/server/RequestError.h"
 
 namespace server {
@@ -13,32 +14,12 @@ namespace {
 
 using Rewards = std::vector<online::RewardDto>;
 
-struct Gift {
-  std::string player;  // empty: for everyone
-  online::RewardDto reward;
-  MEMBERS(player, reward)
-};
-
-// Rewards are recognised by their ids alone. Without a unique id, a reward would be granted again and again.
-void AddGift(Rewards& rewards, const online::RewardDto& gift) {
-  const bool hasUniqueId = !gift.Id.empty() && std::ranges::count(rewards, gift.Id, &online::RewardDto::Id) == 0;
-  if (hasUniqueId) return rewards.push_back(gift);
-  engine::WriteLog(
-      engine::LogKind::Error,
-      fmt::format("rewards.json: ignoring a reward with the id \"{}\", because each needs a unique id", gift.Id));
-}
-
-// Everything the player has ever been granted, also what they have received. Returns nullopt if the list can't be read.
+// Everything the player has ever been granted, also what they have received. Returns nullopt if it can't be read.
 std::optional<Rewards> AllRewardsFor(const RequestContext& context, const Account& account) {
-  const auto gifts = context.ReadConfigFile<std::vector<Gift>>("rewards.json");
-  if (!gifts) return {};
-  Rewards rewards;
-  for (const Gift& gift : *gifts) {
-    const bool isForPlayer = gift.player.empty() || gift.player == account.id;
-    if (isForPlayer) AddGift(rewards, gift.reward);
-  }
+  auto rewards = context.gifts.For(context, account.id);
+  if (!rewards) return {};
   for (const auto hero : {online::CharacterType::Dwarf, online::CharacterType::Drow})
-    std::ranges::copy(ArenaOf(context, account, hero).Prizes(), std::back_inserter(rewards));
+    std::ranges::copy(ArenaOf(context, account, hero).Prizes(), std::back_inserter(*rewards));
   return rewards;
 }
 
@@ -79,8 +60,9 @@ void MarkReceivedRewards(const RequestContext& context, Account& account) {
   const auto rewards = AllRewardsFor(context, account);
   if (!rewards || account.saves.empty()) return;
   for (const online::RewardDto& reward : *rewards) {
+    if (account.consumed.Contains(reward.Id)) continue;
     const bool isReceived = HasReceived(account.saves.front().progress, reward.Id, PrizeSuffix(context));
-    if (isReceived && !account.consumed.Contains(reward.Id)) account.consumed.Add(reward.Id, context.now);
+    if (isReceived) account.consumed.Add(reward.Id, context.now);
   }
 }
 

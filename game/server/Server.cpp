@@ -69,7 +69,8 @@ services::Reply Server::Handle(const services::Request& request, engine::DateTim
   const Route* route = std::ranges::find(routes, path, &Route::path);
   if (route == std::end(routes)) return {404, ""};
   try {
-    const RequestContext context{.request = request, .now = now, .files = files, .signer = signer, .tables = tables};
+    const RequestContext context{
+        .request = request, .now = now, .files = files, .signer = signer, .tables = tables, .gifts = gifts};
     return {200, route->handle(context)};
   } catch (const RequestError& error) {
     return {error.status, ""};

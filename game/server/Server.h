@@ -6,6 +6,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Signer.h"
 #include "game/server/OfferedContent.h"
+#include "game/server/OfferedGifts.h"
 #include "game/server/OfferedTables.h"
 #include "services/GameServer.h"
 
@@ -32,6 +33,7 @@ class Server {
   const engine::Files files;  // in a folder of its own
   const engine::Signer signer;
   OfferedTables tables;  // needed to generate opponents
+  OfferedGifts gifts;
   OfferedContent content;
 };
 

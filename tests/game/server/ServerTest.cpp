@@ -373,6 +373,12 @@ TEST_F(ServerTest, RewardsFromTheOperatorAreDelivered) {
   files.Replace("rewards.json", "[{");
   Rewards();
   EXPECT_EQ(status, 404) << "must not look like an empty list";
+  ExpectLog("rewards.json");
+  files.Replace("rewards.json", "");
+  Rewards();
+  EXPECT_EQ(status, 404);
+  files.Replace("rewards.json", R"([{"reward": {"id": "new"}}])");
+  EXPECT_EQ(Rewards().size(), 1u);
 }
 
 TEST_F(ServerTest, RewardIsOfferedAgainIfAnotherSaveReplacesTheOneThatHadIt) {
