@@ -26,7 +26,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
     COMMAND tables_tool texts ${BUILT_CONTENT}/JSONEnum
     DEPENDS tables_tool
     VERBATIM)
-  # Sounds and music. They depend on the sources of sounds_tool, not on the program: any change to the game relinks it.
+  # Sounds and music. They depend on the sources of sounds_tool, not on the program: any change to the engine relinks it.
   file(GLOB recipes CONFIGURE_DEPENDS content/sounds/recipes/*.txt)
   file(GLOB sound_tools CONFIGURE_DEPENDS tools/sounds/* engine/audio/Recipe.* engine/audio/Wave.*)
   add_custom_command(OUTPUT ${BUILT_CONTENT}/sounds/made

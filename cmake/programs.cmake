@@ -1,13 +1,19 @@
 # Each folder of tools/ with C++ files is a program, such as runs_tool. So is each file of bench/, such as bench_hall.
-function(add_program name)
+function(add_program name library)
   add_executable(${name} ${ARGN})
-  target_link_libraries(${name} PRIVATE game)
+  target_link_libraries(${name} PRIVATE ${library})
   target_precompile_headers(${name} REUSE_FROM engine)
 endfunction()
 
-add_program(buried_king game/main.cpp)
-add_dependencies(buried_king content)
-install(TARGETS buried_king DESTINATION .)
+# A game that was built on Debian 12 must also start on Debian 13, which has other versions of these two libraries. So
+# they are installed in `lib`, next to the game. Programs look there first; the build folder has no `lib`.
+set(CMAKE_BUILD_WITH_INSTALL_RPATH ON)
+set(CMAKE_INSTALL_RPATH "$ORIGIN/lib")
+add_program(buried_king game game/main.cpp)
+install(TARGETS buried_king
+  RUNTIME_DEPENDENCIES PRE_INCLUDE_REGEXES libfmt libsimdjson PRE_EXCLUDE_REGEXES .
+  RUNTIME DESTINATION .
+  LIBRARY DESTINATION lib)
 
 find_file(SOUNDFONT MuseScore_General_Lite.sf3 PATHS /usr/share/sounds/sf3 REQUIRED)
 find_file(NOISES FluidR3_GS.sf2 PATHS /usr/share/sounds/sf2 REQUIRED)
@@ -58,10 +64,14 @@ foreach(folder ${tool_folders})
   file(GLOB tool_sources CONFIGURE_DEPENDS ${folder}/*.cpp)
   if(tool_sources)
     get_filename_component(tool ${folder} NAME)
+    set(library game)
+    if(tool STREQUAL "sounds")
+      set(library engine)  # so that it can render the music while the game is still being compiled
+    endif()
     if(tool STREQUAL "tables")
       join_files(tool_sources)
     endif()
-    add_program(${tool}_tool ${tool_sources})
+    add_program(${tool}_tool ${library} ${tool_sources})
   endif()
 endforeach()
 
@@ -81,7 +91,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   file(GLOB bench_sources CONFIGURE_DEPENDS bench/*.cpp)
   foreach(source ${bench_sources})
     get_filename_component(bench ${source} NAME_WE)
-    add_program(bench_${bench} ${source} tests/journeys/support/Allocations.cpp)
+    add_program(bench_${bench} game ${source} tests/journeys/support/Allocations.cpp)
     target_link_libraries(bench_${bench} PRIVATE game_driver)
   endforeach()
 
