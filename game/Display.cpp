@@ -14,9 +14,6 @@ namespace {
 
 const foundation::Preference<bool> fillsScreen{"full_screen"};
 
-// Software rendering is so slow that halving the world's pixel count is worth the loss of sharpness.
-constexpr float softwareWorldScale = 0.7f;
-
 }  // namespace
 
 void Display::ChooseDriver(bool offscreen) {
@@ -67,8 +64,9 @@ bool Display::FitTarget() {
   const engine::Vector2 pixels = engine::Screen::Size();
   const int width = static_cast<int>(pixels.x), height = static_cast<int>(pixels.y);
   if (target && target->Width() == width && target->Height() == height) return false;
-  target =
-      std::make_unique<engine::RenderTarget>(width, height, window.UsesSoftwareRendering() ? softwareWorldScale : 1);
+  const bool hasGraphicsCard = !window.UsesSoftwareRendering();
+  target = std::make_unique<engine::RenderTarget>(width, height,
+                                                  hasGraphicsCard ? engine::RenderQuality() : engine::processorQuality);
   return true;
 }
 

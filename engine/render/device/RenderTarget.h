@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 
+#include "engine/render/device/RenderQuality.h"
 #include "engine/render/device/Texture.h"
 
 namespace engine {
@@ -8,8 +9,7 @@ namespace engine {
 // An image that the renderer draws into: what the window shows, or a picture for a file or a part of the interface.
 class RenderTarget {
  public:
-  // `worldScale` is the render scale of the world: below 1, it is drawn at a lower resolution and stretched to fit.
-  RenderTarget(int width, int height, float worldScale = 1);
+  RenderTarget(int width, int height, const RenderQuality& quality = {});
   ~RenderTarget();
 
   int Width() const;

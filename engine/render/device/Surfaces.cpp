@@ -36,28 +36,33 @@ void RenderTarget::Surfaces::Bind() {
 }
 
 void RenderTarget::Surfaces::BindWorld() {
-  if (!samples.framebuffer.Id()) MakeWorld();
-  glBindFramebuffer(GL_FRAMEBUFFER, samples.framebuffer.Id());
+  if (!world.framebuffer.Id()) MakeWorld();
+  glBindFramebuffer(GL_FRAMEBUFFER, quality.isMultisampled ? samples.framebuffer.Id() : world.framebuffer.Id());
   glViewport(0, 0, world.width, world.height);
-}
-
-static void AddRenderbuffer(GpuHandle& handle, unsigned format, unsigned attachment, int width, int height) {
-  int mostSamples = 0;
-  glGetIntegerv(GL_MAX_SAMPLES, &mostSamples);  // at least 4, except in some software renderers, which have 1
-  glBindRenderbuffer(GL_RENDERBUFFER, handle.Make());
-  glRenderbufferStorageMultisample(GL_RENDERBUFFER, std::min(mostSamples, 4), format, width, height);
-  glFramebufferRenderbuffer(GL_FRAMEBUFFER, attachment, GL_RENDERBUFFER, handle.Id());
 }
 
 void RenderTarget::Surfaces::MakeWorld() {
   const auto scaled = [&](int length) {
-    return std::max(1, static_cast<int>(static_cast<float>(length) * worldScale));
+    return std::max(1, static_cast<int>(static_cast<float>(length) * quality.worldScale));
   };
   world.Make(scaled(output.Width()), scaled(output.Height()));
 
-  glBindFramebuffer(GL_FRAMEBUFFER, samples.framebuffer.Make());
-  AddRenderbuffer(samples.colour, GL_RGBA16F, GL_COLOR_ATTACHMENT0, world.width, world.height);
-  AddRenderbuffer(samples.depth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, world.width, world.height);
+  int samplesPerPixel = 0;  // 0 turns multisampling off
+  if (quality.isMultisampled) {
+    int most = 0;
+    glGetIntegerv(GL_MAX_SAMPLES, &most);  // at least 4, except in some software renderers, which have 1
+    samplesPerPixel = std::min(most, 4);
+  }
+  const auto addToFramebuffer = [&](GpuHandle& renderbuffer, unsigned format, unsigned attachment) {
+    glBindRenderbuffer(GL_RENDERBUFFER, renderbuffer.Make());
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samplesPerPixel, format, world.width, world.height);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, attachment, GL_RENDERBUFFER, renderbuffer.Id());
+  };
+  if (quality.isMultisampled) {
+    glBindFramebuffer(GL_FRAMEBUFFER, samples.framebuffer.Make());
+    addToFramebuffer(samples.colour, GL_RGBA16F, GL_COLOR_ATTACHMENT0);
+  }
+  addToFramebuffer(depth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
 
   int width = world.width, height = world.height;
   for (size_t i = 0; i < bloomLevels; ++i) {
@@ -69,6 +74,7 @@ void RenderTarget::Surfaces::MakeWorld() {
 }
 
 void RenderTarget::Surfaces::Resolve() const {
+  if (!quality.isMultisampled) return;
   glBindFramebuffer(GL_READ_FRAMEBUFFER, samples.framebuffer.Id());
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, world.framebuffer.Id());
   glBlitFramebuffer(0, 0, world.width, world.height, 0, 0, world.width, world.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);

@@ -19,30 +19,31 @@ struct Surface {
 // 1. It is drawn into `samples`, which have up to four samples for each pixel, to get smooth edges.
 // 2. Resolve averages them, and puts the result into `world`.
 // 3. The PostProcessor makes the final image of that and draws it into the output.
+//
+// Without multisampling, the world is drawn into `world` directly.
 struct RenderTarget::Surfaces {
   static constexpr int bloomLevels = 5;
 
-  Surfaces(int width, int height, float worldScale) : output(width, height), worldScale(worldScale) {}
+  Surfaces(int width, int height, const RenderQuality& quality) : quality(quality), output(width, height) {}
   void Bind();       // draws into the output from now on
-  void BindWorld();  // draws into the samples from now on
+  void BindWorld();  // draws into the samples from now on, or into `world`
   void Resolve() const;
 
+  const RenderQuality quality;
   Texture output;
   GpuHandle outputFramebuffer{GpuHandle::Kind::Framebuffer};
 
   // Only the world needs these, so they don't exist before a world is drawn for the first time.
-  struct Samples {
-    GpuHandle colour{GpuHandle::Kind::Renderbuffer}, depth{GpuHandle::Kind::Renderbuffer};
-    GpuHandle framebuffer{GpuHandle::Kind::Framebuffer};
+  struct Samples {  // empty without multisampling
+    GpuHandle colour{GpuHandle::Kind::Renderbuffer}, framebuffer{GpuHandle::Kind::Framebuffer};
   };
   Samples samples;
+  GpuHandle depth{GpuHandle::Kind::Renderbuffer};  // of the samples, or of `world`
   Surface world;
   std::array<Surface, bloomLevels> bloom, blurred;  // for the PostProcessor; each is half the size of the one before
 
  private:
   void MakeWorld();
-
-  const float worldScale;  // size of `samples` and `world`, relative to the output
 };
 
 }  // namespace engine

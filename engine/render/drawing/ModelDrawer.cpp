@@ -45,18 +45,37 @@ void AddVisibleRanges(const Model& model, std::span<const Matrix> parts, const V
   }
 }
 
+// These say which models are part of a pass.
+bool CastsShadow(const Look& look) {
+  return look.castsShadow;
+}
+bool IsSolid(const Look& look) {
+  return look.transparency <= 0;
+}
+bool IsFading(const Look& look) {
+  return look.transparency > 0;
+}
+bool IsAny(const Look&) {
+  return true;
+}
+bool IsNone(const Look&) {
+  return false;
+}
+
 }  // namespace
 
-ModelDrawer::ModelDrawer()
-    : shadowPass{.drawsShadows = true,
-                 .shader = Shader("shadow", {SceneBlock::source, modelInput::source, modelShaders::shadowVertex},
-                                  {modelShaders::shadowFragment})},
-      litPass{.drawsShadows = false,
-              .shader = Shader("lit", {SceneBlock::source, modelInput::source, modelShaders::litVertex},
-                               {SceneBlock::source, modelShaders::litFragment})} {
-  shadowPass.shader.SetTexture("records", 0);
-  litPass.shader.SetTexture("records", 0);
-  litPass.shader.SetTexture("shadowMap", 1);
+ModelDrawer::ModelDrawer(const RenderQuality& quality)
+    : isMultisampled(quality.isMultisampled),
+      shadowShader("shadow", {SceneBlock::source, modelInput::source, modelShaders::shadowVertex},
+                   {modelShaders::shadowFragment}),
+      litShader("lit", {SceneBlock::source, modelInput::source, modelShaders::litVertex},
+                {SceneBlock::source, quality.ShaderSource(), modelShaders::litFragment}),
+      shadowPass{.shader = shadowShader, .contains = CastsShadow, .drawsShadows = true},
+      litPass{.shader = litShader, .contains = isMultisampled ? IsAny : IsSolid},
+      fadingPass{.shader = litShader, .contains = isMultisampled ? IsNone : IsFading} {
+  shadowShader.SetTexture("records", 0);
+  litShader.SetTexture("records", 0);
+  litShader.SetTexture("shadowMap", 1);
 
   glBindBuffer(GL_TEXTURE_BUFFER, recordBuffer.Make());
   glBindTexture(GL_TEXTURE_BUFFER, recordTexture.Make());
@@ -78,7 +97,9 @@ ModelDrawer::ModelDrawer()
 void ModelDrawer::Prepare(const DrawList& list, const SceneBlock& scene) {
   records.clear();
   Prepare(shadowPass, list, ViewPlanes(scene.ToShadow()));
-  Prepare(litPass, list, ViewPlanes(scene.ToClip()));
+  const ViewPlanes view(scene.ToClip());
+  Prepare(litPass, list, view);
+  Prepare(fadingPass, list, view);
   glBindBuffer(GL_TEXTURE_BUFFER, recordBuffer.Id());
   Upload(GL_TEXTURE_BUFFER, std::as_bytes(std::span(records)), GL_STREAM_DRAW);
 }
@@ -111,8 +132,8 @@ void ModelDrawer::Prepare(Pass& pass, const DrawList& list, const ViewPlanes& vi
 void ModelDrawer::FindVisibleItems(const Pass& pass, const DrawList& list, const ViewPlanes& view) {
   visibleItems.clear();
   for (const DrawList::Item& item : list.items) {
-    const bool isInPass = item.look.transparency < 1 && (item.look.castsShadow || !pass.drawsShadows);
-    if (isInPass && IsVisible(*item.model, list.PartsOf(item), view)) visibleItems.push_back(&item);
+    if (item.look.transparency < 1 && pass.contains(item.look) && IsVisible(*item.model, list.PartsOf(item), view))
+      visibleItems.push_back(&item);
   }
   const auto order = [](const DrawList::Item* item) { return std::pair(item->model, item); };
   std::ranges::sort(visibleItems, {}, order);  // unlike stable_sort, this allocates no memory
@@ -139,11 +160,30 @@ void ModelDrawer::Draw() {
   glDisable(GL_BLEND);
   glActiveTexture(GL_TEXTURE1);
   glBindTexture(GL_TEXTURE_2D, shadowMap.Id());
-  glEnable(GL_SAMPLE_ALPHA_TO_COVERAGE);  // objects that fade out are drawn into some of the samples only,
-  glEnable(GL_SAMPLE_ALPHA_TO_ONE);       // but are opaque there
+  if (isMultisampled) {
+    glEnable(GL_SAMPLE_ALPHA_TO_COVERAGE);  // objects that fade out are drawn into some of the samples only,
+    glEnable(GL_SAMPLE_ALPHA_TO_ONE);       // but are opaque there
+  }
   DrawBatches(litPass);
   glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
   glDisable(GL_SAMPLE_ALPHA_TO_ONE);
+}
+
+void ModelDrawer::DrawFading() {
+  if (fadingPass.batches.empty()) return;
+  glDepthMask(GL_TRUE);
+  glEnable(GL_CULL_FACE);
+
+  // Draw the depth first. Otherwise, the far side of a model would show through its near side.
+  glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+  DrawBatches(fadingPass);
+  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+
+  glDepthFunc(GL_EQUAL);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+  DrawBatches(fadingPass);
+  glDepthFunc(GL_LESS);
 }
 
 void ModelDrawer::DrawBatches(const Pass& pass) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/render/device/RenderQuality.h"
 #include "engine/render/device/Shader.h"
 #include "engine/render/drawing/DrawList.h"
 #include "engine/render/drawing/SceneBlock.h"
@@ -8,18 +9,20 @@
 
 namespace engine {
 
-// Draws the models of a list in two passes: first into the shadow map, then lit.
+// Draws the models of a list in several passes: first into the shadow map, then lit. Without multisampling, those that
+// fade out have a pass of their own.
 //
 // For each pass, Prepare finds the visible models and divides them into batches. A batch is drawn in a single call. It
 // consists either of all copies of a small model, or of a single large one, such as a room. For each model, the shaders
 // read a record that says where it is and how it looks.
 class ModelDrawer {
  public:
-  ModelDrawer();
+  explicit ModelDrawer(const RenderQuality& quality);
 
   void Prepare(const DrawList& list, const SceneBlock& scene);
   void DrawShadows();
-  void Draw();  // into the bound render target
+  void Draw();        // into the bound render target
+  void DrawFading();  // after the effects, because these models would hide marks on the floor behind them
 
   // Statistics, which the renderer resets.
   int calls = 0;
@@ -35,8 +38,9 @@ class ModelDrawer {
   };
 
   struct Pass {
-    bool drawsShadows;
-    Shader shader;
+    const Shader& shader;
+    bool (*contains)(const Look& look);
+    bool drawsShadows = false;
     int batchUniform = shader.Uniform("batch");
     std::vector<Batch> batches;
     std::vector<int> rangeStarts, rangeLengths;  // in vertices
@@ -46,12 +50,14 @@ class ModelDrawer {
   void FindVisibleItems(const Pass& pass, const DrawList& list, const ViewPlanes& view);
   void DrawBatches(const Pass& pass);
 
-  Pass shadowPass, litPass;
+  const bool isMultisampled;
+  Shader shadowShader, litShader;
+  Pass shadowPass, litPass, fadingPass;
   GpuHandle shadowMap{GpuHandle::Kind::Texture}, shadowTarget{GpuHandle::Kind::Framebuffer};
   GpuHandle recordBuffer{GpuHandle::Kind::Buffer}, recordTexture{GpuHandle::Kind::Texture};
 
   std::vector<const DrawList::Item*> visibleItems;  // in the pass that is being prepared
-  std::vector<Vector4> records;  // of both passes; uploaded to recordBuffer, which the shaders read as recordTexture
+  std::vector<Vector4> records;  // of all passes; uploaded to recordBuffer, which the shaders read as recordTexture
 };
 
 }  // namespace engine

@@ -121,12 +121,12 @@ float SunFraction() {
           texture(shadowMap, p + nextCorner) + texture(shadowMap, p - nextCorner)) / 4.0;
 }
 
-// Returns the alpha value, which is less than 1 while an object fades out. It isn't used for blending. Instead, a pixel
-// consists of four samples, and alpha is the fraction of them that the object is drawn into ("alpha to coverage"). So
-// it has to be a multiple of 1/4. Ordered dithering hides that: an object that should cover 60%, or 2.4 samples, covers
-// 3 samples in 40% of the pixels, and 2 in the others.
+// Returns the alpha value, which is less than 1 while an object fades out. With multisampling, it isn't used for
+// blending. Instead, a pixel consists of four samples, and alpha is the fraction of them that the object is drawn into
+// ("alpha to coverage"). So it has to be a multiple of 1/4. Ordered dithering hides that: an object that should cover
+// 60%, or 2.4 samples, covers 3 samples in 40% of the pixels, and 2 in the others.
 float Alpha() {
-  if (transparency <= 0.0) return 1.0;
+  if (transparency <= 0.0 || !isMultisampled) return 1.0 - transparency;
   const int bayerMatrix[16] = int[](0,  8,  2,  10,
                                     12, 4,  14, 6,
                                     3,  11, 1,  9,

@@ -2,6 +2,9 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
+#include <deque>
+
 #include "engine/render/drawing/CanvasDrawer.h"
 #include "engine/render/drawing/EffectDrawer.h"
 #include "engine/render/drawing/ModelDrawer.h"
@@ -9,11 +12,20 @@
 
 namespace engine {
 
-struct Renderer::Parts {
+// Draws worlds in one quality.
+struct Renderer::World {
+  explicit World(const RenderQuality& quality) : quality(quality), models(quality) {}
+  void Draw(const DrawList& list, RenderTarget::Surfaces& surfaces);
+
+  const RenderQuality quality;
   SceneBlock scene;
   ModelDrawer models;
   EffectDrawer effects;
   PostProcessor postProcessor;
+};
+
+struct Renderer::Parts {
+  std::deque<World> worlds;  // one for each quality that was needed so far
   CanvasDrawer canvas;
 };
 
@@ -22,12 +34,20 @@ Renderer::~Renderer() = default;
 
 void Renderer::Draw(const DrawList& list, RenderTarget& target) {
   GpuHandle::FreeDropped();
-  auto& [scene, models, effects, postProcessor, canvas] = *parts;
+  WorldIn(target.surfaces->quality).Draw(list, *target.surfaces);
+}
+
+Renderer::World& Renderer::WorldIn(const RenderQuality& quality) {
+  const auto world = std::ranges::find(parts->worlds, quality, &World::quality);
+  return world != parts->worlds.end() ? *world : parts->worlds.emplace_back(quality);
+}
+
+void Renderer::World::Draw(const DrawList& list, RenderTarget::Surfaces& surfaces) {
   scene.Fill(list);
   models.Prepare(list, scene);
   models.DrawShadows();
 
-  target.surfaces->BindWorld();
+  surfaces.BindWorld();
   const Colour fog = list.light.fog.Linear();
   glDepthMask(GL_TRUE);
   if (list.transparentBackground) {
@@ -38,9 +58,10 @@ void Renderer::Draw(const DrawList& list, RenderTarget& target) {
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   models.Draw();
   effects.Draw(list, scene);
+  models.DrawFading();
 
-  target.surfaces->Resolve();
-  postProcessor.Apply(*target.surfaces, list.light);
+  surfaces.Resolve();
+  postProcessor.Apply(surfaces, list.light);
 }
 
 void Renderer::Draw(const Painter& painter, RenderTarget& target) {
@@ -64,14 +85,20 @@ void Renderer::CopyToWindow(const RenderTarget& target, int width, int height) {
 }
 
 Renderer::Cost Renderer::TotalCost() const {
-  const auto& [scene, models, effects, postProcessor, canvas] = *parts;
-  return {models.calls + effects.calls + postProcessor.calls + canvas.calls, models.triangles};
+  Cost cost{.calls = parts->canvas.calls};
+  for (const World& world : parts->worlds) {
+    cost.calls += world.models.calls + world.effects.calls + world.postProcessor.calls;
+    cost.triangles += world.models.triangles;
+  }
+  return cost;
 }
 
 void Renderer::ResetCost() {
-  auto& [scene, models, effects, postProcessor, canvas] = *parts;
-  models.calls = effects.calls = postProcessor.calls = canvas.calls = 0;
-  models.triangles = 0;
+  parts->canvas.calls = 0;
+  for (World& world : parts->worlds) {
+    world.models.calls = world.effects.calls = world.postProcessor.calls = 0;
+    world.models.triangles = 0;
+  }
 }
 
 }  // namespace engine

@@ -14,7 +14,7 @@ class Renderer {
   Renderer();
   ~Renderer();
 
-  void Draw(const DrawList& list, RenderTarget& target);    // the world; overwrites the target
+  void Draw(const DrawList& list, RenderTarget& target);    // the world, in the quality of the target; overwrites it
   void Draw(const Painter& painter, RenderTarget& target);  // the interface, on top of what is there
   void Clear(RenderTarget& target, Colour colour);
   void CopyToWindow(const RenderTarget& target, int width, int height);  // stretches it to this many pixels
@@ -29,6 +29,9 @@ class Renderer {
 
  private:
   struct Parts;
+  struct World;
+  World& WorldIn(const RenderQuality& quality);
+
   std::unique_ptr<Parts> parts;
 };
 

@@ -1,0 +1,18 @@
+#pragma once
+#include <string>
+
+namespace engine {
+
+// How much work goes into drawing the world. The defaults are for graphics cards.
+struct RenderQuality {
+  float worldScale = 1;        // resolution of the world, relative to the target; below 1, it is stretched to fit
+  bool isMultisampled = true;  // several samples for each pixel make edges smooth
+
+  std::string ShaderSource() const;  // declares the settings that shaders need, as GLSL constants
+  bool operator==(const RenderQuality&) const = default;
+};
+
+// For machines without a graphics card, where the processor has to draw.
+constexpr RenderQuality processorQuality{.worldScale = 0.7f, .isMultisampled = false};
+
+}  // namespace engine
