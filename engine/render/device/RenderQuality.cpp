@@ -3,7 +3,11 @@
 namespace engine {
 
 std::string RenderQuality::ShaderSource() const {
-  return fmt::format("const bool isMultisampled = {};\n", isMultisampled);
+  return fmt::format(
+      "const bool isMultisampled = {};\n"
+      "const float shadowPixels = {}.0;\n"
+      "const bool hasSmoothShadows = {};\n",
+      isMultisampled, shadowPixels, hasSmoothShadows);
 }
 
 }  // namespace engine

@@ -8,11 +8,15 @@ struct RenderQuality {
   float worldScale = 1;        // resolution of the world, relative to the target; below 1, it is stretched to fit
   bool isMultisampled = true;  // several samples for each pixel make edges smooth
 
+  int shadowPixels = 1024;       // width and height of the shadow map
+  bool hasSmoothShadows = true;  // takes four points of the shadow map for each pixel instead of one
+
   std::string ShaderSource() const;  // declares the settings that shaders need, as GLSL constants
   bool operator==(const RenderQuality&) const = default;
 };
 
 // For machines without a graphics card, where the processor has to draw.
-constexpr RenderQuality processorQuality{.worldScale = 0.7f, .isMultisampled = false};
+constexpr RenderQuality processorQuality{
+    .worldScale = 0.7f, .isMultisampled = false, .shadowPixels = 512, .hasSmoothShadows = false};
 
 }  // namespace engine

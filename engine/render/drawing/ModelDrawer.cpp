@@ -65,14 +65,14 @@ bool IsNone(const Look&) {
 }  // namespace
 
 ModelDrawer::ModelDrawer(const RenderQuality& quality)
-    : isMultisampled(quality.isMultisampled),
+    : quality(quality),
       shadowShader("shadow", {SceneBlock::source, modelInput::source, modelShaders::shadowVertex},
                    {modelShaders::shadowFragment}),
       litShader("lit", {SceneBlock::source, modelInput::source, modelShaders::litVertex},
                 {SceneBlock::source, quality.ShaderSource(), modelShaders::litFragment}),
       shadowPass{.shader = shadowShader, .contains = CastsShadow, .drawsShadows = true},
-      litPass{.shader = litShader, .contains = isMultisampled ? IsAny : IsSolid},
-      fadingPass{.shader = litShader, .contains = isMultisampled ? IsNone : IsFading} {
+      litPass{.shader = litShader, .contains = quality.isMultisampled ? IsAny : IsSolid},
+      fadingPass{.shader = litShader, .contains = quality.isMultisampled ? IsNone : IsFading} {
   shadowShader.SetTexture("records", 0);
   litShader.SetTexture("records", 0);
   litShader.SetTexture("shadowMap", 1);
@@ -81,7 +81,7 @@ ModelDrawer::ModelDrawer(const RenderQuality& quality)
   glBindTexture(GL_TEXTURE_BUFFER, recordTexture.Make());
   glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, recordBuffer.Id());
 
-  constexpr int size = SceneBlock::shadowPixels;
+  const int size = quality.shadowPixels;
   glBindTexture(GL_TEXTURE_2D, shadowMap.Make());
   glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
   SetLinearFiltering();
@@ -143,7 +143,7 @@ void ModelDrawer::FindVisibleItems(const Pass& pass, const DrawList& list, const
 
 void ModelDrawer::DrawShadows() {
   glBindFramebuffer(GL_FRAMEBUFFER, shadowTarget.Id());
-  glViewport(0, 0, SceneBlock::shadowPixels, SceneBlock::shadowPixels);
+  glViewport(0, 0, quality.shadowPixels, quality.shadowPixels);
   glEnable(GL_DEPTH_TEST);
   glDepthMask(GL_TRUE);
   glClear(GL_DEPTH_BUFFER_BIT);
@@ -160,7 +160,7 @@ void ModelDrawer::Draw() {
   glDisable(GL_BLEND);
   glActiveTexture(GL_TEXTURE1);
   glBindTexture(GL_TEXTURE_2D, shadowMap.Id());
-  if (isMultisampled) {
+  if (quality.isMultisampled) {
     glEnable(GL_SAMPLE_ALPHA_TO_COVERAGE);  // objects that fade out are drawn into some of the samples only,
     glEnable(GL_SAMPLE_ALPHA_TO_ONE);       // but are opaque there
   }

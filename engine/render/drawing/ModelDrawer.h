@@ -50,7 +50,7 @@ class ModelDrawer {
   void FindVisibleItems(const Pass& pass, const DrawList& list, const ViewPlanes& view);
   void DrawBatches(const Pass& pass);
 
-  const bool isMultisampled;
+  const RenderQuality quality;
   Shader shadowShader, litShader;
   Pass shadowPass, litPass, fadingPass;
   GpuHandle shadowMap{GpuHandle::Kind::Texture}, shadowTarget{GpuHandle::Kind::Framebuffer};

@@ -99,7 +99,6 @@ void main() {
 }
 )";
 
-static_assert(SceneBlock::shadowPixels == 1024, "the shader writes this number out");
 const std::string_view litFragment = R"(
 in vec3 shadowMapPosition;
 centroid in vec3 colourInShadow;
@@ -115,7 +114,8 @@ float SunFraction() {
   bool isOutsideMap = p != clamp(p, 0.0, 1.0);
   if (isOutsideMap) return 1.0;
   p.z -= 0.0006;  // rounding errors in the map must not cast shadows
-  const vec3 corner = vec3(0.4, 1.1, 0.0) / 1024.0;        // from the centre; a bit more than a texel away
+  if (!hasSmoothShadows) return texture(shadowMap, p);
+  const vec3 corner = vec3(0.4, 1.1, 0.0) / shadowPixels;  // from the centre; a bit more than a texel away
   const vec3 nextCorner = vec3(-corner.y, corner.x, 0.0);  // a quarter turn further
   return (texture(shadowMap, p + corner) + texture(shadowMap, p - corner) +
           texture(shadowMap, p + nextCorner) + texture(shadowMap, p - nextCorner)) / 4.0;

@@ -43,7 +43,7 @@ Renderer::World& Renderer::WorldIn(const RenderQuality& quality) {
 }
 
 void Renderer::World::Draw(const DrawList& list, RenderTarget::Surfaces& surfaces) {
-  scene.Fill(list);
+  scene.Fill(list, quality);
   models.Prepare(list, scene);
   models.DrawShadows();
 

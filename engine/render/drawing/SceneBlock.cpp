@@ -52,8 +52,9 @@ Vector4 ToVector4(Vector3 v, float w = 0) {
 
 // Looks at the focus along the sun's rays. The view moves in steps of whole texels; otherwise the edges of shadows
 // would crawl.
-Matrix ShadowView(Vector3 towardsSun, Vector3 focus) {
-  constexpr float reach = SceneBlock::shadowReach, texel = reach / SceneBlock::shadowPixels;
+Matrix ShadowView(Vector3 towardsSun, Vector3 focus, int pixels) {
+  constexpr float reach = SceneBlock::shadowReach;
+  const float texel = reach / static_cast<float>(pixels);
   const Rotation toLightSpace = Rotation::Look(-towardsSun).Inverse();
   Vector3 centre = toLightSpace * focus;
   centre.x = std::floor(centre.x / texel) * texel;
@@ -68,11 +69,11 @@ SceneBlock::SceneBlock() {
   glBufferData(GL_UNIFORM_BUFFER, sizeof(Block), nullptr, GL_STREAM_DRAW);
 }
 
-void SceneBlock::Fill(const DrawList& list) {
+void SceneBlock::Fill(const DrawList& list, const RenderQuality& quality) {
   const Camera& camera = list.camera;
   const SceneLight& light = list.light;
   toClip = camera.WorldToClip();
-  toShadow = ShadowView(light.towardsSun, list.focus);
+  toShadow = ShadowView(light.towardsSun, list.focus, quality.shadowPixels);
   ChooseLamps(list, chosen);
 
   Block block{.toClip = toClip,

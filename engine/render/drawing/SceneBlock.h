@@ -2,6 +2,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/render/device/RenderQuality.h"
 #include "engine/render/drawing/DrawList.h"
 
 namespace engine {
@@ -11,11 +12,10 @@ class SceneBlock {
  public:
   static constexpr int maxLamps = 24;
   static constexpr float shadowReach = 26;  // width, height and depth covered by the shadow map, in units
-  static constexpr int shadowPixels = 1024;
-  static const std::string_view source;  // the block's GLSL declaration, to be included in shaders
+  static const std::string_view source;     // the block's GLSL declaration, to be included in shaders
 
   SceneBlock();
-  void Fill(const DrawList& list);
+  void Fill(const DrawList& list, const RenderQuality& quality);
   const Matrix& ToClip() const { return toClip; }
   const Matrix& ToShadow() const { return toShadow; }
 
