@@ -113,7 +113,7 @@ float SunFraction() {
   vec3 p = shadowMapPosition;
   bool isOutsideMap = p != clamp(p, 0.0, 1.0);
   if (isOutsideMap) return 1.0;
-  p.z -= 0.0006;  // rounding errors in the map must not cast shadows
+  p.z -= 0.0006 * (1024.0 / shadowPixels);  // rounding errors in the map must not cast shadows
   if (!hasSmoothShadows) return texture(shadowMap, p);
   const vec3 corner = vec3(0.4, 1.1, 0.0) / shadowPixels;  // from the centre; a bit more than a texel away
   const vec3 nextCorner = vec3(-corner.y, corner.x, 0.0);  // a quarter turn further
