@@ -10,6 +10,7 @@ struct RenderQuality {
 
   int shadowPixels = 1024;       // width and height of the shadow map
   bool hasSmoothShadows = true;  // takes four points of the shadow map for each pixel instead of one
+  int sharpestBloom = 0;         // the largest surface used for bloom: 0 has half the size of the world, 1 a quarter
 
   std::string ShaderSource() const;  // declares the settings that shaders need, as GLSL constants
   bool operator==(const RenderQuality&) const = default;
@@ -17,6 +18,6 @@ struct RenderQuality {
 
 // For machines without a graphics card, where the processor has to draw.
 constexpr RenderQuality processorQuality{
-    .worldScale = 0.7f, .isMultisampled = false, .shadowPixels = 512, .hasSmoothShadows = false};
+    .worldScale = 0.7f, .isMultisampled = false, .shadowPixels = 512, .hasSmoothShadows = false, .sharpestBloom = 1};
 
 }  // namespace engine

@@ -28,6 +28,7 @@ struct RenderTarget::Surfaces {
   void Bind();       // draws into the output from now on
   void BindWorld();  // draws into the samples from now on, or into `world`
   void Resolve() const;
+  size_t SharpestBloom() const { return static_cast<size_t>(quality.sharpestBloom); }
 
   const RenderQuality quality;
   Texture output;

@@ -109,7 +109,7 @@ void PostProcessor::Apply(RenderTarget::Surfaces& surfaces, const SceneLight& li
 
   surfaces.Bind();
   glActiveTexture(GL_TEXTURE1);
-  glBindTexture(GL_TEXTURE_2D, surfaces.bloom[0].texture.Id());
+  glBindTexture(GL_TEXTURE_2D, surfaces.bloom[surfaces.SharpestBloom()].texture.Id());
   glActiveTexture(GL_TEXTURE0);
   glBindTexture(GL_TEXTURE_2D, surfaces.world.texture.Id());
   finishShader.Use();
@@ -123,9 +123,10 @@ void PostProcessor::Apply(RenderTarget::Surfaces& surfaces, const SceneLight& li
 void PostProcessor::MakeBloom(RenderTarget::Surfaces& surfaces) {
   constexpr float brightEnough = 0.9f;
   auto& levels = surfaces.bloom;  // the largest first
-  Copy(surfaces.world, levels[0], brightEnough);
-  Blur(levels[0], surfaces.blurred[0]);
-  for (size_t i = 1; i < levels.size(); ++i) {
+  const size_t sharpest = surfaces.SharpestBloom();
+  Copy(surfaces.world, levels[sharpest], brightEnough);
+  Blur(levels[sharpest], surfaces.blurred[sharpest]);
+  for (size_t i = sharpest + 1; i < levels.size(); ++i) {
     Copy(levels[i - 1], levels[i]);
     Blur(levels[i], surfaces.blurred[i]);
   }
@@ -136,7 +137,7 @@ void PostProcessor::MakeBloom(RenderTarget::Surfaces& surfaces) {
   static_assert(std::size(weights) == RenderTarget::Surfaces::bloomLevels - 1);
   glEnable(GL_BLEND);
   glBlendFunc(GL_CONSTANT_ALPHA, GL_ONE_MINUS_CONSTANT_ALPHA);
-  for (size_t i = levels.size() - 1; i > 0; --i) {
+  for (size_t i = levels.size() - 1; i > sharpest; --i) {
     glBlendColor(0, 0, 0, weights[i - 1]);
     Copy(levels[i], levels[i - 1]);
   }
