@@ -19,7 +19,7 @@ void MeasureFrames(Limits& limits, std::string_view what, GameDriver& game) {
   const auto play = [&](int frames) {
     for (int i = 0; i < frames; ++i) {
       game.Play(1.0 / 30);
-      if (display.Draw(engine::Interface::Current())) display.Show();
+      display.Draw(engine::Interface::Current());
     }
   };
   play(5);  // the first frames take longer

@@ -66,19 +66,22 @@ bool Display::FitTarget() {
   if (target && target->Width() == width && target->Height() == height) return false;
   const bool hasGraphicsCard = !window.UsesSoftwareRendering();
   target = std::make_unique<engine::RenderTarget>(width, height,
-                                                  hasGraphicsCard ? engine::RenderQuality() : engine::processorQuality);
+                                                  hasGraphicsCard ? engine::RenderQuality() : engine::processorQuality,
+                                                  engine::RenderTarget::Kind::Window);
   return true;
 }
 
-bool Display::Draw(engine::Interface& interface, float progress) {
+bool Display::Draw(engine::Interface& interface, float progress, bool mustRedraw) {
   const bool isNewTarget = FitTarget();
   const bool hasPreviews = Gather(interface, progress);
   const bool isSame = next.hasWorld == drawn.hasWorld && next.interface.ShowsSame(drawn.interface) &&
                       (!next.hasWorld || next.world == drawn.world);
-  if (isSame && !isNewTarget && !hasPreviews) return false;
+  const bool hasChanged = !isSame || isNewTarget || hasPreviews;
+  if (!hasChanged && !mustRedraw) return false;
   DrawInto(*target);
+  window.Present();
   std::swap(next, drawn);
-  return true;
+  return hasChanged;
 }
 
 bool Display::Gather(engine::Interface& interface, float progress) {
@@ -91,22 +94,15 @@ bool Display::Gather(engine::Interface& interface, float progress) {
 }
 
 void Display::DrawInto(engine::RenderTarget& output) {
-  if (next.hasWorld)
-    renderer.Draw(next.world, output);
-  else
-    renderer.Clear(output, engine::colours::black);
+  // The world covers all of the output. But while the player resizes the window, it may already be larger than that.
+  renderer.Clear(output, engine::colours::black);
+  if (next.hasWorld) renderer.Draw(next.world, output);
   renderer.Draw(next.interface, output);
-}
-
-void Display::Show() {
-  const engine::Vector2 pixels = window.Pixels();
-  renderer.CopyToWindow(*target, static_cast<int>(pixels.x), static_cast<int>(pixels.y));
-  window.Present();
 }
 
 void Display::Clear() {
   renderer.Clear(*target, engine::colours::black);
-  Show();
+  window.Present();
 }
 
 void Display::Save(engine::Interface& interface, const std::filesystem::path& file, int scale) {

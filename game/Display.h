@@ -18,10 +18,9 @@ class Display {
   // While the game loads, only the interface is drawn, without vsync.
   void SetLoading(bool value);
   bool ReadEvents();  // handles player and desktop events; true if the window must be redrawn
-  // Draws the interface on top of the scenes. `progress` is that of FramePacer. Returns false, without drawing, if
-  // nothing has changed since the last frame.
-  bool Draw(engine::Interface& interface, float progress = 1);
-  void Show();
+  // Shows the interface on top of the scenes. `progress` is that of FramePacer. Returns false if nothing has changed
+  // since the last frame. Then, the window stays as it is, unless it `mustRedraw`.
+  bool Draw(engine::Interface& interface, float progress = 1, bool mustRedraw = false);
   void Clear();  // shows black immediately
   // Saves the current frame as a PNG, rendered at `scale` times the width and height.
   void Save(engine::Interface& interface, const std::filesystem::path& file, int scale);
@@ -43,5 +42,5 @@ class Display {
   engine::Renderer renderer;
   engine::SmoothView view;
   Contents next, drawn;
-  std::unique_ptr<engine::RenderTarget> target;  // same size as the window
+  std::unique_ptr<engine::RenderTarget> target;  // the window, in its present size
 };

@@ -184,11 +184,10 @@ void Program::RunWorldFrame(double seconds) {
   world.Frame(seconds);
 }
 
-// If nothing has changed since the last time, the window stays as it is, unless `mustShow` is true. Returns whether
+// If nothing has changed since the last time, the window stays as it is, unless `mustRedraw` is true. Returns whether
 // something has changed.
-bool Program::Draw(bool mustShow) {
-  const bool hasChanged = OpenDisplay().Draw(userInterface, pacer.Progress());
-  if (hasChanged || mustShow) display->Show();
+bool Program::Draw(bool mustRedraw) {
+  const bool hasChanged = OpenDisplay().Draw(userInterface, pacer.Progress(), mustRedraw);
   lastDrawn = Clock::now();
   return hasChanged;
 }

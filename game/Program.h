@@ -43,7 +43,7 @@ class Program {
   Clock::duration MinimumFrameTime() const;
   int AdvanceWorld(double elapsed);
   void RunWorldFrame(double seconds);
-  bool Draw(bool mustShow);
+  bool Draw(bool mustRedraw);
   Display& OpenDisplay();
 
   // Created in this order: most of these need some of those above them.

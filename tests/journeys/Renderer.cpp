@@ -1,6 +1,5 @@
 #include "engine/render/drawing/Renderer.h"
 
-#include <epoxy/gl.h>
 #include <gtest/gtest.h>
 
 #include "engine/render/device/Window.h"
@@ -143,16 +142,17 @@ TEST_F(Renderer, TrailThinnerThanAPixelDoesntFlash) {
 }
 
 TEST_F(Renderer, WindowIsBlackBesideASmallerImage) {
-  engine::RenderTarget image(32, 32);
-  renderer.Clear(image, engine::colours::red);
-  renderer.CopyToWindow(image, 64, 64);
-  renderer.CopyToWindow(image, 32, 32);  // happens while the player enlarges the window
-  uint32_t inside = 0, beside = 0;
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
-  glReadPixels(16, 16, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &inside);
-  glReadPixels(48, 48, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &beside);
-  EXPECT_GT(Red(inside), 0);
-  EXPECT_EQ(Red(beside), 0);
+  engine::RenderTarget whole(64, 64, {}, engine::RenderTarget::Kind::Window);
+  engine::RenderTarget smaller(32, 32, {}, engine::RenderTarget::Kind::Window);  // while the player enlarges the window
+  renderer.Clear(whole, engine::colours::red);
+  renderer.Clear(smaller, engine::colours::black);
+  engine::Painter painter;
+  painter.Start({32, 32});
+  painter.Fill(engine::Rect{0, 0, painter.Size().x, painter.Size().y}, engine::colours::red);
+  renderer.Draw(painter, smaller);
+  const engine::Image image = whole.Read();
+  EXPECT_GT(Red(image.At(16, 16)), 0);
+  EXPECT_EQ(Red(image.At(48, 48)), 0);
 }
 
 TEST_F(RendererWithoutMultisampling, DrawsTheWorld) {

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-RenderTarget::RenderTarget(int width, int height, const RenderQuality& quality)
-    : surfaces(std::make_unique<Surfaces>(width, height, quality)) {}
+RenderTarget::RenderTarget(int width, int height, const RenderQuality& quality, Kind kind)
+    : surfaces(std::make_unique<Surfaces>(width, height, quality, kind)) {}
 RenderTarget::~RenderTarget() = default;
 
 int RenderTarget::Width() const {

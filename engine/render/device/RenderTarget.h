@@ -6,16 +6,17 @@
 
 namespace engine {
 
-// An image that the renderer draws into: what the window shows, or a picture for a file or a part of the interface.
+// What the renderer draws into: the window, or an image for a file or a part of the interface.
 class RenderTarget {
  public:
-  RenderTarget(int width, int height, const RenderQuality& quality = {});
+  enum class Kind { Image, Window };
+  RenderTarget(int width, int height, const RenderQuality& quality = {}, Kind kind = Kind::Image);
   ~RenderTarget();
 
   int Width() const;
   int Height() const;
-  TextureRegion Output() const;  // for painting it somewhere else
-  Image Read() const;            // waits until drawing has finished
+  TextureRegion Output() const;  // for painting an image somewhere else
+  Image Read() const;            // waits until drawing has finished; a window has to be read before it is presented
 
   struct Surfaces;  // its textures and framebuffers; only the renderer uses them
 

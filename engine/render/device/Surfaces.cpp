@@ -26,12 +26,13 @@ void Surface::Bind() const {
 // RenderTarget::Surfaces
 
 void RenderTarget::Surfaces::Bind() {
-  if (!outputFramebuffer.Id()) {
+  constexpr unsigned window = 0;  // OpenGL's number for it
+  if (kind == Kind::Image && !outputFramebuffer.Id()) {
     const unsigned texture = output.Id();
     glBindFramebuffer(GL_FRAMEBUFFER, outputFramebuffer.Make());
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
   }
-  glBindFramebuffer(GL_FRAMEBUFFER, outputFramebuffer.Id());
+  glBindFramebuffer(GL_FRAMEBUFFER, kind == Kind::Window ? window : outputFramebuffer.Id());
   glViewport(0, 0, output.Width(), output.Height());
 }
 

@@ -24,14 +24,16 @@ struct Surface {
 struct RenderTarget::Surfaces {
   static constexpr int bloomLevels = 5;
 
-  Surfaces(int width, int height, const RenderQuality& quality) : quality(quality), output(width, height) {}
+  Surfaces(int width, int height, const RenderQuality& quality, Kind kind)
+      : quality(quality), kind(kind), output(width, height) {}
   void Bind();       // draws into the output from now on
   void BindWorld();  // draws into the samples from now on, or into `world`
   void Resolve() const;
   size_t SharpestBloom() const { return static_cast<size_t>(quality.sharpestBloom); }
 
   const RenderQuality quality;
-  Texture output;
+  const Kind kind;
+  Texture output;  // empty if the target is the window
   GpuHandle outputFramebuffer{GpuHandle::Kind::Framebuffer};
 
   // Only the world needs these, so they don't exist before a world is drawn for the first time.

@@ -76,14 +76,6 @@ void Renderer::Clear(RenderTarget& target, Colour colour) {
   glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void Renderer::CopyToWindow(const RenderTarget& target, int width, int height) {
-  target.surfaces->Bind();
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  glClearColor(0, 0, 0, 1);
-  glClear(GL_COLOR_BUFFER_BIT);  // while being resized, the window may already be larger than the copy
-  glBlitFramebuffer(0, 0, target.Width(), target.Height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
-}
-
 Renderer::Cost Renderer::TotalCost() const {
   Cost cost{.calls = parts->canvas.calls};
   for (const World& world : parts->worlds) {

@@ -17,7 +17,6 @@ class Renderer {
   void Draw(const DrawList& list, RenderTarget& target);    // the world, in the quality of the target; overwrites it
   void Draw(const Painter& painter, RenderTarget& target);  // the interface, on top of what is there
   void Clear(RenderTarget& target, Colour colour);
-  void CopyToWindow(const RenderTarget& target, int width, int height);  // stretches it to this many pixels
 
   // The cost of all drawing since the last reset, including shadows.
   struct Cost {
