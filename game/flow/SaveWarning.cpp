@@ -4,7 +4,6 @@
 #include "engine/data/Localisation.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
-#include "game/app/StartOptions.h"
 #include "game/loading/LoadingQueue.h"
 #include "game/model/account/SavedGame.h"
 #include "game/ui/windows/GuiManager.h"
@@ -14,14 +13,12 @@ namespace flow {
 using app::App;
 
 bool ShowSaveWarning(ui::GuiManager& gui) {
-  if (App::StartOptions().StartsInFight()) return false;  // such a game never saves anything
+  static engine::PerWorld<bool> hadUnsavedProgress;  // at the last call
+  const bool hasUnsavedProgress = App::SavedGame().HasUnsavedProgress();
+  if (hasUnsavedProgress == *hadUnsavedProgress) return false;
+  *hadUnsavedProgress = hasUnsavedProgress;
 
-  static engine::PerWorld<bool> couldSaveNothing;  // at the last call
-  const bool canSaveNothing = !App::SavedGame().IsDiskWritable();
-  if (canSaveNothing == *couldSaveNothing) return false;
-  *couldSaveNothing = canSaveNothing;
-
-  if (canSaveNothing)
+  if (hasUnsavedProgress)
     gui.ShowNotice(engine::Translate("uilabel_notkept_description", App::SavedGame().Folder().string()),
                    "uilabel_notkept_title");
   else

@@ -101,7 +101,7 @@ TEST_F(SavedGame, GameWarnsAndContinuesAfterAStartAsRoot) {
 
   locked.reset();
   Hero().ChangeGold(1, "gift");
-  PlayUntil("writable disk", 4, [] { return app::App::SavedGame().IsDiskWritable(); });
+  PlayUntil("writable disk", 4, [] { return !app::App::SavedGame().HasUnsavedProgress(); });
   Play(0.5);
   TakeScreenshots("save-writable");
   const int gold = Hero().Gold;

@@ -103,8 +103,9 @@ bool SavedGame::Save(engine::Disk disk) {
   return isWritten && !hasStoringFailed;
 }
 
-bool SavedGame::IsDiskWritable() const {
-  return !hasStoringFailed && engine::Settings::Current().CanSave();
+bool SavedGame::HasUnsavedProgress() const {
+  if (status == Status::Temporary) return false;  // there is nothing to save
+  return hasStoringFailed || !engine::Settings::Current().CanSave();
 }
 
 void SavedGame::SwitchAccount(const std::string& otherSave) {

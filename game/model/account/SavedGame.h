@@ -35,9 +35,11 @@ class SavedGame {
   void ParseSave();
 
   // Saving
-  void Update();                // call every frame; also runs the timers, and doesn't wait for the disk
-  bool ForceSave();             // saves now and waits for the disk; returns whether the account is on disk
-  bool IsDiskWritable() const;  // false if the last attempt to save has failed
+  void Update();     // call every frame; also runs the timers, and doesn't wait for the disk
+  bool ForceSave();  // saves now and waits for the disk; returns whether the account is on disk
+  // True if the last attempt to save has failed, for example because the disk is full. If the game quit now, the player
+  // would lose what they have won since then.
+  bool HasUnsavedProgress() const;
   const std::filesystem::path& Folder() const { return files.Folder(); }
 
   // Once the account is in use, another save can only be loaded by restarting the game. This happens if UseServerSave

@@ -88,11 +88,11 @@ TEST_F(SavedGameTest, DamagedSaveIsntOverwrittenWithoutABackup) {
   std::optional<ReadOnlyFolder> locked(folder.path);
   ExpectLog("Error while writing the local save");
   EXPECT_FALSE(savedGame->ForceSave());
-  EXPECT_FALSE(savedGame->IsDiskWritable());
+  EXPECT_TRUE(savedGame->HasUnsavedProgress());
   EXPECT_EQ(Stored(), damaged);
   locked.reset();
   EXPECT_TRUE(savedGame->ForceSave());
-  EXPECT_TRUE(savedGame->IsDiskWritable());
+  EXPECT_FALSE(savedGame->HasUnsavedProgress());
 }
 
 TEST_F(SavedGameTest, UnusableSaveIsntOverwritten) {
