@@ -31,7 +31,7 @@ enum class Feature {
   Death,             // until then, the hero can't die
   Gems,
   SpecialOffers,  // closed during lessons
-  OfflineReport,  // the way to the hall for it; closed during lessons
+  Interruptions,  // by a new level, or the way to the hall for offline progress; closed during lessons
 };
 
 // Special rules that only apply during a certain lesson.

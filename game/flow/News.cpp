@@ -20,6 +20,7 @@
 #include "game/ui/screens/hall/HallScreen.h"
 #include "game/ui/screens/offers/SpecialOfferWindow.h"
 #include "game/ui/screens/results/RewardWindow.h"
+#include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindow.h"
 #include "game/wheel/Wheel.h"
@@ -131,7 +132,7 @@ bool CanShowNews() {
   const bool isHallOnTop = Gui().Top() == &Gui().GetWindow<ui::HallScreen>();
   const bool isInLesson =
       App::Service<app::Gates>().Applies(app::LessonRule::ScreenIsDark);  // the tutorial darkens the hall
-  return isHallOnTop && !isInLesson;
+  return isHallOnTop && !isInLesson && !app::Session<ui::RunScreens>().MustAnnounceLevel();
 }
 
 }  // namespace

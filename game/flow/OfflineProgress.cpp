@@ -41,7 +41,7 @@ bool HasHall() {
 
 // Whether the player can be taken to the hall without missing anything.
 bool CanInterruptPlayer() {
-  const bool isInLesson = !App::Service<app::Gates>().IsOpen(app::Feature::OfflineReport);
+  const bool isInLesson = !App::Service<app::Gates>().IsOpen(app::Feature::Interruptions);
   const bool isWatchingVideo = app::Session<shop::Advertisements>().IsRunning();
   const bool isWaitingForPrize = app::Session<ui::GuiManager>().GetWindow<ui::WheelScreen>().IsTurning();
   if (isInLesson || isWatchingVideo || isWaitingForPrize) return false;

@@ -48,7 +48,7 @@ void Course::Begin(const Step& next) {
 
   // What the step waits for may already be the case. Then it is over, and the lines that follow are about the next one.
   Handle(events::Immediately);
-  if (current->kind == Kind::Waiting && context.Level() >= current->untilLevel) Handle(events::LevelReached);
+  if (current->kind == Kind::Waiting && context.SeenLevel() >= current->untilLevel) Handle(events::LevelReached);
   if (wasDetour) Handle(context.CurrentScreen());  // during the detour, the player may have gone to another screen
 }
 

@@ -19,7 +19,7 @@ class TutorialContext;
 //
 //   waiting step   The hero reaches level 8. First, a popup opens to celebrate that.
 //   detour         The player closes the popup.
-//   waiting step   It begins again. The hero already has level 8, so it is over immediately.
+//   waiting step   It begins again. The player has seen that the hero has level 8, so it is over immediately.
 //   lesson         The first step begins.
 class Course {
  public:
@@ -51,7 +51,8 @@ class Course {
 class TutorialContext {
  public:
   virtual ~TutorialContext() = default;
-  virtual int Level() const = 0;  // of the hero
+  // The hero's level in the last popup for a new one. Waiting steps wait for that, so that a lesson never comes first.
+  virtual int SeenLevel() const = 0;
   virtual bool Check(Condition condition) const = 0;
 
   // The name of the topmost window, or "Ingame" if a run has none open. As an event, it means that the player has come

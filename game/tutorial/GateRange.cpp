@@ -24,7 +24,7 @@ struct Row {
 // Only `ScreenIsDark` isn't listed: see `TutorialCanvas`.
 constexpr Row rows[] = {
     // Features, in the order in which players get to know them
-    {Feature::OfflineReport, loading},  // but never during a lesson: see `SetGates`
+    {Feature::Interruptions, loading},  // but never during a lesson: see `SetGates`
     {Feature::GearDuringRun, openSkillsToLearn},
     {Feature::BossPortal, goToBoss},
     {Feature::Potion, fightBoss},
@@ -83,8 +83,8 @@ std::map<Gate, GateRange> GateRanges(const std::vector<Step>& steps) {
 void SetGates(app::Gates& gates, const std::map<Gate, GateRange>& ranges, const Step& step, int progress) {
   for (const auto& [gate, range] : ranges) {
     bool isOpen = range.Has(progress);
-    // Offers and reports would disturb a lesson. They wait until it is over.
-    const bool disturbsLessons = gate == Gate(Feature::SpecialOffers) || gate == Gate(Feature::OfflineReport);
+    // These would disturb a lesson. They wait until it is over.
+    const bool disturbsLessons = gate == Gate(Feature::SpecialOffers) || gate == Gate(Feature::Interruptions);
     if (disturbsLessons && step.kind != Kind::Waiting) isOpen = false;
     // Until the last lesson is over, the hero can only die in certain steps.
     if (gate == Gate(Feature::Death) && step.canDie) isOpen = true;

@@ -63,7 +63,7 @@ struct Skip {
 struct Step {
   StepId id;
   Kind kind = Kind::Lesson;
-  int untilLevel = 0;  // in a waiting step, `LevelReached` is sent as soon as the hero has this level
+  int untilLevel = 0;  // in a waiting step, `LevelReached` is sent once the popup for this level has closed
 
   // What happens when the step begins
   std::optional<Skip> skip{};

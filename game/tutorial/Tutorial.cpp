@@ -15,7 +15,6 @@
 #include "game/tutorial/Effects.h"
 #include "game/tutorial/ExpectedEvents.h"
 #include "game/tutorial/SavedProgress.h"
-#include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/screens/skills/SkillsScreen.h"
 #include "game/ui/windows/GuiManager.h"
 
@@ -42,10 +41,12 @@ void Tutorial::AttachToCharacterSelection(ui::GuiManager& manager) {
 void Tutorial::AttachToSession(ui::GuiManager& manager) {
   if (!IsTutorialOn()) return;
   course.ResumeAfterLoading(LoadStep(savedGame, steps));  // no effect on new players, who have already begun
-  // The last session may have ended before the popup for a new level could open, for example on a victory screen.
-  owesLevelUp = savedGame.Hero().UnseenLevels() > 0;
   Attach(manager);
-  app::Session<ui::RunScreens>().OnLevelReached = [this] { ReachLevel(); };
+  // Crafting costs more at a higher level. If the lesson has given the player the materials for the old level, they
+  // aren't enough any more.
+  manager.Listen(savedGame.Hero().OnLevelChanged, [this] {
+    if (CurrentStep().effect == Effect::GiveCraftingMaterials) Apply(Effect::GiveCraftingMaterials);
+  });
   manager.Listen(App::Game().Fight.OnEnded, [this](const config::Location&, app::FightEnd end) {
     if (end == app::FightEnd::Won) course.Handle(events::FightWon);
   });
@@ -88,22 +89,6 @@ void Tutorial::OnControlPressed() {
   course.Handle(events::Pressed);
 }
 
-void Tutorial::ReachLevel() {
-  // Crafting costs more at a higher level. If the lesson has given the player the materials for the old level, they
-  // aren't enough any more.
-  if (CurrentStep().effect == Effect::GiveCraftingMaterials) Apply(Effect::GiveCraftingMaterials);
-  owesLevelUp = true;
-  ShowLevelUpIfOwed();
-}
-
-// A popup celebrates each new level. In a lesson, it would disturb the player, so it opens in the next waiting step.
-// That step begins again when the player has closed the popup, and then ends if the hero has the level it waits for.
-void Tutorial::ShowLevelUpIfOwed() {
-  if (!owesLevelUp || CurrentStep().kind != Kind::Waiting) return;
-  owesLevelUp = false;
-  app::Session<ui::RunScreens>().ShowPopupLevelUp();
-}
-
 // Helps to find out where players do something that the lessons haven't thought of.
 void Tutorial::ReportIfUnexpected(std::string_view event) {
   if (hasReportedUnexpected || IsExpected(event, CurrentStep())) return;
@@ -126,8 +111,8 @@ void Tutorial::GoToBattle() {
 
 // What the course needs
 
-int Tutorial::Level() const {
-  return savedGame.Hero().Level();
+int Tutorial::SeenLevel() const {
+  return savedGame.Hero().Level() - savedGame.Hero().UnseenLevels();
 }
 
 std::string Tutorial::CurrentScreen() const {
@@ -147,7 +132,6 @@ void Tutorial::BeginStep(const Step& step) {
 
   if (step.resumeAt) SaveStep(*step.resumeAt, savedGame, steps);
   OnStep.RaiseSafely();
-  ShowLevelUpIfOwed();
 }
 
 void Tutorial::ReportBeginning(const Step& step) {

@@ -50,12 +50,10 @@ class Tutorial : private TutorialContext {
   void HandleWindowOpened(std::string_view name);
   void HandleWindowClosed(std::string_view name);
   void HandleAction(std::string_view action);
-  void ReachLevel();
-  void ShowLevelUpIfOwed();
   void ReportIfUnexpected(std::string_view event);
 
   // What the course needs
-  int Level() const override;
+  int SeenLevel() const override;
   bool Check(Condition condition) const override { return IsTrue(condition); }
   std::string CurrentScreen() const override;
   void BeginStep(const Step& step) override;
@@ -70,7 +68,6 @@ class Tutorial : private TutorialContext {
   engine::Ref<ui::GuiManager> gui;     // null until attached
   std::string_view previousStep;       // for analytics
   bool hasReportedUnexpected = false;  // at most one event for each step
-  bool owesLevelUp = false;            // the popup for a new level has yet to be shown
 };
 
 }  // namespace tutorial

@@ -84,3 +84,20 @@ TEST_F(InterruptedTutorial, LevelGainedWithABossIsAnnouncedEvenIfThePlayerQuitsO
   Play(1);
   EXPECT_EQ(TutorialBot::CurrentStep().id.name, "Shop.PressShopButton");
 }
+
+// At this level, the hall is still locked, so nobody stays there long enough to read anything.
+TEST_F(InterruptedTutorial, LevelGainedOfflineIsAnnouncedInTheDungeonBeforeTheHallOpens) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("SkillUpgrading.AwaitingLevel5Ingame");
+  const int level = Hero().Level();
+  Quit();
+  SetDate(engine::DateTime::UtcNow() + std::chrono::hours(10));
+  bot.RestartGame();
+  WaitFor("LevelUpWindow/Content/Confirm");
+  EXPECT_EQ(State(), "GameState");
+  EXPECT_GT(Hero().Level(), level);
+  Play(1);
+  Tap("LevelUpWindow/Content/Confirm");
+  Play(1);
+  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "SkillUpgrading.PressEquipButtonForSkillUpgrade");
+}

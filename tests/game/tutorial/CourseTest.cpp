@@ -120,10 +120,10 @@ struct SimulatedState {
   unsigned char step = 0, interrupted = 0, stage = 0, globalStage = 0;  // indices into `steps`
   Place place = Place::CharacterSelection;
   Window window = Window::None, below = Window::None;
-  char level = 0, sockets = 0;  // the weapon's sockets: 1 if the first is open, 2 if it holds a gem
-  bool owesLevelUp = false;
-  bool hasRun = false;        // a run continues behind the screens
-  bool isObjectNear = false;  // a usable item
+  char level = 0, seenLevel = 0;  // indices into `levels`
+  char sockets = 0;               // of the weapon: 1 if the first is open, 2 if it holds a gem
+  bool hasRun = false;            // a run continues behind the screens
+  bool isObjectNear = false;      // a usable item
   // The tutorial's target in the shop or the quests is hidden: another tab is open, or no quest is complete.
   bool isTargetHidden = false;
   // The selected tab of the skills. The hero starts with a fire skill, and learns one of air.
@@ -143,6 +143,7 @@ struct Game : tutorial::TutorialContext {
     course.interrupted = &steps[s.interrupted];
   }
   SimulatedState CurrentState() {
+    AnnounceLevel();
     NormalizeFinishedLessons();
     s.step = IndexOf(course.CurrentStep());
     s.interrupted = course.current->kind == Kind::Detour ? IndexOf(*course.interrupted) : 0;
@@ -156,7 +157,8 @@ struct Game : tutorial::TutorialContext {
     if (course.Progress() > ids::endSocketing.number) s.sockets = 2;
   }
 
-  int Level() const override { return levels[static_cast<size_t>(s.level)]; }
+  int Level() const { return levels[static_cast<size_t>(s.level)]; }
+  int SeenLevel() const override { return levels[static_cast<size_t>(s.seenLevel)]; }
   bool Check(Condition condition) const override {
     switch (condition) {
       case Condition::Always:
@@ -195,7 +197,6 @@ struct Game : tutorial::TutorialContext {
     if (step.effect == tutorial::Effect::AskForRating) course.Handle(RatingClosed);
     if (&course.CurrentStep() != &step) return;
     Save(step);
-    ShowLevelUpIfOwed();
   }
   void Save(const Step& step) {
     if (!step.resumeAt) return;
@@ -204,15 +205,17 @@ struct Game : tutorial::TutorialContext {
     s.stage = stage;
     if (tutorial::CountsForAllHeroes(*step.resumeAt) && isFurther) s.globalStage = stage;
   }
-  // Like `Tutorial`, this only disturbs the player while they wait for the next lesson.
-  void ShowLevelUpIfOwed() {
-    if (course.CurrentStep().kind == Kind::Waiting && std::exchange(s.owesLevelUp, false)) Open(Window::LevelUp);
+  // Like `RunScreens`, this only disturbs the player while they wait for the next lesson.
+  void AnnounceLevel() {
+    const bool isDead = s.place == Place::Dead || s.place >= Place::Lost;
+    const bool isPassingThrough = s.place == Place::MainMenu && !IsOpen<Feature::Hall>(course);
+    const bool canAnnounce = course.CurrentStep().kind == Kind::Waiting && !isDead && !isPassingThrough;
+    if (!canAnnounce || !HasRoomForWindow() || s.seenLevel == s.level) return;
+    s.seenLevel = s.level;
+    Open(Window::LevelUp);
   }
-  void ReachLevel() {
-    ++s.level;
-    s.owesLevelUp = true;
-    ShowLevelUpIfOwed();
-  }
+  bool CanReachLevel() const { return s.level + 1 < static_cast<int>(std::size(levels)); }
+  bool HasRoomForWindow() const { return s.below == Window::None; }  // this model has two at most
 
   void Open(Window window) {
     s.below = std::exchange(s.window, window);
@@ -243,12 +246,12 @@ struct Game : tutorial::TutorialContext {
   }
   void Restart(bool wasLongAway) {
     course.current = &steps[Beginning()];
-    s.owesLevelUp = false;
     course.ResumeAfterLoading(SavedStep());
     s.window = s.below = Window::None;
     s.hasRun = s.isObjectNear = false;
     s.place = Place::MainMenu;
     course.HandleWindowOpened("MainMenu");
+    if (wasLongAway && CanReachLevel()) ++s.level;
     if (!IsOpen<Feature::Hall>(course)) return GoTo(Place::Run);
     if (wasLongAway) return Open(Window::OfflineProgress);
     course.Handle(NoOfflineProgress);
@@ -328,12 +331,11 @@ bool CanDie(const Game& g) {
 // to the hall.
 void ReturnAfterHours(Game& g) {
   g.course.Handle(OfflineReportDue);
-  g.ReachLevel();
+  ++g.s.level;
   g.OpenReportIfDue();
 }
 bool CanReturnAfterHours(const Game& g) {
-  const bool canReachLevel = g.s.level + 1 < static_cast<int>(std::size(levels));
-  return g.s.place == Place::MainMenu && g.course.CurrentStep().kind == Kind::Waiting && canReachLevel;
+  return g.s.place == Place::MainMenu && g.course.CurrentStep().kind == Kind::Waiting && g.CanReachLevel();
 }
 
 void LearnSkill(Game& g) {
@@ -605,7 +607,7 @@ constexpr PlayerAction headerAndFooter[] = {
 constexpr PlayerAction summary{any, anyWindow, "(ends the summary)", GoTo<Place::Run>};
 constexpr PlayerAction death{any, anyWindow, "(dies in the background)", GoTo<Place::Dead>};
 constexpr PlayerAction itemLoss{any, Window::ItemInfo, "(the item is gone)", Close};
-constexpr PlayerAction levelUp{any, anyWindow, "(reaches a level)", [](Game& g) { g.ReachLevel(); }};
+constexpr PlayerAction levelUp{any, anyWindow, "(reaches a level)", [](Game& g) { ++g.s.level; }};
 
 // Everything that the gates allow, even if the tutorial currently darkens it.
 std::vector<const PlayerAction*> UnrestrictedActions(const Game& g) {
@@ -648,8 +650,7 @@ std::vector<const PlayerAction*> AllowedActions(const Game& g) {
   if (g.s.window == itemLoss.window) all.push_back(&itemLoss);
   const bool isFighting = g.s.hasRun || IsInFight(g.s.place);
   if (g.s.hasRun && g.CanDie()) all.push_back(&death);
-  const bool hasRoomForWindow = g.s.below == Window::None;  // this model has two at most
-  if (isFighting && hasRoomForWindow && g.s.level + 1 < static_cast<int>(std::size(levels))) all.push_back(&levelUp);
+  if (isFighting && g.HasRoomForWindow() && g.CanReachLevel()) all.push_back(&levelUp);
   return all;
 }
 

@@ -1,9 +1,11 @@
 #include "game/ui/screens/results/RunScreens.h"
 
-#include <utility>
-
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/app/States.h"
+#include "game/foundation/StateMachine.h"
+#include "game/loading/LoadingQueue.h"
 #include "game/model/account/SavedGame.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/screens/hud/RunHud.h"
@@ -26,18 +28,26 @@ void RunScreens::Init() {
     const bool isInRun = hud->Owner().Active();
     return isInRun && hud->Leave();
   };
-  Listen(Hero().OnLevelChanged, [this] { AnnounceLevel(); });
 }
 
-// Monsters may still burn to death after the hero has died. The popup would then cover the result, so it waits until
-// the player has left that.
-void RunScreens::AnnounceLevel() {
-  isLevelDelayed = app::App::Game().Fight.IsHeroDead();
-  if (!isLevelDelayed) OnLevelReached();
+void RunScreens::OnUpdate() {
+  if (MustAnnounceLevel()) AnnounceLevel();
+}
+
+// The player learns of each new level once. If they can't now, or quit before they do, the popup opens later.
+bool RunScreens::MustAnnounceLevel() const {
+  if (loading::LoadingQueue::Instance().IsLoading() || Hero().UnseenLevels() <= 0) return false;
+  const auto& gates = app::App::Service<app::Gates>();
+  const bool isInLesson = !gates.IsOpen(app::Feature::Interruptions);
+  // Until new players can use the hall, they are sent from there to the dungeon.
+  const bool isPassingThrough = app::App::FSM().CurrentState() == app::State::Menu && !gates.IsOpen(app::Feature::Hall);
+  // Monsters may still burn to death after the hero has died. The popup would then cover the result.
+  const bool isHeroDead = app::App::Game().Fight.IsHeroDead();
+  return !isInLesson && !isPassingThrough && !isHeroDead;
 }
 
 // Saves first, so that the player can't lose a level that was already announced.
-void RunScreens::ShowPopupLevelUp() {
+void RunScreens::AnnounceLevel() {
   const int newPoints = Hero().UnseenLevels();
   Hero().UpdateLastSeenLevel();
   app::App::SavedGame().ForceSave();
@@ -94,7 +104,6 @@ void RunScreens::HideResult() {
 
   if (result) result->Close();
   result = {};
-  if (std::exchange(isLevelDelayed, false)) OnLevelReached();
 }
 
 }  // namespace ui

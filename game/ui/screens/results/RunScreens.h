@@ -15,6 +15,7 @@ struct Victory;
 class RunScreens : public engine::Component {
  public:
   void Init();
+  void OnUpdate() override;
   RunHud& Hud() const;
   void ShowHud();
   void HideHud();
@@ -26,17 +27,14 @@ class RunScreens : public engine::Component {
   void ShowDeathScreen();                                      // immediately; the hero died on the way to a boss
   void HideResult();
 
-  // Called when the hero reaches a new level. The tutorial replaces it, to delay the popup during a lesson.
-  std::function<void()> OnLevelReached = [this] { ShowPopupLevelUp(); };
-  void ShowPopupLevelUp();
+  bool MustAnnounceLevel() const;  // whether a popup for a new level is about to open
 
  private:
   GuiManager& Gui() const;
   void AnnounceLevel();
 
   engine::Ref<RunHud> hud;
-  engine::Ref<Window> result;   // null until it is shown
-  bool isLevelDelayed = false;  // the hero has reached a level after their death, and the player doesn't know yet
+  engine::Ref<Window> result;  // null until it is shown
 };
 
 }  // namespace ui
