@@ -130,9 +130,7 @@ void ShowOffer() {
 
 bool CanShowNews() {
   const bool isHallOnTop = Gui().Top() == &Gui().GetWindow<ui::HallScreen>();
-  const bool isInLesson =
-      App::Service<app::Gates>().Applies(app::LessonRule::ScreenIsDark);  // the tutorial darkens the hall
-  return isHallOnTop && !isInLesson && !app::Session<ui::RunScreens>().MustAnnounceLevel();
+  return isHallOnTop && !Gui().IsLessonInCharge() && !app::Session<ui::RunScreens>().MustAnnounceLevel();
 }
 
 }  // namespace

@@ -100,7 +100,7 @@ TEST_F(Inventory, SellingLegendaryGearAsksForConfirmation) {
 }
 
 TEST_F(Inventory, OnlyDisplayedItemsLoseTheirNewMark) {
-  // Unlike the items' own marks, this one disappears as soon as the player visits the inventory.
+  // Unlike the items' own marks, this one is hidden while the player visits the inventory.
   const engine::Object& buttonMark = *Gui().Owner().Find("ScreenFrame/Footer/Inventory/Badge");
   Open(app::Event::ShowEquipment, "EquipmentState");
   GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
@@ -117,10 +117,10 @@ TEST_F(Inventory, OnlyDisplayedItemsLoseTheirNewMark) {
   Open(app::Event::ShowEquipment, "EquipmentState");
   EXPECT_TRUE(axe->IsViewedByPlayer);
   EXPECT_FALSE(ring->IsViewedByPlayer);
-  EXPECT_FALSE(buttonMark.Active()) << "the items were found while the inventory was open";
-  GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
-  Play(0.1);
-  EXPECT_TRUE(buttonMark.Active());
+  EXPECT_TRUE(buttonMark.Active()) << "the inventory only showed weapons";
+  Open(app::Event::ShowInventory, "InventoryState");
+  Open(app::Event::ShowEquipment, "EquipmentState");
+  EXPECT_FALSE(buttonMark.Active()) << "this time, it showed the ring, too";
 }
 
 TEST_F(Inventory, ButtonMarksGearFoundAfterAVisit) {

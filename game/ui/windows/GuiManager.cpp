@@ -30,11 +30,6 @@
 
 namespace ui {
 
-// During some lessons, the screen is dark except for what the player is supposed to press.
-static bool IsTutorialLeading() {
-  return app::App::Service<app::Gates>().Applies(app::LessonRule::ScreenIsDark);
-}
-
 void GuiManager::OnCreate() {
   Listen(engine::Interface::Current().OnDisabledPressed,
          [this](const std::string& why) { Notify(engine::Translate(why), "info"); });
@@ -158,6 +153,10 @@ Window* GuiManager::Top() const {
   return opened.empty() ? nullptr : opened.back().window.Get();
 }
 
+bool GuiManager::IsLessonInCharge() const {
+  return app::App::Service<app::Gates>().Applies(app::LessonRule::ScreenIsDark);
+}
+
 void GuiManager::RemoveFromStack(size_t index) {
   const Opened closed = std::move(opened[index]);
   opened.erase(opened.begin() + static_cast<std::ptrdiff_t>(index));
@@ -176,7 +175,7 @@ void GuiManager::RemoveHiddenWindows() {
 }
 
 void GuiManager::HandleEscape() {
-  if (loading::LoadingQueue::Instance().IsLoading() || IsTutorialLeading()) return;
+  if (loading::LoadingQueue::Instance().IsLoading() || IsLessonInCharge()) return;
   if (Window* window = Top()) return window->Leave();
   const bool isHandled = EscapeFromRun && EscapeFromRun();
   if (!isHandled) ShowExitScreen();
@@ -184,7 +183,7 @@ void GuiManager::HandleEscape() {
 
 void GuiManager::HandlePress() {
   auto* sideWindow = Top() ? Top()->Owner().Get<CloseOutside>() : nullptr;
-  if (sideWindow && !IsTutorialLeading()) sideWindow->HandlePress();
+  if (sideWindow && !IsLessonInCharge()) sideWindow->HandlePress();
 }
 
 void GuiManager::Notify(std::string_view text, std::string_view icon) {
@@ -234,7 +233,7 @@ void GuiManager::ShowExitScreen() {
 // Closing the window again, while any question is open, always quits.
 void GuiManager::HandleClose(bool& mayQuit) {
   const bool isLoading = loading::LoadingQueue::Instance().IsLoading();
-  const bool canAsk = !engine::Application::IsPaused() && !isLoading && !IsTutorialLeading();
+  const bool canAsk = !engine::Application::IsPaused() && !isLoading && !IsLessonInCharge();
   const std::string question = QuestionAboutLoss();
   if (!canAsk || question.empty() || GetWindow<MessageWindow>().IsOpen()) return;
   ShowExitScreen(question);

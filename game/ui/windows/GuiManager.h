@@ -31,6 +31,8 @@ class GuiManager : public engine::Component {
   void CloseAll();
   void CloseAbove(const Window& window);
   Window* Top() const;  // null if nothing is open
+  // Whether a lesson has darkened the screen, except for what the player is supposed to press.
+  bool IsLessonInCharge() const;
 
   // Raised whenever a window opens or closes, for whatever reason: its name, and true if it opens.
   engine::Event<std::string_view, bool> OnWindow;

@@ -26,6 +26,15 @@ using app::App;
 
 namespace {
 
+bool IsLookingAt(app::State screen) {
+  return App::FSM().CurrentState() == screen;
+}
+
+// On the inventory screen itself, the new items are marked instead.
+bool HasItems() {
+  return Hero().Inventory.NewItems > 0 && !IsLookingAt(app::State::Inventory);
+}
+
 bool HasBosses() {
   const auto& portals = app::Session<model::InvasionPortals>();
   const bool isOpen = Hero().Level() >= model::InvasionPortals::FirstLevel();
@@ -49,34 +58,19 @@ bool HasFights() {
                             app::Session<account::Rewards>().HasUnseen(online::RewardPlacement::Arena));
 }
 
-struct LastingNews {
+struct NewsRow {
   News news;
   bool (*isThere)();
 };
-constexpr LastingNews lastingNews[] = {
+constexpr NewsRow newsRows[] = {
     {News::Hall, [] { return App::Service<app::Gates>().Applies(app::LessonRule::HallAttractsAttention); }},
+    {News::Items, HasItems},
     {News::Bosses, HasBosses},
     {News::Tasks, HasTasks},
     {News::Goods, [] { return app::Session<shop::Shop>().Market.HasNewItems(); }},
     {News::Spin, HasSpins},
     {News::Fight, HasFights},
 };
-
-struct CountedNews {
-  News news;
-  int (*count)();
-  app::State screen;  // where the player looks at them
-};
-constexpr CountedNews countedNews[] = {
-    {News::Items, [] { return Hero().Inventory.NewItems.Value(); }, app::State::Inventory},
-    {News::Skills, [] { return Hero().Level(); }, app::State::Skills},  // each level brings a skill point
-};
-
-// Null if this news isn't counted.
-const CountedNews* FindCounted(News news) {
-  const auto* found = std::ranges::find(countedNews, news, &CountedNews::news);
-  return found == std::end(countedNews) ? nullptr : found;
-}
 
 }  // namespace
 
@@ -85,12 +79,7 @@ void NewsBadge::Describe(engine::Description<NewsBadge>& d) {
 }
 
 void NewsBadge::OnCreate() {
-  if (const CountedNews* counted = FindCounted(news)) {
-    seen = counted->count();
-    // If there are fewer new items now, the next one is news again. This can't wait for `Refresh`, because the player
-    // may find the next one in the dungeon, where this badge is hidden. Levels, the other counted news, never fall.
-    Listen(Hero().Inventory.NewItems.OnChange, [this, counted] { seen = std::min(seen, counted->count()); });
-  }
+  seenLevel = Hero().Level();
   RefreshOn(Hero().Context().OnChanged);
   RefreshOn(Hero().Inventory.NewItems.OnChange);
   RefreshOn(App::FSM().OnStateChanged);
@@ -105,15 +94,13 @@ void NewsBadge::Refresh() {
 }
 
 bool NewsBadge::HasNews() {
-  const CountedNews* counted = FindCounted(news);
-  if (!counted) return std::ranges::find(lastingNews, news, &LastingNews::news)->isThere();
+  return news == News::Skills ? HasSkillPoint() : std::ranges::find(newsRows, news, &NewsRow::news)->isThere();
+}
 
-  const int count = counted->count();
-  const bool isInLesson =
-      App::Service<app::Gates>().Applies(app::LessonRule::ScreenIsDark);  // the player can't look around
-  const bool isLooking = App::FSM().CurrentState() == counted->screen && !isInLesson;
-  if (isLooking) seen = count;
-  return count > seen;
+// Each level brings one.
+bool NewsBadge::HasSkillPoint() {
+  if (IsLookingAt(app::State::Skills)) seenLevel = Hero().Level();
+  return Hero().Level() > seenLevel;
 }
 
 }  // namespace ui

@@ -5,10 +5,8 @@ namespace ui {
 
 enum class News { Hall, Items, Skills, Bosses, Tasks, Goods, Spin, Fight };
 
-// A badge on a button that leads to something new: <NewsBadge news="Skills"/>. It is hidden while the button is locked.
-//
-// Most news lasts as long as there is something to do, for example a reward to collect. New items and skill points are
-// counted instead: the badge appears when there are more than the last time the player looked at them.
+// A badge on a button that leads to something new: <NewsBadge news="Skills"/>. It stays as long as there is something
+// to look at or to do, for example a reward to collect. It is hidden while the button is locked.
 class NewsBadge : public View {
  public:
   static void Describe(engine::Description<NewsBadge>& d);
@@ -17,9 +15,10 @@ class NewsBadge : public View {
  private:
   void Refresh() override;
   bool HasNews();
+  bool HasSkillPoint();
 
   News news{};
-  int seen = 0;  // for counted news: how many there were when the player last looked
+  int seenLevel = 0;  // when the player last looked at the skills
   engine::Ref<engine::Object> badge;
 };
 

@@ -8,8 +8,6 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/app/Gates.h"
 #include "game/model/items/BetterGear.h"
 #include "game/ui/common/CellView.h"
 #include "game/ui/common/Hero.h"
@@ -105,6 +103,11 @@ void InventoryScreen::OnEnable() {
   mustScrollToTop = true;
 }
 
+void InventoryScreen::Open() {
+  Screen::Open();
+  if (Hero().Inventory.NewItems > 0) ShowEquipments();
+}
+
 void InventoryScreen::OnClosed() {
   MarkSeen();
 }
@@ -116,8 +119,7 @@ void InventoryScreen::ChangeTab() {
 }
 
 void InventoryScreen::MarkSeen() {
-  const bool isInLesson = app::App::Service<app::Gates>().Applies(app::LessonRule::ScreenIsDark);
-  if (isInLesson) return;  // the player can't look around
+  if (Gui().IsLessonInCharge()) return;  // the player can't look around
   for (const auto& item : items) {
     if (!item->IsViewedByPlayer) item->IsViewedByPlayer.SetValue(true);
   }

@@ -17,6 +17,7 @@ class InventoryScreen : public Screen {
   static void Describe(engine::Description<InventoryScreen>& d);
   void OnCreate() override;
   void OnEnable() override;
+  void Open() override;      // on the tab with all gear, if some of it is new
   void OnClosed() override;  // OnDisable would be too late: by then, a lesson no longer darkens the screen
   std::string_view WindowName() const override { return "Inventory"; }
 
