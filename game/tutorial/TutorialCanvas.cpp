@@ -154,8 +154,13 @@ engine::Rect TutorialCanvas::TargetRect() const {
   constexpr float frame = 7;
   const engine::Rect all = screen->Local();
   engine::Rect rect = target->Need<Element>().LocalIn(*screen);
-  // Places in the hall can also be pressed by their sign, which is above them.
-  if (const engine::Object* sign = target->Find("Sign")) rect = rect.Union(sign->Need<Element>().LocalIn(*screen));
+  const Object* badge = target->Find("Badge");
+  if (badge && badge->Active()) {  // sits on the upper right corner of its control
+    constexpr float cut = 4;       // the corners of the hole are cut more than those of the badge
+    rect = rect.Union(badge->Need<Element>().LocalIn(*screen));
+    rect.width += cut;
+    rect.height += cut;
+  }
   return rect.Intersection({all.x + frame, all.y + frame, all.width - 2 * frame, all.height - 2 * frame});
 }
 
