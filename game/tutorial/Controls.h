@@ -1,5 +1,5 @@
 #pragma once
-#include <string_view>
+#include "game/tutorial/Step.h"
 
 namespace engine {
 class Object;
@@ -15,10 +15,13 @@ constexpr const char* upgradableTab = "(upgradable tab)";
 constexpr const char* lastGear = "(last gear)";  // in the inventory
 constexpr const char* legendaryWeapon = "(legendary weapon)";
 
-// Controls that several lessons point at
-constexpr const char* inventoryButton = "Corner/Inventory";  // in a run
-constexpr const char* exitButton = "Corner/Leave";           // in a run; leads to the hall
-constexpr const char* equipmentTab = "Footer/Equipment";     // outside a run
+// Controls in a run that several lessons point at. Below them are the notices of chests and hatches. Players have to
+// click those in time, so the hand mustn't hide them.
+constexpr Control inventoryButton{"Corner/Inventory", Hand::LowerLeft};
+constexpr Control exitButton{"Corner/Leave", Hand::LowerLeft};  // leads to the hall
+
+// Controls on other screens that several lessons point at
+constexpr const char* equipmentTab = "Footer/Equipment";
 constexpr const char* inventoryTab = "Footer/Inventory";
 constexpr const char* weaponSlot = "Slots/Weapon";           // in the equipment
 constexpr const char* firstSkill = "Main/Cards/*/Purchase";  // the button that learns or upgrades it

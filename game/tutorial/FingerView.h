@@ -3,11 +3,13 @@
 
 namespace tutorial {
 
-// A hand pointing at a control, with the control's hotkey. It sits below the control, or where it hides less.
+enum class Hand;
+
+// A hand pointing at a control, with the control's hotkey.
 class FingerView : public engine::Component {
  public:
   static void Describe(engine::Description<FingerView>& d);
-  void PointAt(const engine::Object& control, const engine::Element& screen);
+  void PointAt(const engine::Object& control, Hand from, const engine::Element& screen);
 
  private:
   engine::Ref<engine::Element> hand;  // rotates around its fingertip

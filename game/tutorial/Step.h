@@ -60,6 +60,16 @@ struct Skip {
   StepId to;
 };
 
+// From where a hand points at a control. If there is no space below it, `Below` becomes above.
+enum class Hand { Below, LowerLeft, Right };
+
+// What the player should press
+struct Control {
+  constexpr Control(const char* path = "", Hand hand = Hand::Below) : path(path), hand(hand) {}
+  std::string_view path;  // see `FindControl`; empty if there is none
+  Hand hand;
+};
+
 struct Step {
   StepId id;
   Kind kind = Kind::Lesson;
@@ -70,7 +80,7 @@ struct Step {
   Effect effect = Effect::None;
 
   // What the player sees: a hand points at the control, and the moth says the text.
-  std::string_view control{};  // see `FindControl`
+  Control control{};
   bool isDark = false;         // darkens everything except the control, so that nothing else can be pressed
   std::string_view text{};     // a term without its prefix "uilabel_tutorial_"
   bool isTextAtTop = false;    // instead of at the bottom, if there is space

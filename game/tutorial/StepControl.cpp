@@ -11,13 +11,13 @@ namespace tutorial {
 using engine::Object;
 
 Object* StepControl::FindPressable(const Step& step, const Object& overlay) {
-  if (step.control.empty()) return nullptr;
+  if (step.control.path.empty()) return nullptr;
 
   // Some steps don't name a control but a placeholder in parentheses (see `Controls.h`). It may stand for another
   // control by now, for example because the hero has found gear.
-  const bool isPlaceholder = step.control.starts_with('(');
+  const bool isPlaceholder = step.control.path.starts_with('(');
   const bool isStillThere = control && control->Active();
-  if (isPlaceholder || !isStillThere) Set(FindControl(step.control), step);
+  if (isPlaceholder || !isStillThere) Set(FindControl(step.control.path), step);
   if (!control) return nullptr;
 
   const auto* button = control->Get<engine::Button>();

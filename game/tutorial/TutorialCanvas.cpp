@@ -91,7 +91,7 @@ Object* TutorialCanvas::FindTarget(const Step& step) {
 void TutorialCanvas::Show(const Step& step) {
   ShowDarkness(step);
   finger->Owner().SetActive(bool(target));
-  if (target) finger->PointAt(*target, *screen);
+  if (target) finger->PointAt(*target, step.control.hand, *screen);
   ShowText(step);
 }
 
@@ -122,7 +122,7 @@ bool TutorialCanvas::NeedsText(const Step& step) const {
   if (step.text.empty() || isDismissed) return false;
   if (step.kind == Kind::Summary) return true;
 
-  const bool isAboutControl = !step.control.empty();
+  const bool isAboutControl = !step.control.path.empty();
   if (isAboutControl) return bool(target);
   return !IsWindowOpen(Owner());  // other texts wait, so that the player can read one thing at a time
 }
@@ -135,7 +135,7 @@ void TutorialCanvas::ShowText(const Step& step) {
   std::string button;  // none if the player has to press the control
   if (step.kind == Kind::Summary)
     button = engine::Translate("uilabel_menuview_battle");  // where the summary leads
-  else if (step.control.empty() || step.isDismissible)
+  else if (step.control.path.empty() || step.isDismissible)
     button = engine::Translate("ok");
 
   constexpr float hand = 90;  // the hand may be above or below the target, and the text shouldn't cover it either

@@ -54,7 +54,7 @@ const tutorial::Step& TutorialBot::CurrentStep() {
 
 const engine::Object* TutorialBot::Target() {
   const auto* running = app::App::Services().Find<tutorial::Tutorial>();
-  if (!running || running->CurrentStep().control.empty()) return nullptr;  // saves searching the whole world
+  if (!running || running->CurrentStep().control.path.empty()) return nullptr;  // saves searching the whole world
   const auto canvases = engine::World::Current().All<tutorial::TutorialCanvas>();
   return canvases.empty() ? nullptr : canvases.front()->Target();
 }
@@ -161,7 +161,7 @@ void TutorialBot::CheckStep() {
   stuckChecks = CanContinue() ? 0 : stuckChecks + 1;
   constexpr int timeout = 16;  // 8 seconds: results take 3 to appear, summaries disappear after 5
   if (stuckChecks > timeout) Fail("leaves the player with nothing to press");
-  const bool isShown = Target() || (CurrentStep().control.empty() && !CurrentStep().text.empty());
+  const bool isShown = Target() || (CurrentStep().control.path.empty() && !CurrentStep().text.empty());
   if (!isShown || wasShown) return;
   wasShown = true;
   OnStepShown();

@@ -18,7 +18,7 @@ std::vector<Step> lessons::FirstBoss() {
        .transitions = {{LevelReached, goToBoss}, {InventoryPressed, visitGear}}},
       {.id = goToBoss,
        .effect = Effect::GiveScrolls,
-       .control = "PortalProgress/Portal",
+       .control = {"PortalProgress/Portal", Hand::Right},  // below it, the player is praised for quick kills
        .text = "go_boss_fight",
        .isDismissible = true,
        .transitions = {{PortalUsed, fightBoss}, {InventoryPressed, visitGear}}},

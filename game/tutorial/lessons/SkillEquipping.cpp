@@ -34,7 +34,7 @@ std::vector<Step> lessons::SkillEquipping() {
                        {InDungeon, openSkillsToEquip}}},
       // and then a slot.
       {.id = chooseSkillSlot,
-       .control = freeSlot,
+       .control = {freeSlot, Hand::LowerLeft},  // leaves the keys of the slots visible
        .transitions = {{SlotChosen, endLearning}, {SlotChoiceCancelled, chooseSkill}}},
       {.id = endLearning,
        .kind = Kind::Summary,

@@ -192,7 +192,7 @@ struct Game : tutorial::TutorialContext {
   }
   void BeginStep(const Step& step) override {
     begun.insert(step.id.number);
-    if (step.control == tutorial::unequippedSkill) s.element = s.Air;  // pointing at it selects its tab
+    if (step.control.path == tutorial::unequippedSkill) s.element = s.Air;  // pointing at it selects its tab
     opensSkillsNext = step.effect == tutorial::Effect::OpenSkills;
     if (step.effect == tutorial::Effect::AskForRating) course.Handle(RatingClosed);
     if (&course.CurrentStep() != &step) return;
@@ -634,7 +634,7 @@ bool HasNoGuidance(const Game& g) {
                                                     : Has<LessonRule::BonusEntranceAppears>(g) && !g.s.isObjectNear;
   if (!isInRunOrHall || isWaiting || step.kind == Kind::Summary) return false;
   return std::ranges::none_of(UnrestrictedActions(g),
-                              [&](const PlayerAction* action) { return action->name == step.control; });
+                              [&](const PlayerAction* action) { return action->name == step.control.path; });
 }
 
 std::vector<const PlayerAction*> AllowedActions(const Game& g) {
@@ -643,7 +643,7 @@ std::vector<const PlayerAction*> AllowedActions(const Game& g) {
   if (step.kind == Kind::Summary) {
     all = {&summary};
   } else if (step.isDark) {
-    const auto isControl = [&](const PlayerAction* action) { return action->name == step.control; };
+    const auto isControl = [&](const PlayerAction* action) { return action->name == step.control.path; };
     if (std::ranges::any_of(all, isControl))
       std::erase_if(all, [&](const PlayerAction* action) { return !isControl(action); });
   }
@@ -656,7 +656,7 @@ std::vector<const PlayerAction*> AllowedActions(const Game& g) {
 
 void Do(const PlayerAction& action, Game& g) {
   const Step* step = &g.course.CurrentStep();
-  const bool isControl = action.name == step->control;
+  const bool isControl = action.name == step->control.path;
   const bool isOutsideWindows = action.window == none;
   if (isOutsideWindows && !step->isDark) {
     while (g.s.window != Window::None) g.Close();
