@@ -1,5 +1,7 @@
 #include "engine/render/shapes/Solid.h"
 
+#include <stdexcept>
+
 namespace engine {
 
 namespace {
@@ -66,6 +68,56 @@ Solid BevelledBox(Vector3 half, float bevel) {
     }
   }
   return box;
+}
+
+using Outline = std::vector<Vector2>;
+
+// Whether a corner is to the left of the line from `a` to `b`, or on it
+bool IsLeft(Vector2 a, Vector2 b, Vector2 corner) {
+  const Vector2 line = b - a, offset = corner - a;
+  return line.x * offset.y - line.y * offset.x > -1e-6f;
+}
+
+bool IsClockwise(const Outline& outline) {
+  float area = 0;
+  for (size_t i = 0; i < outline.size(); ++i) {
+    const Vector2 a = outline[i], b = outline[(i + 1) % outline.size()];
+    area += (a.x * b.y - a.y * b.x) / 2;
+  }
+  return area < 0;
+}
+
+// The next functions expect a counterclockwise outline.
+
+bool IsConvex(const Outline& outline) {
+  const size_t count = outline.size();
+  for (size_t i = 0; i < count; ++i) {
+    if (!IsLeft(outline[i], outline[(i + 1) % count], outline[(i + 2) % count])) return false;
+  }
+  return true;
+}
+
+// Whether the triangle of the first three corners is inside the outline, and touches no other corner.
+bool BeginsWithEar(const Outline& outline) {
+  const Vector2 a = outline[0], b = outline[1], c = outline[2];
+  if (!IsLeft(a, b, c)) return false;
+  return std::none_of(outline.begin() + 3, outline.end(),
+                      [&](Vector2 other) { return IsLeft(a, b, other) && IsLeft(b, c, other) && IsLeft(c, a, other); });
+}
+
+// Facets must be convex. If an outline has notches, this cuts off triangles until the rest has none ("ear clipping").
+std::vector<Outline> ConvexPieces(Outline outline) {
+  std::vector<Outline> pieces;
+  while (!IsConvex(outline)) {
+    for (size_t tried = 0; !BeginsWithEar(outline); ++tried) {
+      if (tried == outline.size()) throw std::invalid_argument("the outline of the plate crosses itself");
+      std::ranges::rotate(outline, outline.begin() + 1);
+    }
+    pieces.push_back({outline[0], outline[1], outline[2]});
+    outline.erase(outline.begin() + 1);
+  }
+  pieces.push_back(std::move(outline));
+  return pieces;
 }
 
 }  // namespace
@@ -194,20 +246,26 @@ Solid Solid::Ring(float radius, float tubeRadius, int sides, int tubeSides, floa
 }
 
 Solid Solid::Plate(float thickness, std::span<const Vector2> outline) {
+  Outline corners(outline.begin(), outline.end());
+  if (IsClockwise(corners)) std::ranges::reverse(corners);
+  const float front = thickness / 2, back = -front;
+  const auto at = [](Vector2 corner, float z) { return Vector3{corner.x, corner.y, z}; };
+
   Solid plate;
-  Facet front, back;
-  Vector3 middle;
-  for (Vector2 p : outline) {
-    front.push_back({p.x, p.y, thickness / 2});
-    back.push_back({p.x, p.y, -thickness / 2});
-    middle += Vector3{p.x, p.y, 0} / static_cast<float>(outline.size());
+  for (size_t i = 0; i < corners.size(); ++i) {
+    const Vector2 a = corners[i], b = corners[(i + 1) % corners.size()];
+    const Vector2 inwards{a.y - b.y, b.x - a.x};
+    AddFacet(plate, {at(a, front), at(b, front), at(b, back), at(a, back)}, at((a + b) / 2 + inwards, 0));
   }
-  for (size_t i = 0; i < outline.size(); ++i) {
-    const size_t next = (i + 1) % outline.size();
-    AddFacet(plate, {front[i], front[next], back[next], back[i]}, middle);
+  const std::vector<Outline> pieces = ConvexPieces(std::move(corners));
+  plate.convex = pieces.size() == 1;
+  for (const float z : {front, back}) {
+    for (const Outline& piece : pieces) {
+      Facet facet;
+      for (const Vector2 corner : piece) facet.push_back(at(corner, z));
+      AddFacet(plate, std::move(facet));
+    }
   }
-  AddFacet(plate, std::move(front), middle);
-  AddFacet(plate, std::move(back), middle);
   return plate;
 }
 

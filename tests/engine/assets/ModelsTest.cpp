@@ -48,6 +48,7 @@ int Part(const ModelSource& model, std::string_view name) {
 
 TEST(SolidTest, SolidsAreClosedAndFaceOutwards) {
   const engine::Vector2 square[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+  const engine::Vector2 crown[] = {{0, 0}, {4, 0}, {4, 2}, {3, 1}, {2, 2}, {1, 1}, {0, 2}};
   constexpr int manySides = 64;  // so that round shapes have nearly their exact volume
   const struct {
     const char* name;
@@ -66,6 +67,7 @@ TEST(SolidTest, SolidsAreClosedAndFaceOutwards) {
       {"ring", Solid::Ring(2, 0.5f, manySides, manySides), 9.7f, 9.87f},
       {"half a ring", Solid::Ring(2, 0.5f, manySides, manySides, 0, 180), 4.85f, 4.94f},
       {"plate", Solid::Plate(2, square), 2, 2},
+      {"plate with notches", Solid::Plate(2, crown), 12, 12},
       {"a mirrored gem", Solid::Gem({1, 1, 1}, 4, 0.5f).Mirrored(), 1.33f, 1.34f},
   };
   for (const auto& [name, solid, low, high] : cases) {
@@ -108,6 +110,7 @@ TEST(ModelReaderTest, ErrorsNameTheLineAndWhatWasExpected) {
       {"bxo 1 1 1", ":1: ", "expected box, cyl, ball"},
       {"box 1 1 1 @0 0 0 z4", ":1: ", "expected an option"},
       {"box 1 1 1 #12345", ":1: ", "expected #RRGGBB"},
+      {"plate .1 p0,0 2,2 2,0 0,1", ":1: ", "crosses itself"},
       {"like model", ":1: ", "contains itself"},
       {"900000000x box 1 1 1", ":1: ", "expected 1 to 100 copies"},
       {"2x props/lamp", ":1: ", "only shapes can have several copies"},
