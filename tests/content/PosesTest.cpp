@@ -1,4 +1,5 @@
 #include <map>
+#include <numeric>
 
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
@@ -6,19 +7,22 @@
 #include "engine/assets/Models.h"
 #include "engine/data/Folders.h"
 #include "game/Components.h"
+#include "game/creatures/hero/GearLook.h"
 #include "tests/support/TestWorld.h"
 
 namespace {
 
+using config::GearTypeEnum;
 using engine::Clip;
 using engine::Matrix;
+using engine::Solid;
 using engine::Vector3;
 
 // A hero in one of their looks, or a companion.
 class Figure {
  public:
   explicit Figure(const std::string& path)
-      : model(engine::ReadModel(engine::ContentFolder() / "models", path)), skeleton(model.Skeleton()) {
+      : look(path), model(engine::ReadModel(engine::ContentFolder() / "models", path)), skeleton(model.Skeleton()) {
     PlaceParts(skeleton, {}, {}, atRest);
   }
 
@@ -28,13 +32,14 @@ class Figure {
     PlaceParts(skeleton, pose, {}, posed);
   }
 
+  const std::string& Look() const { return look; }
   size_t PartCount() const { return skeleton.size(); }
   const std::string& PartName(size_t part) const { return skeleton[part].name; }
 
   float LowestPoint(size_t part) const {
     float lowest = 1e9f;
-    for (const engine::Solid& solid : model.parts[part].solids) {
-      for (const engine::Solid::Facet& facet : solid.facets)
+    for (const Solid& solid : model.parts[part].solids) {
+      for (const Solid::Facet& facet : solid.facets)
         for (const Vector3 corner : facet) lowest = std::min(lowest, posed[part].TransformPoint(corner).y);
     }
     return lowest;
@@ -50,7 +55,18 @@ class Figure {
     return Distance(posed[part].Position(), posed[body].TransformPoint(besideBody));
   }
 
+  // The gear in this slot, including the part of the body that belongs to it
+  std::vector<Solid> Gear(GearTypeEnum slot) const {
+    std::vector<Solid> gear;
+    for (size_t part = 0; part < skeleton.size(); ++part) {
+      if (creatures::SlotOf(model, static_cast<int>(part)) != slot) continue;
+      for (const Solid& solid : model.parts[part].solids) gear.push_back(solid.Transformed(posed[part]));
+    }
+    return gear;
+  }
+
  private:
+  std::string look;  // its path
   engine::ModelSource model;
   std::vector<engine::ModelPart> skeleton;
   std::vector<Matrix> atRest, posed;
@@ -94,6 +110,64 @@ void ExpectSoundPoses(Figure& figure, const Clip& clip, float floor) {
   }
 }
 
+// A convex solid, described by the planes around it. A point is inside if it is behind all of them.
+struct Hull {
+  explicit Hull(const Solid& solid) {
+    for (const Solid::Facet& facet : solid.facets) {
+      const Vector3 normal = NormalOf(facet);
+      planes.push_back({normal, Dot(normal, facet.front())});
+    }
+  }
+
+  float DepthOf(Vector3 point) const {  // 0 outside
+    float depth = 1e9f;
+    for (const Plane& plane : planes) {
+      depth = std::min(depth, plane.distance - Dot(plane.normal, point));
+      if (depth <= 0) return 0;
+    }
+    return depth;
+  }
+
+  struct Plane {
+    Vector3 normal;
+    float distance;  // from the origin
+  };
+  std::vector<Plane> planes;
+};
+
+// Points all over the surface of a solid
+std::vector<Vector3> PointsOn(const Solid& solid) {
+  std::vector<Vector3> points;
+  for (const Solid::Facet& facet : solid.facets) {
+    const Vector3 middle = std::accumulate(facet.begin(), facet.end(), Vector3()) / static_cast<float>(facet.size());
+    points.push_back(middle);
+    for (const Vector3 corner : facet) {
+      points.push_back(corner);
+      points.push_back((corner + middle) / 2);
+    }
+  }
+  return points;
+}
+
+void ExpectWeaponsClearOfClothes(std::vector<Figure>& figures, const Clip& clip, float time) {
+  std::vector<Hull> clothes;
+  for (Figure& figure : figures) {
+    figure.Pose(clip, time);
+    for (const GearTypeEnum slot : {GearTypeEnum::Helmet, GearTypeEnum::BodyArmor})
+      for (const Solid& solid : figure.Gear(slot))
+        if (solid.convex) clothes.emplace_back(solid);
+  }
+
+  constexpr float barelyVisible = 0.03f;
+  for (const Figure& figure : figures) {
+    float deepest = 0;
+    for (const Solid& solid : figure.Gear(GearTypeEnum::Weapon))
+      for (const Vector3 point : PointsOn(solid))
+        for (const Hull& hull : clothes) deepest = std::max(deepest, hull.DepthOf(point));
+    EXPECT_LT(deepest, barelyVisible) << "the weapon of " << figure.Look() << " is stuck in the hero";
+  }
+}
+
 }  // namespace
 
 TEST(PosesTest, HeroesAndCompanionsStayAboveTheFloorAndInOnePiece) {
@@ -119,6 +193,19 @@ TEST(PosesTest, HeroesAndCompanionsStayAboveTheFloorAndInOnePiece) {
           ExpectSoundPoses(figure, clip, floor);
         }
       }
+    }
+  }
+}
+
+// Players combine the gear of all looks.
+TEST(PosesTest, HeroesOnDisplayHoldEveryWeaponClearOfEveryHelmetAndArmour) {
+  for (const std::string hero : {"dwarf", "drow"}) {
+    std::vector<Figure> figures;
+    for (const std::string& look : LooksOf("heroes/" + hero + "/1a")) figures.emplace_back(look);
+    for (const std::string clip : {"stand", "triumph"}) {
+      SCOPED_TRACE(hero + "/" + clip);
+      const auto file = engine::ContentFolder() / "animations" / hero / (clip + ".txt");
+      for (const float time : {0.0f, 0.5f}) ExpectWeaponsClearOfClothes(figures, engine::ReadClip(file), time);
     }
   }
 }
