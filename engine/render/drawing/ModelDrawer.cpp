@@ -45,6 +45,14 @@ void AddVisibleRanges(const Model& model, std::span<const Matrix> parts, const V
   }
 }
 
+// Encloses everything that may cast a shadow into the view.
+ViewPlanes CastersFor(ViewPlanes view, const SceneLight& light, const SceneBlock& scene) {
+  constexpr float longestShadow = SceneBlock::shadowReach / 2;  // nothing is that high above the floor
+  view.IncludeCasters(Normalized(light.towardsSun) * -longestShadow);
+  view.Intersect(ViewPlanes(scene.ToShadow()));
+  return view;
+}
+
 // These say which models are part of a pass.
 bool CastsShadow(const Look& look) {
   return look.castsShadow;
@@ -96,8 +104,8 @@ ModelDrawer::ModelDrawer(const RenderQuality& quality)
 
 void ModelDrawer::Prepare(const DrawList& list, const SceneBlock& scene) {
   records.clear();
-  Prepare(shadowPass, list, ViewPlanes(scene.ToShadow()));
   const ViewPlanes view(scene.ToClip());
+  Prepare(shadowPass, list, CastersFor(view, list.light, scene));
   Prepare(litPass, list, view);
   Prepare(fadingPass, list, view);
   glBindBuffer(GL_TEXTURE_BUFFER, recordBuffer.Id());

@@ -7,13 +7,23 @@ namespace engine {
 // the matrix, because each row calculates one of the four coordinates.
 ViewPlanes::ViewPlanes(const Matrix& toView) {
   constexpr int w = 3;
-  size_t next = 0;
   for (int axis : {0, 1, 2}) {
     for (float side : {-1.0f, 1.0f}) {
       const auto coefficient = [&](int column) { return toView(w, column) + side * toView(axis, column); };
-      planes[next] = {{coefficient(0), coefficient(1), coefficient(2)}, coefficient(3)};
-      ++next;
+      planes[count] = {{coefficient(0), coefficient(1), coefficient(2)}, coefficient(3)};
+      ++count;
     }
+  }
+}
+
+void ViewPlanes::IncludeCasters(Vector3 shadow) {
+  for (Plane& plane : planes) plane.offset += std::max(0.0f, Dot(plane.inwards, shadow));
+}
+
+void ViewPlanes::Intersect(const ViewPlanes& other) {
+  for (size_t i = 0; i < other.count; ++i) {
+    planes.at(count) = other.planes[i];
+    ++count;
   }
 }
 
@@ -23,7 +33,7 @@ bool ViewPlanes::MayShow(const Box& box, const Matrix& boxToWorld) const {
   const Vector3 x = boxToWorld.TransformDirection({half.x, 0, 0});
   const Vector3 y = boxToWorld.TransformDirection({0, half.y, 0});
   const Vector3 z = boxToWorld.TransformDirection({0, 0, half.z});
-  for (const Plane& plane : planes) {
+  for (const Plane& plane : std::span(planes).first(count)) {
     // How much further inside the innermost corner is than the centre.
     const float reach =
         std::abs(Dot(plane.inwards, x)) + std::abs(Dot(plane.inwards, y)) + std::abs(Dot(plane.inwards, z));
@@ -33,7 +43,7 @@ bool ViewPlanes::MayShow(const Box& box, const Matrix& boxToWorld) const {
 }
 
 bool ViewPlanes::MayShow(Vector3 centre, float radius) const {
-  for (const Plane& plane : planes) {
+  for (const Plane& plane : std::span(planes).first(count)) {
     const float distance = (Dot(plane.inwards, centre) + plane.offset) / Length(plane.inwards);
     if (distance < -radius) return false;
   }

@@ -6,10 +6,15 @@
 
 namespace engine {
 
-// The six planes that enclose what a camera or the shadow map shows. Used to skip whatever is outside.
+// The planes that enclose what a camera or the shadow map shows. Used to skip whatever is outside.
 class ViewPlanes {
  public:
   explicit ViewPlanes(const Matrix& toView);  // as for gl_Position in a shader
+
+  // Moves the planes outwards to include everything whose shadow may be visible. `shadow` is the longest way from the
+  // top of an object to the end of its shadow.
+  void IncludeCasters(Vector3 shadow);
+  void Intersect(const ViewPlanes& other);  // encloses only what both do
 
   // Both may also return true for something just outside a corner of the view.
   bool MayShow(const Box& box, const Matrix& boxToWorld) const;
@@ -21,7 +26,8 @@ class ViewPlanes {
     Vector3 inwards;
     float offset;
   };
-  std::array<Plane, 6> planes;
+  std::array<Plane, 12> planes;  // twice six, because two views may be intersected
+  size_t count = 0;
 };
 
 }  // namespace engine
