@@ -137,13 +137,14 @@ void ModelDrawer::Prepare(Pass& pass, const DrawList& list, const ViewPlanes& vi
 }
 
 // Sorts them by model, because the copies in a batch must follow each other. Copies stay in the order of the list.
+// Rooms come last, so that no time is wasted on what is hidden behind creatures and furniture.
 void ModelDrawer::FindVisibleItems(const Pass& pass, const DrawList& list, const ViewPlanes& view) {
   visibleItems.clear();
   for (const DrawList::Item& item : list.items) {
     if (item.look.transparency < 1 && pass.contains(item.look) && IsVisible(*item.model, list.PartsOf(item), view))
       visibleItems.push_back(&item);
   }
-  const auto order = [](const DrawList::Item* item) { return std::pair(item->model, item); };
+  const auto order = [](const DrawList::Item* item) { return std::tuple(item->model->IsLarge(), item->model, item); };
   std::ranges::sort(visibleItems, {}, order);  // unlike stable_sort, this allocates no memory
 }
 

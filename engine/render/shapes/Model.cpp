@@ -77,25 +77,26 @@ void Model::Measure(const Mesh& mesh) {
 }
 
 // Each wall becomes one section, because it moves on its own. Everything else is divided into squares on the ground,
-// and each square into two sections: the floor, which can't cast a shadow on anything, and what is on it.
+// and each square into two sections: the floor, which can't cast a shadow on anything, and what is on it. All floors
+// come last. They are drawn in this order, and most of what a floor shows is hidden behind the rest.
 void Model::PackInSections(const Mesh& mesh) {
   constexpr float square = 6, floorHeight = 0.2f;
   struct SectionKey {
+    bool isFloor = false;
     int part, row, column;
-    bool castsShadow;
     auto operator<=>(const SectionKey&) const = default;
   };
   const Vector3 corner = bounds[0].Min();
   std::map<SectionKey, std::vector<size_t>> trianglesBySection;  // as the index of each triangle's first vertex
   for (size_t i = 0; i + 2 < mesh.vertices.size(); i += 3) {
-    SectionKey key{.part = mesh.vertices[i].part, .castsShadow = true};
+    SectionKey key{.part = mesh.vertices[i].part};
     const bool isWall = key.part > 0;
     if (!isWall) {
       const Vector3 a = mesh.vertices[i].position, b = mesh.vertices[i + 1].position, c = mesh.vertices[i + 2].position;
       const Vector3 centre = (a + b + c) / 3 - corner;
       key.row = static_cast<int>(centre.z / square);
       key.column = static_cast<int>(centre.x / square);
-      key.castsShadow = std::max({a.y, b.y, c.y}) > corner.y + floorHeight;
+      key.isFloor = std::max({a.y, b.y, c.y}) <= corner.y + floorHeight;
     }
     trianglesBySection[key].push_back(i);
   }
@@ -112,7 +113,7 @@ void Model::PackInSections(const Mesh& mesh) {
     sections.push_back({.bounds = extent.ToBox(),
                         .first = first,
                         .count = static_cast<int>(vertices.size()) - first,
-                        .castsShadow = key.castsShadow,
+                        .castsShadow = !key.isFloor,
                         .part = key.part});
   }
 }
