@@ -8,7 +8,9 @@
 #include "engine/render/components/PreviewStage.h"
 #include "engine/render/device/Screen.h"
 #include "engine/ui/UiAtlas.h"
+#include "game/app/Session.h"
 #include "game/foundation/Preference.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace {
 
@@ -21,7 +23,9 @@ void Display::ChooseDriver(bool offscreen) {
   setenv("MESA_DEBUG", "silent", false);  // otherwise the driver comments on every setting
 }
 
-Display::Display(bool offscreen) : window("The Buried King", engine::Screen::Size()) {
+Display::Display(bool offscreen)
+    : window("The Buried King", engine::Screen::Size()),
+      quality(window.UsesSoftwareRendering() ? engine::processorQuality : engine::RenderQuality()) {
   window.SetMinimumSize({960, 540});
   const auto icon = engine::BuiltContentFolder() / "rendered_icons/64/dwarf_helmet_1a.png";
   window.SetIcon(engine::Image::ReadPng(engine::ContentFile(icon)));
@@ -64,21 +68,24 @@ bool Display::FitTarget() {
   const engine::Vector2 pixels = engine::Screen::Size();
   const int width = static_cast<int>(pixels.x), height = static_cast<int>(pixels.y);
   if (target && target->Width() == width && target->Height() == height) return false;
-  const bool hasGraphicsCard = !window.UsesSoftwareRendering();
-  target = std::make_unique<engine::RenderTarget>(width, height,
-                                                  hasGraphicsCard ? engine::RenderQuality() : engine::processorQuality,
-                                                  engine::RenderTarget::Kind::Window);
+  target = std::make_unique<engine::RenderTarget>(width, height, quality, engine::RenderTarget::Kind::Window);
   return true;
 }
 
 bool Display::Draw(engine::Interface& interface, float progress, bool mustRedraw) {
   const bool isNewTarget = FitTarget();
   const bool hasPreviews = Gather(interface, progress);
-  const bool isSame = next.hasWorld == drawn.hasWorld && next.interface.ShowsSame(drawn.interface) &&
-                      (!next.hasWorld || next.world == drawn.world);
-  const bool hasChanged = !isSame || isNewTarget || hasPreviews;
+  const bool isSameWorld = !isNewTarget && IsSameWorld();
+  const bool hasChanged = !isSameWorld || !next.interface.ShowsSame(drawn.interface) || hasPreviews;
   if (!hasChanged && !mustRedraw) return false;
-  DrawInto(*target);
+
+  // The world covers the whole target. But while the player resizes the window, it may already be larger than that.
+  renderer.Clear(*target, engine::colours::black);
+  if (next.hasWorld && isSameWorld)
+    renderer.DrawAgain(next.world.light, *target);
+  else if (next.hasWorld)
+    renderer.Draw(next.world, *target);
+  renderer.Draw(next.interface, *target);
   window.Present();
   std::swap(next, drawn);
   return hasChanged;
@@ -93,11 +100,14 @@ bool Display::Gather(engine::Interface& interface, float progress) {
   return hasPreviews;
 }
 
-void Display::DrawInto(engine::RenderTarget& output) {
-  // The world covers all of the output. But while the player resizes the window, it may already be larger than that.
-  renderer.Clear(output, engine::colours::black);
-  if (next.hasWorld) renderer.Draw(next.world, output);
-  renderer.Draw(next.interface, output);
+bool Display::IsSameWorld() const {
+  if (!next.hasWorld || !drawn.hasWorld) return next.hasWorld == drawn.hasWorld;
+  if (next.world == drawn.world) return true;
+
+  constexpr float barelyVisible = 0.25f;  // windows let 22 % of the light through once they have faded in
+  const auto* gui = app::FindInSession<ui::GuiManager>();
+  const bool isDark = gui && gui->WorldLight() < barelyVisible;
+  return isDark && !quality.movesBehindWindows && next.world.camera == drawn.world.camera;
 }
 
 void Display::Clear() {
@@ -111,6 +121,8 @@ void Display::Save(engine::Interface& interface, const std::filesystem::path& fi
   engine::Screen::Resize(pixels);
   Gather(interface, 1);
   engine::Screen::Resize(shown);
-  DrawInto(image);
+  renderer.Clear(image, engine::colours::black);
+  if (next.hasWorld) renderer.Draw(next.world, image);
+  renderer.Draw(next.interface, image);
   image.Read().WritePng(file);
 }

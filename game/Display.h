@@ -21,7 +21,7 @@ class Display {
   // Shows the interface on top of the scenes. `progress` is that of FramePacer. Returns false if nothing has changed
   // since the last frame. Then, the window stays as it is, unless it `mustRedraw`.
   bool Draw(engine::Interface& interface, float progress = 1, bool mustRedraw = false);
-  void Clear();  // shows black immediately
+  void Clear();                                                   // shows black immediately
   // Saves the current frame as a PNG, rendered at `scale` times the width and height.
   void Save(engine::Interface& interface, const std::filesystem::path& file, int scale);
 
@@ -35,9 +35,10 @@ class Display {
   bool FitTarget();  // matches the window's size; false if it already did
   // Collects what is visible. Returns true if it must be drawn in any case.
   bool Gather(engine::Interface& interface, float progress);
-  void DrawInto(engine::RenderTarget& output);  // draws what Gather has collected
+  bool IsSameWorld() const;  // whether the last picture of the world can be shown again
 
   engine::Window window;
+  const engine::RenderQuality quality;
   bool isLoading = false;
   engine::Renderer renderer;
   engine::SmoothView view;

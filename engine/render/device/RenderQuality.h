@@ -3,21 +3,26 @@
 
 namespace engine {
 
-// How much work goes into drawing the world. The defaults are for graphics cards.
+// How much work goes into drawing. The defaults are for graphics cards.
 struct RenderQuality {
   float worldScale = 1;        // resolution of the world, relative to the target; below 1, it is stretched to fit
   bool isMultisampled = true;  // several samples for each pixel make edges smooth
 
-  int shadowPixels = 1024;       // width and height of the shadow map
-  bool hasSmoothShadows = true;  // takes four points of the shadow map for each pixel instead of one
-  int sharpestBloom = 0;         // the largest surface used for bloom: 0 has half the size of the world, 1 a quarter
+  int shadowPixels = 1024;         // width and height of the shadow map
+  bool hasSmoothShadows = true;    // takes four points of the shadow map for each pixel instead of one
+  int sharpestBloom = 0;           // the largest surface used for bloom: 0 has half the size of the world, 1 a quarter
+  bool movesBehindWindows = true;  // if false, the world stands still while a window darkens it
 
   std::string ShaderSource() const;  // declares the settings that shaders need, as GLSL constants
   bool operator==(const RenderQuality&) const = default;
 };
 
 // For machines without a graphics card, where the processor has to draw.
-constexpr RenderQuality processorQuality{
-    .worldScale = 0.7f, .isMultisampled = false, .shadowPixels = 512, .hasSmoothShadows = false, .sharpestBloom = 1};
+constexpr RenderQuality processorQuality{.worldScale = 0.7f,
+                                         .isMultisampled = false,
+                                         .shadowPixels = 512,
+                                         .hasSmoothShadows = false,
+                                         .sharpestBloom = 1,
+                                         .movesBehindWindows = false};
 
 }  // namespace engine

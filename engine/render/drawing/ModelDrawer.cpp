@@ -3,7 +3,7 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
-#include <utility>
+#include <tuple>
 
 #include "engine/render/device/Texture.h"
 #include "engine/render/device/Upload.h"

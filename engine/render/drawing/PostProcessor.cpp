@@ -101,12 +101,19 @@ PostProcessor::PostProcessor()
 }
 
 void PostProcessor::Apply(RenderTarget::Surfaces& surfaces, const SceneLight& light) {
+  if (light.bloom) MakeBloom(surfaces);
+  Finish(surfaces, light);
+}
+
+void PostProcessor::Prepare() const {
   glBindVertexArray(noVertices.Id());
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_CULL_FACE);
   glDisable(GL_BLEND);
-  if (light.bloom) MakeBloom(surfaces);
+}
 
+void PostProcessor::Finish(RenderTarget::Surfaces& surfaces, const SceneLight& light) {
+  Prepare();
   surfaces.Bind();
   glActiveTexture(GL_TEXTURE1);
   glBindTexture(GL_TEXTURE_2D, surfaces.bloom[surfaces.SharpestBloom()].texture.Id());
@@ -121,6 +128,7 @@ void PostProcessor::Apply(RenderTarget::Surfaces& surfaces, const SceneLight& li
 }
 
 void PostProcessor::MakeBloom(RenderTarget::Surfaces& surfaces) {
+  Prepare();
   constexpr float brightEnough = 0.9f;
   auto& levels = surfaces.bloom;  // the largest first
   const size_t sharpest = surfaces.SharpestBloom();

@@ -14,10 +14,12 @@ class PostProcessor {
  public:
   PostProcessor();
   void Apply(RenderTarget::Surfaces& surfaces, const SceneLight& light);
+  void Finish(RenderTarget::Surfaces& surfaces, const SceneLight& light);  // the same, with the bloom of the last time
 
   int calls = 0;  // draw calls; the renderer resets it
 
  private:
+  void Prepare() const;
   void MakeBloom(RenderTarget::Surfaces& surfaces);
   void Copy(const Surface& source, const Surface& target, float threshold = 0);
   void Blur(const Surface& surface, const Surface& temporary);

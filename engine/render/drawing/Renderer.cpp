@@ -37,6 +37,10 @@ void Renderer::Draw(const DrawList& list, RenderTarget& target) {
   WorldIn(target.surfaces->quality).Draw(list, *target.surfaces);
 }
 
+void Renderer::DrawAgain(const SceneLight& light, RenderTarget& target) {
+  WorldIn(target.surfaces->quality).postProcessor.Finish(*target.surfaces, light);
+}
+
 Renderer::World& Renderer::WorldIn(const RenderQuality& quality) {
   const auto world = std::ranges::find(parts->worlds, quality, &World::quality);
   return world != parts->worlds.end() ? *world : parts->worlds.emplace_back(quality);

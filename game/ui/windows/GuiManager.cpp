@@ -68,6 +68,7 @@ void GuiManager::OnLateUpdate() {
     const float visibility = window->Need<engine::Popup>().Visibility();  // below 1 while the window fades in or out
     light *= 1 - alpha * visibility;
   }
+  worldLight = light;
 }
 
 // Otherwise the next session would start paused.

@@ -33,6 +33,8 @@ class GuiManager : public engine::Component {
   Window* Top() const;  // null if nothing is open
   // Whether a lesson has darkened the screen, except for what the player is supposed to press.
   bool IsLessonInCharge() const;
+  // Open windows darken the world. This is the share of its light that they let through.
+  float WorldLight() const { return worldLight; }
 
   // Raised whenever a window opens or closes, for whatever reason: its name, and true if it opens.
   engine::Event<std::string_view, bool> OnWindow;
@@ -81,7 +83,8 @@ class GuiManager : public engine::Component {
 
   std::vector<Opened> opened;                 // topmost last
   std::vector<const engine::Object*> shaded;  // windows that darken what is behind them; rebuilt every frame
-  bool isPausing = false;                     // whether an open window has paused the game
+  float worldLight = 1;
+  bool isPausing = false;  // whether an open window has paused the game
 };
 
 template <class T>
