@@ -22,6 +22,7 @@ class Display {
   // since the last frame. Then, the window stays as it is, unless it `mustRedraw`.
   bool Draw(engine::Interface& interface, float progress = 1, bool mustRedraw = false);
   void Clear();                                                   // shows black immediately
+  double ShortestFrame() const { return quality.shortestFrame; }  // seconds
   // Saves the current frame as a PNG, rendered at `scale` times the width and height.
   void Save(engine::Interface& interface, const std::filesystem::path& file, int scale);
 

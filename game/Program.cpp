@@ -149,14 +149,15 @@ double Program::WaitForNextFrame() {
 
 // Vsync doesn't limit the frames of a window that is covered or not redrawn, so this does.
 Program::Clock::duration Program::MinimumFrameTime() const {
-  constexpr Clock::duration moving = 4ms, still = 16ms;
+  constexpr Clock::duration still = 16ms;
   // Loading advances by one step per frame, so the next frame follows almost immediately. The tiny pause is there in
   // case a step is waiting for something.
   constexpr Clock::duration duringLoading = 500us;
 
   if (engine::Application::IsPaused()) return still;
   if (loading::LoadingQueue::Instance().IsLoading()) return duringLoading;
-  return isStill ? still : moving;
+  const std::chrono::duration<double> moving(display ? display->ShortestFrame() : 0);
+  return std::max(isStill ? still : 0ms, std::chrono::duration_cast<Clock::duration>(moving));
 }
 
 // Runs the world frames that are due, and returns their number. Each of them lasts 1/60 s on every display. If that

@@ -12,6 +12,7 @@ struct RenderQuality {
   bool hasSmoothShadows = true;    // takes four points of the shadow map for each pixel instead of one
   int sharpestBloom = 0;           // the largest surface used for bloom: 0 has half the size of the world, 1 a quarter
   bool movesBehindWindows = true;  // if false, the world stands still while a window darkens it
+  double shortestFrame = 0.004;    // in seconds; limits the frame rate
 
   std::string ShaderSource() const;  // declares the settings that shaders need, as GLSL constants
   bool operator==(const RenderQuality&) const = default;
@@ -23,6 +24,7 @@ constexpr RenderQuality processorQuality{.worldScale = 0.7f,
                                          .shadowPixels = 512,
                                          .hasSmoothShadows = false,
                                          .sharpestBloom = 1,
-                                         .movesBehindWindows = false};
+                                         .movesBehindWindows = false,
+                                         .shortestFrame = 1.0 / 30};
 
 }  // namespace engine
