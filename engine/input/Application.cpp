@@ -4,10 +4,13 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
+#include <utility>
 
 #include "engine/core/PerWorld.h"
 #include "engine/core/Text.h"
+#include "engine/core/Time.h"
 
 namespace engine::Application {
 
@@ -20,6 +23,7 @@ struct State {
   Event<bool> onPause;
   Event<> onQuit;
   Event<bool&> onClose;
+  double lastClose = -INFINITY;  // in real seconds
 };
 
 PerWorld<State> state;
@@ -58,9 +62,17 @@ Event<>& OnQuit() {
 }
 
 void Close() {
+  constexpr double longestDoubleClick = 0.6;  // seconds
+  const double now = Time::RealNow();
+  const bool isDoubleClick = now - std::exchange(state->lastClose, now) < longestDoubleClick;
+  if (isDoubleClick) return;
+
   bool mayQuit = true;
   state->onClose.RaiseSafely(mayQuit);
-  if (mayQuit) Quit();
+  if (mayQuit)
+    Quit();
+  else
+    Pause(false);
 }
 Event<bool&>& OnClose() {
   return state->onClose;

@@ -23,6 +23,7 @@ const std::string& Failure();
 Event<>& OnQuit();
 
 // Called when the player closes the window. Quits, unless a listener of OnClose sets the event's argument to false.
+// That is for asking the player, so it also ends a pause. The second click of a double click is ignored.
 void Close();
 Event<bool&>& OnClose();
 

@@ -19,6 +19,12 @@ Vector2 InPixels(const Window& window, int x, int y) {
           pixels.y - (static_cast<float>(y) + 0.5f) * pixels.y / static_cast<float>(height)};
 }
 
+// The player may have closed the window from the taskbar. If the game asks a question first, they have to see it.
+void HandleClose(Window& window) {
+  Application::Close();
+  if (!Application::IsQuitting()) window.BringToFront();
+}
+
 // SDL doesn't report if the mouse button is released while another window has the focus.
 void HandleFocus(Uint8 event) {
   if (event == SDL_WINDOWEVENT_FOCUS_LOST) Input::AddPress(false);
@@ -61,7 +67,7 @@ bool ReadWindowEvents(Window& window) {
         Application::Quit();
         break;
       case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_CLOSE) Application::Close();
+        if (event.window.event == SDL_WINDOWEVENT_CLOSE) HandleClose(window);
         HandleFocus(event.window.event);
         hadWindowEvent = true;
         break;

@@ -46,6 +46,7 @@
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
 #include "game/tutorial/Tutorial.h"
+#include "game/ui/common/Leaving.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/screens/shop/ShopMessages.h"
 #include "game/ui/windows/GuiManager.h"
@@ -185,6 +186,7 @@ void MakeScreens() {
   WarnBeginners(gui);
   app::Session<ui::RunScreens>().Init();
   ui::ListenToShop(gui);
+  ui::AskBeforeClosing(gui);
   App::Service<tutorial::Tutorial>().AttachToSession(gui);
 }
 

@@ -15,6 +15,7 @@
 #include "game/tutorial/Effects.h"
 #include "game/tutorial/ExpectedEvents.h"
 #include "game/tutorial/SavedProgress.h"
+#include "game/ui/common/Leaving.h"
 #include "game/ui/screens/skills/SkillsScreen.h"
 #include "game/ui/windows/GuiManager.h"
 
@@ -55,6 +56,7 @@ void Tutorial::AttachToSession(ui::GuiManager& manager) {
 void Tutorial::Attach(ui::GuiManager& manager) {
   gui = manager;
   manager.Listen(manager.OnWindow, [this](std::string_view name, bool opens) {
+    if (name == ui::quitQuestion) return;  // players who stay go on with the same step
     if (opens)
       HandleWindowOpened(name);
     else

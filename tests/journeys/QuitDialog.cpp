@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
 #include "engine/ui/Label.h"
@@ -7,6 +9,7 @@
 #include "game/app/States.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
+#include "game/ui/common/Leaving.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -24,7 +27,7 @@ struct QuitDialog : QuitDialogBase {
 };
 
 TEST_F(QuitDialog, QuittingAsksForConfirmationAndPausesTheFight) {
-  Gui().ShowExitScreen();
+  ui::AskToQuit(Gui());
   const double start = engine::Time::Now();
   Play(2);
   EXPECT_NEAR(engine::Time::Now(), start, 0.01) << "the fight is paused";
@@ -33,10 +36,10 @@ TEST_F(QuitDialog, QuittingAsksForConfirmationAndPausesTheFight) {
   Play(1);
   EXPECT_GT(engine::Time::Now(), start + 0.9);
 
-  Gui().ShowExitScreen();
+  ui::AskToQuit(Gui());
   Press(engine::Key::Escape);
   EXPECT_FALSE(engine::Application::IsQuitting());
-  Gui().ShowExitScreen();
+  ui::AskToQuit(Gui());
   WaitFor("Buttons/Confirm");
   Press(engine::Key::Enter);
   EXPECT_FALSE(engine::Application::IsQuitting()) << "the Enter key must not press the red button";
@@ -55,7 +58,7 @@ TEST_F(QuitDialog, QuitDialogStaysInFrontOfTheResult) {
 }
 
 TEST_F(QuitDialog, NextSessionDoesntStartPaused) {
-  Gui().ShowExitScreen();
+  ui::AskToQuit(Gui());
   Frame();
   app::App::FSM().Event(app::Event::RestartGame);  // for example because the hero was played on another computer
   WaitForState("GameState", 10);
@@ -72,18 +75,49 @@ TEST_F(QuitDialog, QuitDialogDoesntOpenBehindTheLoadingScreen) {
   EXPECT_EQ(TopWindow(), nullptr);
 }
 
-TEST_F(QuitDialog, ClosingTheWindowAsksOnlyIfScrollsAreLost) {
+TEST_F(QuitDialog, ClosingTheWindowAsksIfScrollsAreLost) {
   Hero().CurrentScrolls = 3;
   engine::Application::Close();
-  EXPECT_EQ(Question(), "Quit the game? Your hero fights on, but you’ll lose your scrolls (3 of 12).");
+  Play(0.1);
+  engine::Application::Close();  // a double click
   EXPECT_FALSE(engine::Application::IsQuitting());
-  Tap("Buttons/Cancel");
+  EXPECT_EQ(Question(), "Quit the game? Your hero fights on, but you’ll lose your scrolls (3 of 12).");
   Play(1);
-
-  engine::Application::Close();
-  WaitFor("Buttons/Confirm");
   engine::Application::Close();
   EXPECT_TRUE(engine::Application::IsQuitting()) << "the player insists";
+}
+
+TEST_F(QuitDialog, ClosingTheWindowAsksInEverySituation) {
+  Hero().CurrentScrolls = 3;
+  const auto expectQuestion = [this](const char* when) {
+    engine::Application::Close();
+    EXPECT_FALSE(engine::Application::IsQuitting()) << when;
+    EXPECT_THAT(Question(), testing::HasSubstr("3 of 12")) << when;
+    Tap("Buttons/Cancel");
+    Play(1);
+  };
+  Gui().ShowNotice("Something went wrong.");
+  expectQuestion("while another message is open");
+  engine::Application::Pause(true);
+  expectQuestion("from the taskbar");
+  EXPECT_FALSE(engine::Application::IsPaused()) << "otherwise, the player wouldn't see the question";
+}
+
+// The hero could still get up again and win.
+TEST_F(QuitDialog, ClosingTheWindowAfterADefeatAsks) {
+  Play(2);  // the hero is still arriving
+  Fighter().BossPortal().Open();
+  PlayUntil("boss room", 10, [] { return Fighter().IsInBossRoom(); });
+  Play(1);
+  Fighter().ChangeHealth(-1e7f);
+  for (const char* when : {"before the result is shown", "on the defeat screen"}) {
+    Play(1);
+    engine::Application::Close();
+    EXPECT_FALSE(engine::Application::IsQuitting()) << when;
+    EXPECT_EQ(Question(), "Quit the game? You’ll lose this fight.") << when;
+    Tap("Buttons/Cancel");
+    WaitFor("DefeatWindow/Content/Buttons/Resume");
+  }
 }
 
 TEST_F(QuitDialog, ClosingTheWindowQuitsImmediatelyIfNothingIsLost) {
@@ -94,12 +128,12 @@ TEST_F(QuitDialog, ClosingTheWindowQuitsImmediatelyIfNothingIsLost) {
 
 TEST_F(QuitDialog, QuitDialogWarnsThatScrollsAreLost) {
   Hero().CurrentScrolls = 0;
-  Gui().ShowExitScreen();
+  ui::AskToQuit(Gui());
   EXPECT_EQ(Question(), "Quit the game? Your hero fights on alone.");
   Tap("Buttons/Cancel");
   Play(0.4);
   Hero().CurrentScrolls = 1;
-  Gui().ShowExitScreen();
+  ui::AskToQuit(Gui());
   EXPECT_EQ(Question(), "Quit the game? Your hero fights on, but you’ll lose your scrolls (1 of 12).");
   TakeScreenshots("quit-scrolls");
 }

@@ -117,6 +117,12 @@ void Window::SetFullscreen(bool value) {
   if (wasMaximized) SDL_MaximizeWindow(window);  // some desktops restore its normal size
 }
 
+void Window::BringToFront() {
+  const bool isMinimised = SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED;
+  if (isMinimised) SDL_RestoreWindow(window);  // only then, because this would also make a maximised window smaller
+  SDL_RaiseWindow(window);
+}
+
 // Screens may have been unplugged or reduced in size while the window filled one.
 void Window::ReturnToScreen() {
   SDL_Rect area;

@@ -23,7 +23,8 @@ class Window {
   void SetMinimumSize(Vector2 size);  // lower limit when the player resizes the window; ShrinkToScreen may reduce it
   bool IsFullscreen() const;
   void SetFullscreen(bool value);
-  void Present();  // presents what was drawn since the last call; waits for vertical sync if SetVSync is on
+  void BringToFront();  // also if it is minimised
+  void Present();       // presents what was drawn since the last call; waits for vertical sync if SetVSync is on
   void SetVSync(bool wait);
   bool UsesSoftwareRendering() const;  // the machine has no graphics card, or no driver for it
   SDL_Window* Handle() const { return window; }

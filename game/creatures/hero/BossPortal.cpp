@@ -17,10 +17,6 @@ bool BossPortal::IsCollecting() const {
   return hero.IsAlive() && hero.IsInOrdinaryRoom();
 }
 
-bool BossPortal::HasScrollsToLose() const {
-  return IsCollecting() && NewRunCostsScrolls();
-}
-
 bool BossPortal::NewRunCostsScrolls() const {
   if (hero.Scrolls() <= 0) return false;
   // A new player gets the scrolls for their first boss again in the next run. Both rules only apply until then.

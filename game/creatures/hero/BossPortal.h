@@ -15,8 +15,7 @@ class BossPortal {
   explicit BossPortal(HeroBody& hero) : hero(hero) {}
 
   bool IsCollecting() const;        // does the hero collect scrolls here? Otherwise, the button is hidden
-  bool HasScrollsToLose() const;    // would the player lose scrolls by leaving now?
-  bool NewRunCostsScrolls() const;  // the same for a hero who has been beaten, also by a boss
+  bool NewRunCostsScrolls() const;  // does the hero have scrolls that are lost when the next run begins?
 
   bool CanOpen() const;  // is the hero free to go? Ignores the scrolls
   void Open();           // no-op unless `CanOpen`

@@ -7,7 +7,6 @@
 #include "engine/core/Enumeration.h"
 #include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
-#include "engine/input/Application.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Canvas.h"
@@ -18,11 +17,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
-#include "game/app/PlayerActions.h"
-#include "game/app/Session.h"
 #include "game/assets/Templates.h"
-#include "game/config/Locations.h"
-#include "game/creatures/hero/HeroBody.h"
 #include "game/loading/LoadingQueue.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/windows/MessageWindow.h"
@@ -33,7 +28,6 @@ namespace ui {
 void GuiManager::OnCreate() {
   Listen(engine::Interface::Current().OnDisabledPressed,
          [this](const std::string& why) { Notify(engine::Translate(why), "info"); });
-  Listen(engine::Application::OnClose(), [this](bool& mayQuit) { HandleClose(mayQuit); });
 }
 
 void GuiManager::OnUpdate() {
@@ -177,9 +171,10 @@ void GuiManager::RemoveHiddenWindows() {
 
 void GuiManager::HandleEscape() {
   if (loading::LoadingQueue::Instance().IsLoading() || IsLessonInCharge()) return;
-  if (Window* window = Top()) return window->Leave();
-  const bool isHandled = EscapeFromRun && EscapeFromRun();
-  if (!isHandled) ShowExitScreen();
+  if (Window* window = Top())
+    window->Leave();
+  else
+    LeaveRun();
 }
 
 void GuiManager::HandlePress() {
@@ -208,65 +203,6 @@ void GuiManager::HideToast() {
 void GuiManager::ShowNotice(std::string text, std::string title) {
   ShowPopup<MessageWindow>(Message{
       .Title = std::move(title), .Description = std::move(text), .ConfirmButtonText = "ok", .OnConfirm = [] {}});
-}
-
-// The question ends with the number of scrolls, for example 3 of 14, so that players know whether the boss is close.
-static std::string AskAboutScrolls(const char* question) {
-  const int collected = app::Session<creatures::HeroBody>().Scrolls();
-  return engine::Translate(question, collected, app::App::Game().Location()->ScrollsAmount);
-}
-
-// Asks whether to quit, and says what the player would lose. Empty if that is nothing.
-static std::string QuestionAboutLoss() {
-  const auto* hero = app::App::HasGame() ? app::FindInSession<creatures::HeroBody>() : nullptr;
-  if (hero && app::App::Game().Fight.IsRunning() && !hero->IsInOrdinaryRoom()) return "uilabel_exitscreen_infight";
-  if (hero && hero->BossPortal().HasScrollsToLose()) return AskAboutScrolls("uilabel_exitscreen_withscrolls");
-  return "";
-}
-
-void GuiManager::ShowExitScreen() {
-  const std::string question = QuestionAboutLoss();
-  if (!question.empty()) return ShowExitScreen(question);
-  ShowExitScreen(app::App::HasGame() ? "uilabel_exitscreen_question" : "uilabel_exitscreen_withouthero");
-}
-
-// The player has closed the game's window. They are only asked whether they want to quit if they would lose something.
-// Closing the window again, while any question is open, always quits.
-void GuiManager::HandleClose(bool& mayQuit) {
-  const bool isLoading = loading::LoadingQueue::Instance().IsLoading();
-  const bool canAsk = !engine::Application::IsPaused() && !isLoading && !IsLessonInCharge();
-  const std::string question = QuestionAboutLoss();
-  if (!canAsk || question.empty() || GetWindow<MessageWindow>().IsOpen()) return;
-  ShowExitScreen(question);
-  mayQuit = false;
-}
-
-void GuiManager::ShowExitScreen(std::string question) {
-  ShowPopup<MessageWindow>(Message{.Description = std::move(question),
-                                   .ConfirmButtonText = "uilabel_exitscreen_leave",
-                                   .CancelButtonText = "uilabel_exitscreen_stay",
-                                   .OnConfirm = [] { engine::Application::Quit(); },
-                                   .OnCancel = [] {},
-                                   .isDangerous = true,
-                                   .pausesGame = true});
-}
-
-void GuiManager::ConfirmEndOfRun(const char* question, const char* answer, std::function<void()> endRun) {
-  const auto* hero = app::FindInSession<creatures::HeroBody>();
-  const bool losesScrolls = hero && hero->BossPortal().HasScrollsToLose();
-  if (!losesScrolls) return endRun();
-  const auto stay = [this] { ReportAction(app::actions::StayedInRun); };
-  ShowPopup<MessageWindow>(Message{.Description = AskAboutScrolls(question),
-                                   .ConfirmButtonText = answer,
-                                   .CancelButtonText = "uilabel_exitscreen_stay",
-                                   .OnConfirm = std::move(endRun),
-                                   .OnCancel = stay,
-                                   .OnClose = stay,
-                                   .isDangerous = true});
-}
-
-void GuiManager::LeaveRunForFight(std::function<void()> begin) {
-  ConfirmEndOfRun("uilabel_exitscreen_forfight", "uilabel_mazeview_button_fight", std::move(begin));
 }
 
 void GuiManager::ShowScreenFrame() {

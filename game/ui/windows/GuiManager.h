@@ -12,7 +12,7 @@ namespace ui {
 enum class ToastType;
 
 // Manages all screens of a session. The states of the game flow show and hide them. Open windows form a stack. Escape
-// leaves the topmost one; without any, it calls `EscapeFromRun` or asks whether to quit the game.
+// leaves the topmost one, or the run if there is none.
 class GuiManager : public engine::Component {
  public:
   void OnCreate() override;
@@ -51,19 +51,11 @@ class GuiManager : public engine::Component {
   // A message with only an OK button. The texts are translation keys or plain text.
   void ShowNotice(std::string text, std::string title = "uilabel_global_oops");
 
-  void ShowExitScreen();  // asks whether to quit the game, and says what that costs the player
-  void ShowExitScreen(std::string question);
-
-  // Calls `endRun`. If the hero would lose scrolls, it asks the player first. In the question, {0} is the number of
-  // these scrolls, and {1} the number that opens the portal.
-  void ConfirmEndOfRun(const char* question, const char* answer, std::function<void()> endRun);
-  void LeaveRunForFight(std::function<void()> begin);  // likewise, to begin a fight elsewhere
-
   void ShowScreenFrame();  // header and footer of the screens between runs
   void HideScreenFrame();
 
-  std::function<bool()> EscapeFromRun;  // returns false if the player isn't in a run, or can't leave it
-  engine::Event<> OnScreenLeft;         // raised by `Screen::Leave`
+  std::function<void()> LeaveRun = [] {};  // called for Escape if no window is open
+  engine::Event<> OnScreenLeft;            // raised by `Screen::Leave`
 
  private:
   struct Opened {
@@ -78,7 +70,6 @@ class GuiManager : public engine::Component {
   void UpdatePause();  // pauses the game while an open window requires it
   void SetPaused(bool value);
   void HandleEscape();
-  void HandleClose(bool& mayQuit);
   void HandlePress();
 
   std::vector<Opened> opened;                 // topmost last

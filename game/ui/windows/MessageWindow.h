@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <string_view>
 
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
@@ -20,13 +21,14 @@ struct Message {
   bool costsMoney = false;        // confirming buys something in the store
   bool pausesGame = false;        // pauses the run until there is an answer
   std::string ConfirmSound = "Button_OnClick", CancelSound = "Button_OnClick";
+  std::string_view name = "MessageWindowView";  // the `WindowName` while it is shown
 };
 
 // The window for all questions and messages, wherever in the game they come from.
 class MessageWindow : public Window {
  public:
   static void Describe(engine::Description<MessageWindow>& d);
-  std::string_view WindowName() const override { return "MessageWindowView"; }
+  std::string_view WindowName() const override { return message.name; }
 
   void Show(Message newMessage);
   void PressYes();

@@ -396,11 +396,8 @@ bool HasRun(const Game& g) {
 bool IsAskedAboutScrolls(const Game& g) {
   return g.s.place == Place::Maze || g.s.place == Place::Tower;
 }
-bool IsAskedToQuit(const Game& g) {
-  return IsInFight(g.s.place) && g.s.place != Place::Run;
-}
 bool IsAskedAboutSocket(const Game& g) {
-  return !IsAskedAboutScrolls(g) && !IsAskedToQuit(g);
+  return !IsAskedAboutScrolls(g);
 }
 void EndRun(Game& g) {
   g.GoTo(g.s.place == Place::Maze ? Place::MazeFight : Place::TowerFight);
@@ -488,8 +485,6 @@ constexpr PlayerAction playerActions[] = {
     {any, Window::ConfirmBuyWindow, "(close)", Close},
     {any, Window::MessageWindowView, "MessageWindow/Content/Buttons/Confirm", OpenSocket, IsAskedAboutSocket},
     {any, Window::MessageWindowView, "(close)", Close, IsAskedAboutSocket},
-    {any, none, "(Escape)", Open<Window::MessageWindowView>, IsAskedToQuit},
-    {any, Window::MessageWindowView, "(fight on)", Close, IsAskedToQuit},
     {any, Window::MessageWindowView, "(fight)", EndRun, IsAskedAboutScrolls},
     {any, Window::MessageWindowView, "(stay)", StayInRun, IsAskedAboutScrolls},
     {any, Window::GemsSelection, "GemsSelectionWindow/Content/List/View/Things/Gem", SetGem},

@@ -1,4 +1,5 @@
 #include "game/ui/screens/arena/ArenaScreen.h"
+#include "game/ui/common/Leaving.h"
 
 #include <fmt/format.h>
 
@@ -152,7 +153,7 @@ void ArenaScreen::Fight() {
     Gui().ShowPopup<ArenaTokensWindow>(Token::Fight, [this] { Fight(); });
     return;
   }
-  Gui().LeaveRunForFight([chosen] {
+  LeaveRunForFight([chosen] {
     App::Game().CustomLocation = TheArena().Begin(chosen);
     App::FSM().Event(app::Event::GoIntoArena);
   });

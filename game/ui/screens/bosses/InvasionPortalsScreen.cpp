@@ -16,6 +16,7 @@
 #include "game/presentation/RarityLook.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/common/FullInventory.h"
+#include "game/ui/common/Leaving.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/common/VideoButton.h"
@@ -153,7 +154,7 @@ void InvasionPortalsScreen::FightEscaped() {
 
 // New bosses may come while the player is asked. Then they can choose again.
 void InvasionPortalsScreen::Begin(int boss) {
-  Gui().LeaveRunForFight([boss, id = BossAt(boss).Id] {
+  LeaveRunForFight([boss, id = BossAt(boss).Id] {
     if (BossAt(boss).Id != id || BossAt(boss).Status != Available) return;
     App::Game().CustomLocation = Portals().PrepareFight(boss);
     App::FSM().Event(app::Event::GoIntoPortal);

@@ -17,6 +17,7 @@
 #include "game/shop/Advertisements.h"
 #include "game/ui/common/FullInventory.h"
 #include "game/ui/common/Hero.h"
+#include "game/ui/common/Leaving.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/common/PriceLabel.h"
 #include "game/ui/common/Tables.h"
@@ -122,7 +123,7 @@ void MazeScreen::Fight() {
     App::FSM().Event(app::Event::GoIntoMaze);
   };
   // If a run is still going on in the dungeon, it ends now. The player is asked first if the hero would lose scrolls.
-  const auto leaveRun = [this, begin] { Gui().LeaveRunForFight(begin); };
+  const auto leaveRun = [this, begin] { LeaveRunForFight(begin); };
   if (IsLesson()) return leaveRun();
   AskIfInventoryIsFull("uilabel_global_notenough_spacefull", leaveRun);
 }

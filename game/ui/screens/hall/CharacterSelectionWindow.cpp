@@ -14,6 +14,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/SavedGame.h"
 #include "game/ui/common/Icons.h"
+#include "game/ui/common/Leaving.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/controls/ShowEach.h"
@@ -132,7 +133,7 @@ void CharacterSelectionWindow::DressStage() {
 
 void CharacterSelectionWindow::Leave() {
   const auto last = LastPlayed();
-  if (!last) return Gui().ShowExitScreen();
+  if (!last) return AskToQuit(Gui());
   selectedClass = *last;
   OnDoneButtonClick();
 }

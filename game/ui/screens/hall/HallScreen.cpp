@@ -6,6 +6,7 @@
 #include "engine/ui/Group.h"
 #include "game/config/Locations.h"
 #include "game/ui/common/Hero.h"
+#include "game/ui/common/Leaving.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/windows/GuiManager.h"
@@ -31,7 +32,7 @@ void HallScreen::Refresh() {
 }
 
 void HallScreen::Leave() {
-  Gui().ShowExitScreen();
+  AskToQuit(Gui());
 }
 
 // Hides everything immediately, because the footer closes the gap that it has for the battle button. If that faded out,

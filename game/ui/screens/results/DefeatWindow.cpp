@@ -8,12 +8,10 @@
 #include "game/app/Session.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
-#include "game/run/Run.h"
 #include "game/shop/Advertisements.h"
+#include "game/ui/common/Leaving.h"
 #include "game/ui/controls/Styles.h"
 #include "game/ui/screens/results/Advice.h"
-#include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/MessageWindow.h"
 
 namespace ui {
 
@@ -31,8 +29,6 @@ void DefeatWindow::Describe(engine::Description<DefeatWindow>& d) {
 void DefeatWindow::Leave() {
   if (back->Owner().ActiveSelf())
     engine::Click(back->Owner());
-  else if (resurrect->Owner().ActiveSelf())
-    Gui().ShowExitScreen("uilabel_exitscreen_infight");  // the hero could still get up again and win
   else
     ResultWindow::Leave();
 }
@@ -42,14 +38,8 @@ void DefeatWindow::Resurrect() {
 }
 
 void DefeatWindow::GiveUpFor(app::Event event) {
-  const auto giveUp = [event] { app::App::FSM().Event(event); };
-  if (!areScrollsAtRisk) return giveUp();
-  Gui().ShowPopup<MessageWindow>(Message{.Description = "uilabel_defeatview_giveup_question",
-                                         .ConfirmButtonText = "uilabel_defeatview_button_giveup",
-                                         .CancelButtonText = "uilabel_exitscreen_stay",
-                                         .OnConfirm = giveUp,
-                                         .OnCancel = [] {},
-                                         .isDangerous = true});
+  ConfirmEndOfRun("uilabel_defeatview_giveup_question", "uilabel_defeatview_button_giveup",
+                  [event] { app::App::FSM().Event(event); });
 }
 
 void DefeatWindow::Refresh() {
@@ -64,15 +54,13 @@ void DefeatWindow::Refresh() {
   back->SetFlexible({canRetry ? 0.0f : 1.0f, 0});
   SetMain(back->Owner(), !canRetry);
 
-  const bool wasResurrected = app::Session<run::Run>().HeroWasResurrected;
-  const bool canResurrect = canResume && !wasResurrected && Videos().Resurrection.IsAvailable();
+  const bool canResurrect = CanGetUpAgain();
   resurrect->Owner().SetActive(canResurrect);
   SetMain(resume->Owner(), !canResurrect);
   advice->SetText(AdviceAfterDefeat(canResurrect));
 
   // Only heroes who get up again keep their scrolls. Even a visit to the equipment costs them.
   const bool costsScrolls = canResume && app::Session<creatures::HeroBody>().BossPortal().NewRunCostsScrolls();
-  areScrollsAtRisk = canResurrect && costsScrolls;
   scrolls->Owner().SetActive(costsScrolls);
   scrolls->SetText(Translate(canResurrect ? "uilabel_defeatview_scrollsatrisk" : "uilabel_defeatview_scrollslost"));
 }

@@ -40,7 +40,6 @@ class DefeatWindow : public ResultWindow {
   void GiveUpFor(app::Event event);
 
   Defeat defeat;
-  bool areScrollsAtRisk = false;  // lost unless the hero gets up again
   engine::Ref<engine::Label> line, advice, scrolls;
   engine::Ref<engine::Button> resurrect;
   engine::Ref<engine::Element> back, retry, resume;

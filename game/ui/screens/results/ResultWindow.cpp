@@ -4,6 +4,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
+#include "game/ui/common/Leaving.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -11,7 +12,7 @@ namespace ui {
 using engine::Translate;
 
 void ResultWindow::Leave() {
-  Gui().ShowExitScreen();
+  AskToQuit(Gui());
 }
 
 std::string ResultWindow::FormatText(const char* term) {

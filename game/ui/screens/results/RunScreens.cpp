@@ -8,6 +8,7 @@
 #include "game/loading/LoadingQueue.h"
 #include "game/model/account/SavedGame.h"
 #include "game/ui/common/Hero.h"
+#include "game/ui/common/Leaving.h"
 #include "game/ui/screens/hud/RunHud.h"
 #include "game/ui/screens/results/DeathWindow.h"
 #include "game/ui/screens/results/DefeatWindow.h"
@@ -24,9 +25,10 @@ GuiManager& RunScreens::Gui() const {
 void RunScreens::Init() {
   hud = Owner().GetInSubtree<RunHud>();
   hud->ListenTo(app::App::Game());
-  Gui().EscapeFromRun = [this] {
+  Gui().LeaveRun = [this] {
     const bool isInRun = hud->Owner().Active();
-    return isInRun && hud->Leave();
+    const bool isHandled = isInRun && hud->Leave();
+    if (!isHandled) AskToQuit(Gui());
   };
 }
 

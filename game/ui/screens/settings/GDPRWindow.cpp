@@ -2,6 +2,7 @@
 
 #include "engine/scene/Description.h"
 #include "game/config/TaskRecords.h"
+#include "game/ui/common/Leaving.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/windows/GuiManager.h"
 
@@ -31,7 +32,7 @@ void GDPRWindow::OnAcceptClick() {
 }
 
 void GDPRWindow::Leave() {
-  Gui().ShowExitScreen();
+  AskToQuit(Gui());
 }
 
 }  // namespace ui

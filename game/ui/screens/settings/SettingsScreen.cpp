@@ -14,6 +14,7 @@
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Icons.h"
+#include "game/ui/common/Leaving.h"
 #include "game/ui/screens/settings/CommunityWindow.h"
 #include "game/ui/screens/settings/LanguageWindow.h"
 #include "game/ui/windows/GuiManager.h"
@@ -70,12 +71,12 @@ void SettingsScreen::ShowCommunity() {
 }
 
 void SettingsScreen::LeaveGame() {
-  Gui().ShowExitScreen();
+  AskToQuit(Gui());
 }
 
 // This ends the run, even if the player then keeps the same hero.
 void SettingsScreen::ChangeHero() {
-  Gui().ConfirmEndOfRun("uilabel_settings_changehero_withscrolls", "uilabel_settings_changehero", [this] {
+  ConfirmEndOfRun("uilabel_settings_changehero_withscrolls", "uilabel_settings_changehero", [this] {
     Close();
     app::App::FSM().Event(app::Event::Reload);
   });

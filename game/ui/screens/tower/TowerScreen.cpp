@@ -10,6 +10,7 @@
 #include "game/model/modes/Tower.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/common/FullInventory.h"
+#include "game/ui/common/Leaving.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/ScrolledGrid.h"
@@ -96,7 +97,7 @@ void TowerScreen::ShowFloors() {
 }
 
 void TowerScreen::Climb() {
-  Gui().LeaveRunForFight([] { App::FSM().Event(app::Event::GoIntoTower); });
+  LeaveRunForFight([] { App::FSM().Event(app::Event::GoIntoTower); });
 }
 
 void TowerScreen::StartOver() {

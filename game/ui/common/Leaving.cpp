@@ -1,0 +1,101 @@
+#include "game/ui/common/Leaving.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/input/Application.h"
+#include "game/app/Game.h"
+#include "game/app/PlayerActions.h"
+#include "game/app/Session.h"
+#include "game/config/Locations.h"
+#include "game/creatures/hero/HeroBody.h"
+#include "game/foundation/StateMachine.h"
+#include "game/run/Run.h"
+#include "game/shop/Advertisements.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/MessageWindow.h"
+
+namespace ui {
+
+using app::App;
+
+// What the player would lose
+
+bool CanGetUpAgain() {
+  const bool wasBeatenByBoss = App::FSM().CurrentState() == app::State::DefeatedByBoss;
+  return wasBeatenByBoss && !app::Session<run::Run>().HeroWasResurrected &&
+         app::Session<shop::Advertisements>().Resurrection.IsAvailable();
+}
+
+// A boss, an opponent in the arena or a floor of the tower. In the rest of a dungeon, the hero fights on alone.
+static bool IsFightAtStake(const creatures::HeroBody& hero) {
+  return (App::Game().Fight.IsRunning() && !hero.IsInOrdinaryRoom()) || CanGetUpAgain();
+}
+
+static bool AreScrollsAtStake(const creatures::HeroBody& hero) {
+  return hero.BossPortal().NewRunCostsScrolls() && (hero.BossPortal().IsCollecting() || CanGetUpAgain());
+}
+
+// The question ends with the number of scrolls, for example 3 of 14, so that players know whether the boss is close.
+static std::string AskAboutScrolls(const char* question) {
+  const int collected = app::Session<creatures::HeroBody>().Scrolls();
+  return engine::Translate(question, collected, App::Game().Location()->ScrollsAmount);
+}
+
+// Empty if the player would lose nothing.
+static std::string QuestionAboutLoss() {
+  const auto* hero = app::FindInSession<creatures::HeroBody>();
+  if (hero && IsFightAtStake(*hero)) return "uilabel_exitscreen_infight";
+  if (hero && AreScrollsAtStake(*hero)) return AskAboutScrolls("uilabel_exitscreen_withscrolls");
+  return "";
+}
+
+// Leaving the game
+
+static void AskToQuit(GuiManager& gui, std::string question) {
+  gui.ShowPopup<MessageWindow>(Message{.Description = std::move(question),
+                                       .ConfirmButtonText = "uilabel_exitscreen_leave",
+                                       .CancelButtonText = "uilabel_exitscreen_stay",
+                                       .OnConfirm = [] { engine::Application::Quit(); },
+                                       .OnCancel = [] {},
+                                       .isDangerous = true,
+                                       .pausesGame = true,
+                                       .name = quitQuestion});
+}
+
+void AskToQuit(GuiManager& gui) {
+  std::string question = QuestionAboutLoss();
+  if (question.empty()) question = App::HasGame() ? "uilabel_exitscreen_question" : "uilabel_exitscreen_withouthero";
+  AskToQuit(gui, std::move(question));
+}
+
+void AskBeforeClosing(GuiManager& gui) {
+  gui.Listen(engine::Application::OnClose(), [&gui](bool& mayQuit) {
+    const auto& window = gui.GetWindow<MessageWindow>();
+    const bool isAlreadyAsked = window.IsOpen() && window.WindowName() == quitQuestion;
+    const std::string question = QuestionAboutLoss();
+    if (isAlreadyAsked || question.empty()) return;
+    AskToQuit(gui, question);
+    mayQuit = false;
+  });
+}
+
+// Leaving a run
+
+void ConfirmEndOfRun(const char* question, const char* answer, std::function<void()> endRun) {
+  const auto* hero = app::FindInSession<creatures::HeroBody>();
+  if (!hero || !AreScrollsAtStake(*hero)) return endRun();
+  auto& gui = app::Session<GuiManager>();
+  const auto stay = [&gui] { gui.ReportAction(app::actions::StayedInRun); };
+  gui.ShowPopup<MessageWindow>(Message{.Description = AskAboutScrolls(question),
+                                       .ConfirmButtonText = answer,
+                                       .CancelButtonText = "uilabel_exitscreen_stay",
+                                       .OnConfirm = std::move(endRun),
+                                       .OnCancel = stay,
+                                       .OnClose = stay,
+                                       .isDangerous = true});
+}
+
+void LeaveRunForFight(std::function<void()> begin) {
+  ConfirmEndOfRun("uilabel_exitscreen_forfight", "uilabel_mazeview_button_fight", std::move(begin));
+}
+
+}  // namespace ui
