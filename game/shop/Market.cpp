@@ -40,9 +40,8 @@ Market::Market(model::Account& account, const Payments& payments, const app::Gat
   itemsTimer.SetMaxDuration(std::chrono::hours(itemsHours) + reserve);
   luckTimer.SetMaxDuration(std::chrono::hours(luckHours) + reserve);
 
-  // Catch up on what was due while the game was closed. Luck comes first, because it affects the price and the items.
+  // Catch up on what was due while the game was closed. Luck comes first, because it affects the items.
   if (!luckTimer.IsRunning()) ResetLuck();
-  UpdateRefreshPrice();  // it isn't saved
   if (!itemsTimer.IsRunning() || GetProducts().empty()) StartNextPeriod();
 
   Listen(luckTimer.OnEnded, [this] { ResetLuck(); });
@@ -93,7 +92,6 @@ void Market::ReplaceItems() {
   const bool isFirst = GetProducts().empty();
   hero.MarketStock.Offers = MakeGoods(hero, gates, LuckFactor(), random);
   hero.MarketStock.LastRefreshTime = hero.Context().clock.Time().UnixMilliseconds();
-  UpdateRefreshPrice();
   hero.Context().MarkChanged();
   OnProductsListUpdated.RaiseSafely();
   if (!isFirst) hero.ReportDeed(model::Deed::RefreshMarket);
@@ -125,12 +123,9 @@ void Market::StartNextPeriod() {
 }
 
 int Market::ShopRefreshPrice() const {
-  return AreAllItemsSold() ? 0 : hero.MarketStock.ShopRefreshPrice;
-}
-
-void Market::UpdateRefreshPrice() {
-  const int basePrice = hero.Context().tables.ShopRefreshPrices.At(hero.Level());
-  hero.MarketStock.ShopRefreshPrice = static_cast<int>(LuckFactor() * static_cast<float>(basePrice));
+  if (AreAllItemsSold()) return 0;
+  const int priceWithoutLuck = hero.Context().tables.ShopRefreshPrices.At(hero.Level());
+  return static_cast<int>(LuckFactor() * static_cast<float>(priceWithoutLuck));
 }
 
 engine::TimeSpan Market::LeftTime() const {
@@ -159,7 +154,6 @@ engine::TimeSpan Market::LuckLeftTime() const {
 void Market::ResetLuck() {
   hero.MarketStock.LuckCounter = 0;
   luckTimer.Start(TimeToNextPeriod(hero.Context().clock.Time(), luckHours));
-  UpdateRefreshPrice();
   OnProductsListUpdated.RaiseSafely();
 }
 

@@ -38,7 +38,7 @@ class Market : public engine::Listener {
 
   void ReplaceItems();                // without luck, and without affecting the timer
   void Refresh();                     // replaces the items and adds luck; the player has already paid
-  int ShopRefreshPrice() const;       // in gold; 0 if everything is sold
+  int ShopRefreshPrice() const;       // in gold; grows with the hero's level and with luck; 0 if everything is sold
   engine::TimeSpan LeftTime() const;  // until the items are replaced without a refresh
 
   // Luck, as a factor for the chances of discounts and for the price of a refresh. From 1 without luck to 5.
@@ -52,7 +52,6 @@ class Market : public engine::Listener {
   void OnShopItemsViewed();
 
  private:
-  void UpdateRefreshPrice();
   void OnItemsTimeIsUp(const Payments& payments);
   void StartNextPeriod();
 

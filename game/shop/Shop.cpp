@@ -109,8 +109,9 @@ void Shop::BuyGold(const CurrencyPack& pack) {
 }
 
 void Shop::RefreshMarket() {
-  const auto restock = [this] {
-    hero.ChangeGold(-Market.ShopRefreshPrice(), {"shop_refresh", {{"chance", Market.LuckFactor()}}});
+  const int price = Market.ShopRefreshPrice();  // stays the same if the hero gains a level while the payment waits
+  const auto restock = [this, price] {
+    hero.ChangeGold(-price, {"shop_refresh", {{"chance", Market.LuckFactor()}}});
     Market.Refresh();
   };
   const auto isSameStock = [this, time = hero.MarketStock.LastRefreshTime] {
@@ -118,7 +119,7 @@ void Shop::RefreshMarket() {
   };
   payments.Charge({.PaymentID = "shop_refresh",
                    .Wallet = hero.Wallet,
-                   .Price = Market.ShopRefreshPrice(),
+                   .Price = price,
                    .Action = restock,
                    .IsPossible = isSameStock});
 }

@@ -35,7 +35,6 @@ struct MarketStock {
   std::vector<MarketOffer> Offers;
   int LuckCounter = 0;          // paid restocks since the last reset; they make discounts more likely
   int64_t LastRefreshTime = 0;  // Unix milliseconds
-  int ShopRefreshPrice = 0;     // cost of the next restock; not saved, as it follows from level and luck
 };
 
 }  // namespace model

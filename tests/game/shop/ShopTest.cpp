@@ -147,15 +147,15 @@ TEST_F(ShopTest, MarketKeepsItsStockWhileThePlayerPaysForIt) {
   EXPECT_EQ(std::ranges::count(goods, offer.Item, &model::MarketOffer::Item), 0) << "the restock is only postponed";
 }
 
-TEST_F(ShopTest, WaitingRestockCostsItsCurrentPrice) {
-  constexpr int plenty = 100'000'000;
+TEST_F(ShopTest, LevelUpOnlyRaisesThePriceOfTheNextRestock) {
+  const int price = shop->Market.ShopRefreshPrice();
   shop->RefreshMarket();
   Hero().SetExperience(GameTables().LevelingExperience.At(40));
-  shop->Market.ReplaceItems();
-  const int price = shop->Market.ShopRefreshPrice();
-  Hero().ChangeGold(plenty, "gift");
+  EXPECT_GT(shop->Market.ShopRefreshPrice(), price);
+  Hero().ChangeGold(price - Hero().Gold, "gift");
   payments.ChargeWaiting();
-  EXPECT_EQ(Hero().Gold, plenty - price);
+  EXPECT_EQ(Hero().Gold, 0) << "the player has got exactly what was missing";
+  EXPECT_EQ(shop->Market.LuckFactor(), 1.25f);
 }
 
 TEST_F(ShopTest, MarketRestocksEverySixHoursAndLuckEndsAtMidnight) {
