@@ -148,6 +148,7 @@ bool Shop::Grant(const services::Purchase& purchase) {
     const config::SpecialProductsRow* product = Special.FindByKey(purchase.ProductId);
     if (!product || note.Hero != hero.Id) return false;
     Special.Give(*product);
+    Special.OnProductBought.RaiseSafely(product->ID);
   }
   hero.ReportDeed(model::Deed::Buy);
   return true;

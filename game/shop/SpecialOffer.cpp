@@ -47,8 +47,8 @@ SpecialOffer::SpecialOffer(const SpecialOffersRow& row, const config::SpecialPro
     OnTimeIsUp.RaiseSafely();
     End();
   });
-  Listen(products.OnProductBought, [this](const std::string& boughtId) {
-    if (boughtId == Product.ID && State() == OfferState::Active) End();
+  Listen(products.OnProductsListUpdated, [this] {
+    if (State() == OfferState::Active && this->products.WasProductBought(Product.ID)) End();
   });
 }
 

@@ -116,7 +116,6 @@ void SpecialProducts::Give(const SpecialProductsRow& product) {
   if (!bought) bought.emplace();
   bought->BoughtProductIDs.push_back(product.ID);
   hero.Context().MarkChanged();
-  OnProductBought.RaiseSafely(product.ID);
   OnProductsListUpdated.RaiseSafely();
 }
 

@@ -36,8 +36,8 @@ class SpecialProducts {
   // also keep a better companion.
   void Give(const config::SpecialProductsRow& product);
 
-  engine::Event<> OnProductsListUpdated;
-  engine::Event<const std::string&> OnProductBought;
+  engine::Event<> OnProductsListUpdated;              // also when the hero gets a product
+  engine::Event<const std::string&> OnProductBought;  // with its ID; not raised for presents
 
  private:
   model::Hero& hero;

@@ -443,6 +443,16 @@ TEST_F(ShopTest, PurchaseForAnotherHeroWaitsForThem) {
   EXPECT_TRUE(store->PendingPurchases().empty());
 }
 
+TEST_F(ShopTest, PresentsArentReportedAsBought) {
+  std::vector<std::string> bought;
+  const auto connection = shop->Special.OnProductBought.Connect([&](const std::string& id) { bought.push_back(id); });
+  shop->Special.Give(*shop->Special.FindByKey("cave_drake"));
+  const auto* set = shop->Special.FindByKey("set_dwarf");
+  shop->Buy(*set);
+  Wait();
+  EXPECT_EQ(bought, std::vector{set->ID});
+}
+
 TEST_F(ShopTest, LateCompanionDoesntReplaceABetterOne) {
   for (const char* key : {"lantern_moth", "cave_drake", "lantern_moth"}) {
     const auto* product = shop->Special.FindByKey(key);

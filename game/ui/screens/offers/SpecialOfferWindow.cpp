@@ -40,7 +40,7 @@ void SpecialOfferWindow::Describe(engine::Description<SpecialOfferWindow>& d) {
 }
 
 void SpecialOfferWindow::OnCreate() {
-  RefreshOn(TheShop().Special.OnProductBought);
+  RefreshOn(TheShop().Special.OnProductsListUpdated);
   RefreshOn(Offers().OnOffersModified);
 
   // The hero wears the set or meets the companion somewhere else, so tell players that they have got it.
