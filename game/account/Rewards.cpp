@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/data/Folders.h"
+#include "engine/data/Localisation.h"
 #include "game/config/ItemRecords.h"
 #include "game/config/ShopRecords.h"
 #include "game/config/Tables.h"
@@ -56,6 +57,23 @@ const config::SpecialProductsRow* FindProduct(const config::Tables& tables, cons
   if (product && product->ProductClass == kind) return product;
   LOG_ERROR("A reward contains an unknown {}: {}", engine::NameOf(kind), wanted->Id);
   return nullptr;
+}
+
+// The game chooses the titles of its own rewards. A newer server could name a text that this version doesn't have.
+std::string TitleOf(const RewardDto& reward) {
+  using enum online::RewardSource;
+  switch (reward.SourceType) {
+    case ArenaSeasonPlacesRewards:
+      return "arena_seasonover";
+    case ArenaSeasonStarsRewards:
+      return "arena_seasonstars";
+    case ArenaSeasonLeagueEnterReward:
+      return "arena_newleague";
+    case OfferwallReward:
+      return "uilabel_reward_offerwall";
+    default:
+      return engine::HasTerm(reward.LocaleId) ? reward.LocaleId : "uilabel_reward_title";
+  }
 }
 
 }  // namespace
@@ -117,7 +135,7 @@ void Rewards::Give(const std::vector<RewardDto>& rewards) {
     GivenReward given = GiveContents(reward.Container, std::string(engine::NameOf(reward.SourceType)));
     const bool isEmpty = given.items.empty() && !given.companion;
     if (isEmpty) continue;
-    given.title = reward.LocaleId;
+    given.title = TitleOf(reward);
     unseen.push_back({reward.Placement, reward.SourceType, std::move(given)});
   }
   savedGame.ForceSave();

@@ -26,7 +26,7 @@ online::CharacterType TypeOf(const model::Hero& hero);  // the game server's nam
 
 // What the player got with a reward, for the screens that show it.
 struct GivenReward {
-  std::string title;       // text key; may be empty
+  std::string title;       // text key
   model::ShownLoot items;  // everything in `loot`, and the gear of a set if the reward contains one
   const config::SpecialProductsRow* companion = nullptr;
   model::Loot loot;

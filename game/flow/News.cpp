@@ -147,8 +147,7 @@ void AskForNews() {
   if (earned <= 0) return;
   rewards.Give({{.Container = {.Hard = online::HardResourceDto{earned}},
                  .SourceType = online::RewardSource::OfferwallReward,
-                 .Placement = online::RewardPlacement::MainMenu,
-                 .LocaleId = "uilabel_reward_offerwall"}});
+                 .Placement = online::RewardPlacement::MainMenu}});
   wall.Confirm(earned);
 }
 

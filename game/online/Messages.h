@@ -165,7 +165,7 @@ struct RewardDto {
   RewardSource SourceType{};
   RewardPlacement Placement{};
   std::string SourceId;
-  std::string LocaleId;         // term for the title; may be empty
+  std::string LocaleId;         // term for the title of a gift; may be empty
   bool LocallyCreated = false;  // by the game itself, so the server doesn't know this reward
   MEMBERS(Id, Container, SourceType, Placement, SourceId, LocaleId, LocallyCreated)
 };

@@ -18,7 +18,7 @@ class OfferedGifts {
  private:
   struct Gift {
     std::string player;  // empty: for everyone
-    online::RewardDto reward;
+    online::RewardDto reward{.SourceType = online::RewardSource::TechIssueApology};
     MEMBERS(player, reward)
   };
   void Parse(const std::string& newFile);

@@ -11,12 +11,11 @@ using online::RewardSource;
 
 namespace {
 
-online::RewardDto MakeSeasonPrize(std::string id, int crystals, RewardSource source, const char* title) {
+online::RewardDto MakeSeasonPrize(std::string id, int crystals, RewardSource source) {
   return {.Id = std::move(id),
           .Container = {.Hard = online::HardResourceDto{crystals}},
           .SourceType = source,
-          .Placement = online::RewardPlacement::Arena,
-          .LocaleId = title};
+          .Placement = online::RewardPlacement::Arena};
 }
 
 void AddSeasonPrizes(ArenaRecord& arena, online::CharacterType hero, const std::string& prizeSuffix,
@@ -28,11 +27,11 @@ void AddSeasonPrizes(ArenaRecord& arena, online::CharacterType hero, const std::
   if (isPaid) return;
 
   const int place = PlaceWith(arena.stars, arena.season, now);
-  arena.prizes.push_back(MakeSeasonPrize(id + prizeSuffix, PrizeOfPlace(place), RewardSource::ArenaSeasonPlacesRewards,
-                                         "arena_seasonover"));
+  arena.prizes.push_back(
+      MakeSeasonPrize(id + prizeSuffix, PrizeOfPlace(place), RewardSource::ArenaSeasonPlacesRewards));
   if (const int crystals = PrizeOfStars(arena.stars))
-    arena.prizes.push_back(MakeSeasonPrize(id + "-stars" + prizeSuffix, crystals, RewardSource::ArenaSeasonStarsRewards,
-                                           "arena_seasonstars"));
+    arena.prizes.push_back(
+        MakeSeasonPrize(id + "-stars" + prizeSuffix, crystals, RewardSource::ArenaSeasonStarsRewards));
 }
 
 }  // namespace

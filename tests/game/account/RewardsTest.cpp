@@ -126,6 +126,18 @@ TEST_F(RewardsTest, VictoryShowsOnlyItsOwnReward) {
   EXPECT_EQ(rewards->TakeUnseen(online::RewardPlacement::Arena).value().loot.front().Amount, 2);
 }
 
+// Players would read the name of the term.
+TEST_F(RewardsTest, TitleIsNeverATermThatOnlyANewerServerKnows) {
+  using enum online::RewardSource;
+  for (const auto& [source, title] : {std::pair{ArenaSeasonStarsRewards, "arena_seasonstars"},
+                                      {ArenaSeasonLeagueEnterReward, "arena_newleague"},
+                                      {TechIssueApology, "uilabel_reward_title"}}) {
+    rewards->Give(
+        {{.Container = {.Hard = online::HardResourceDto{1}}, .SourceType = source, .LocaleId = "of_a_newer_version"}});
+    EXPECT_EQ(rewards->TakeUnseen(source).value().title, title);
+  }
+}
+
 TEST_F(RewardsTest, UnknownContentsAreSkipped) {
   OfferRewards(
       R"([{"reward": {"id": "a", "container": {"hard": {"amount": 20}, "gems": [{"level": 99, "type": "Vitality"}],

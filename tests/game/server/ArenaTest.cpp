@@ -171,7 +171,8 @@ TEST_F(ServerArenaTest, EachSeasonIsRewardedOnce) {
   const auto prizes = Arena().Prizes();
   ASSERT_EQ(prizes.size(), 2u) << "one for the place, one for the stars";
   EXPECT_EQ(prizes[1].Container.Hard->Amount, server::PrizeOfStars(12));
-  EXPECT_NE(prizes[0].LocaleId, prizes[1].LocaleId) << "the same window twice looks as if the first click was ignored";
+  EXPECT_NE(prizes[0].SourceType, prizes[1].SourceType)
+      << "the same window twice looks as if the first click was ignored";
   now = now + week;
   EXPECT_EQ(Arena().Prizes().size(), 2u) << "there was no fight in this season";
 

@@ -32,7 +32,7 @@ void RewardWindow::Leave() {
 }
 
 void RewardWindow::Refresh() {
-  sourceTitle->SetText(engine::Translate(reward.title.empty() ? "uilabel_reward_title" : reward.title));
+  sourceTitle->SetText(engine::Translate(reward.title));
   counter->SetText(Count() > 1 ? fmt::format("{} / {}", index + 1, Count()) : "");
   const bool isCompanion = index >= reward.items.size();
   thing->Owner().SetActive(!isCompanion);
