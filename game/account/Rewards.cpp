@@ -148,8 +148,8 @@ GivenReward Rewards::GiveContents(const online::ResourceContainerDto& contents, 
   if (contents.Soft && contents.Soft->Amount > 0) given.loot.push_back(model::GoldLoot(contents.Soft->Amount));
   for (const auto& gem : contents.Gems) AddGem(given.loot, hero, gem);
   for (const auto& item : contents.InventoryItems) AddGear(given.loot, hero, item.Id);
-  constexpr bool isAlwaysKept = true;  // gear isn't sold, even if the bag is full
-  for (model::LootPiece& info : given.loot) info.GiveTo(savedGame.Account(), reason, isAlwaysKept);
+  constexpr bool isKeptIfBagIsFull = true;
+  Grant(given.loot, savedGame.Account(), reason, isKeptIfBagIsFull);
   given.items = ViewOf(given.loot);
 
   const config::Tables& tables = hero.Context().tables;

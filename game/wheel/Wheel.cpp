@@ -112,8 +112,8 @@ SpinResult Wheel::Spin(PaymentMethod method) {
   const bool isFirst = std::exchange(Record().FirstTime, false);
   const int index = isFirst ? 0 : random->Next(static_cast<int>(prizes.size()));
   model::LootPiece won = prizes[static_cast<size_t>(index)];
-  constexpr bool isAlwaysKept = true;
-  won.GiveTo(savedGame.Account(), "fortune_wheel_reward", isAlwaysKept);
+  constexpr bool isKeptIfBagIsFull = true;
+  won.GiveTo(savedGame.Account(), "fortune_wheel_reward", isKeptIfBagIsFull);
   hero.Context().MarkChanged();
   savedGame.ForceSave();
 

@@ -8,6 +8,7 @@
 #include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/model/items/Workshop.h"
+#include "game/model/loot/RunLoot.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/tasks/Task.h"
@@ -207,32 +208,17 @@ TEST_F(GameModes, EverythingWaitsUntilAVideoHasEnded) {
   WaitFor("VictoryWindow/Content/Buttons/Next");
 }
 
-TEST_F(GameModes, FightWithAFullBagAsksForConfirmation) {
+// Its rewards don't promise any gear. So nobody is asked about a full bag, and nothing may be sold because of it.
+TEST_F(GameModes, GearFromTheMazeFindsRoomInAFullBag) {
   while (!Hero().Inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
+  const int pieces = Hero().Inventory.Count();
   Enter("Maze", "MazeState");
-
-  Tap("Buttons/Fight");
-  WaitFor("MessageWindow/Content/Buttons/Cancel");
-  Play(0.3);
-  TakeScreenshots("maze-full");
-  Tap("MessageWindow/Content/Buttons/Cancel");
-  Play(2);
-  EXPECT_EQ(app::App::FSM().StateName(), "MazeState");
-
-  Maze().SetLastUnlockedBossIndex(1);
-  Play(0.3);
-  Tap("Buttons/Blitz");
-  WaitFor("MessageWindow/Content/Buttons/Cancel");
-  Tap("MessageWindow/Content/Buttons/Cancel");
-  Play(2);
-  EXPECT_TRUE(CanPress("MazeScreen", "Blitz")) << "no video was watched";
-
-  Tap("Buttons/Fight");
-  WaitFor("MessageWindow/Content/Buttons/Confirm");
-  Play(0.3);
-  Press(engine::Key::Enter);
-  WaitForState("GameState", 20);
-  EXPECT_NE(dynamic_cast<const config::MazeLocation*>(app::App::Game().Location()), nullptr);
+  BeginFight();
+  constexpr int worthOfSeveralPieces = 10'000;
+  app::Session<model::RunLoot>().LootRules.Savings.Add(worthOfSeveralPieces, Fighter().LootRecipient());
+  KillBoss();
+  WaitFor("VictoryWindow/Content/Buttons/Back");
+  EXPECT_GT(Hero().Inventory.Count(), pieces);
 }
 
 TEST_F(GameModes, FightThatCostsScrollsAsksForConfirmation) {

@@ -135,19 +135,43 @@ TEST_F(Tower, ClearedFloorsCanBeSkippedForAVideo) {
 TEST_F(Tower, SkippingFloorsWithAFullBagAsksForConfirmation) {
   while (!Hero().Inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
   EnterTower();
+  SetClearedFloors(9);  // the tenth floor pays gear
   Tap("TowerScreen/Content/Buttons/Blitz");
   WaitFor("MessageWindow/Content/Buttons/Cancel");
   Play(0.3);
   TakeScreenshots("tower-full");
   Tap("MessageWindow/Content/Buttons/Cancel");
   Play(1);
-  EXPECT_EQ(ClearedFloors(), 11);
+  EXPECT_EQ(ClearedFloors(), 9);
 
   Tap("TowerScreen/Content/Buttons/Blitz");
   WaitFor("MessageWindow/Content/Buttons/Confirm");
   Tap("MessageWindow/Content/Buttons/Confirm");
   WaitFor("VictoryWindow/Content/Buttons/Next");
   EXPECT_EQ(ClearedFloors(), 12);
+}
+
+TEST_F(Tower, FloorThatPaysMoreGearThanFitsAsksForConfirmation) {
+  while (!Hero().Inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
+  EnterTower();
+  SetClearedFloors(8);
+  Play(0.3);
+  Climb();  // the ninth floor pays none
+  ClearFloor();
+  Tap("VictoryWindow/Content/Buttons/Next");
+  WaitFor("MessageWindow/Content/Buttons/Cancel");
+  Play(0.3);
+  Tap("MessageWindow/Content/Buttons/Cancel");
+  Play(0.3);
+  Tap("VictoryWindow/Content/Buttons/Back");
+  WaitForState("TowerState");
+  Play(0.5);
+  Tap("TowerScreen/Content/Buttons/Start");
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
+  Play(0.3);
+  Press(engine::Key::Enter);
+  WaitForState("GameState");
+  EXPECT_EQ(Floor()->TowerFloor, 10);
 }
 
 TEST_F(Tower, DefeatedHeroCanRetryOrLeaveTheTower) {

@@ -119,23 +119,17 @@ int Workshop::CountCraftable(RarityEnum rarity) const {
                                                 [&](const auto& slot) { return CanCraft(slot.value, rarity); }));
 }
 
-// Gear that isn't kept must not enter the bag, where it would be announced as new.
-int Workshop::TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType action,
-                       const online::Reason& reason) {
-  using Action = AutoOperationLootSetting::ActionType;
-  if (action == Action::None && !hero.Inventory.IsFull()) {
-    hero.Gain(found, reason);
-    return 0;
-  }
-  const bool isRecycled = action == Action::Recycle;
-  const int price = isRecycled ? 0 : itemPrices.GetSellPrice(*found);
-  const Stacks yield = isRecycled ? itemPrices.GetRecycled(*found).Stacks : Stacks();
-  context.analytics.ReportResource(found->TypeID(), 1, reason, found->Details());
-  if (isRecycled)
-    Recycle(*found, yield);
-  else
-    Sell(*found, price);
+int Workshop::SellFound(const Gear& gear, const online::Reason& reason) {
+  const int price = itemPrices.GetSellPrice(gear);
+  context.analytics.ReportResource(gear.TypeID(), 1, reason, gear.Details());
+  Sell(gear, price);
   return price;
+}
+
+void Workshop::RecycleFound(const Gear& gear, const online::Reason& reason) {
+  const Stacks yield = itemPrices.GetRecycled(gear).Stacks;
+  context.analytics.ReportResource(gear.TypeID(), 1, reason, gear.Details());
+  Recycle(gear, yield);
 }
 
 // Gear that only exists as a number

@@ -2,7 +2,6 @@
 #include <memory>
 #include <vector>
 
-#include "game/model/account/AutoOperationLootSetting.h"
 #include "game/model/items/ItemPrices.h"
 
 namespace model {
@@ -28,10 +27,9 @@ class Workshop {
   bool CanCraft(config::GearTypeEnum slot, config::RarityEnum rarity) const;
   int CountCraftable(config::RarityEnum rarity) const;  // the number of slots whose gear they can afford
 
-  // Puts new gear into the bag, unless the player wants it sold or recycled. Gear that doesn't fit is sold. Returns the
-  // gold received.
-  int TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType action,
-               const online::Reason& reason);
+  // Sells or recycles gear that has just been found. It never enters the bag, where it would be announced as new.
+  int SellFound(const Gear& gear, const online::Reason& reason);  // returns the gold received
+  void RecycleFound(const Gear& gear, const online::Reason& reason);
   // Gear that was found while the player was away, and only ever existed as a number.
   int SellNonExistentItems(config::RarityEnum rarity, int level, int amount);
   Stacks RecycleNonExistentItems(config::RarityEnum rarity, int level, int amount);

@@ -1,5 +1,7 @@
 #include "game/model/loot/LootPiece.h"
 
+#include <algorithm>
+
 #include "game/config/CurrencyItems.h"
 #include "game/model/account/Account.h"
 #include "game/model/items/Stackable.h"
@@ -13,8 +15,16 @@ ShownLoot ViewOf(const Loot& loot) {
   return view;
 }
 
-void Grant(Loot& loot, Account& account, const online::Reason& reason) {
-  for (LootPiece& entry : loot) entry.GiveTo(account, reason);
+void Grant(Loot& loot, Account& account, const online::Reason& reason, bool isKeptIfBagIsFull) {
+  for (LootPiece& entry : loot) entry.GiveTo(account, reason, isKeptIfBagIsFull);
+}
+
+bool HasRoomFor(const std::vector<config::RarityEnum>& gear, const Account& account) {
+  const auto isKept = [&](config::RarityEnum rarity) {
+    return account.AutoOperationLootSetting.GetSetting(rarity) == AutoOperationLootSetting::ActionType::None;
+  };
+  const auto kept = std::ranges::count_if(gear, isKept);
+  return kept == 0 || kept <= account.SelectedHero().Inventory.FreeSpace();
 }
 
 LootPiece GoldLoot(int amount) {
@@ -61,15 +71,19 @@ std::shared_ptr<const config::ICellContent> LootPiece::View() const {
   return Item;
 }
 
-void LootPiece::GiveTo(Account& account, const online::Reason& reason, bool isAlwaysKept) {
+void LootPiece::GiveTo(Account& account, const online::Reason& reason, bool isKeptIfBagIsFull) {
   Hero& hero = account.SelectedHero();
-  const auto gear = std::dynamic_pointer_cast<Gear>(Item);
   switch (Kind) {
     case Kinds::Gear: {
-      if (isAlwaysKept) return hero.Gain(gear, reason);
-      const auto action = account.AutoOperationLootSetting.GetSetting(gear->Rarity());
-      SoldFor = Workshop(hero).TryToPut(gear, action, reason);
-      WasRecycled = action == AutoOperationLootSetting::ActionType::Recycle;
+      using Action = AutoOperationLootSetting::ActionType;
+      const auto gear = std::dynamic_pointer_cast<Gear>(Item);
+      const Action wanted = account.AutoOperationLootSetting.GetSetting(gear->Rarity());
+      WasRecycled = wanted == Action::Recycle;
+      if (WasRecycled) return Workshop(hero).RecycleFound(*gear, reason);
+
+      const bool fits = isKeptIfBagIsFull || !hero.Inventory.IsFull();
+      if (wanted == Action::None && fits) return hero.Gain(gear, reason);
+      SoldFor = Workshop(hero).SellFound(*gear, reason);
       return;
     }
     case Kinds::Gold:

@@ -25,9 +25,9 @@ struct LootPiece {
   // Template of the object that drops in the dungeon; empty for loot that is granted directly.
   std::string ResourcePath() const;
   std::shared_ptr<const config::ICellContent> View() const;  // for display in a cell
-  // Adds it to the hero's items or money. Gear goes into the bag. But it is sold or recycled if the player has chosen
-  // that for its rarity, and sold if the bag is full. `isAlwaysKept` prevents both.
-  void GiveTo(Account& account, const online::Reason& reason, bool isAlwaysKept = false);
+  // Adds it to the hero's items or money. Gear is sold or recycled if the player has chosen that for its rarity.
+  // Otherwise it goes into the bag. If that is full, the gear is sold, unless `isKeptIfBagIsFull` is set.
+  void GiveTo(Account& account, const online::Reason& reason, bool isKeptIfBagIsFull = false);
 
   static LootPiece FromItem(std::shared_ptr<model::Item> item);  // gear or resources
 };
@@ -47,7 +47,10 @@ using ShownLoot = std::vector<std::shared_ptr<const config::ICellContent>>;
 ShownLoot ViewOf(const Loot& loot);
 
 // Calls GiveTo for all of it.
-void Grant(Loot& loot, Account& account, const online::Reason& reason);
+void Grant(Loot& loot, Account& account, const online::Reason& reason, bool isKeptIfBagIsFull = false);
+
+// Whether the bag has room for gear of these rarities. Gear that the player has sold or recycled anyway needs none.
+bool HasRoomFor(const std::vector<config::RarityEnum>& gear, const Account& account);
 
 LootPiece GoldLoot(int amount);     // gold
 LootPiece CrystalLoot(int amount);  // crystals

@@ -97,10 +97,9 @@ InvasionPortals::InvasionPortals(Account& account, model::LootRules& loot)
 
 void InvasionPortals::PayUnclaimedRewards() {
   const ActionPause pause(account);
-  constexpr bool isAlwaysKept = true;  // players may have left gear in the portals because their bag was full
+  constexpr bool isKeptIfBagIsFull = true;  // players may have left gear in the portals for this reason
   for (InvasionPortalsBossInfo& boss : bosses) {
-    if (!boss.HasUnclaimedReward()) continue;
-    for (LootPiece& entry : boss.Reward) entry.GiveTo(account, "portal_loot", isAlwaysKept);
+    if (boss.HasUnclaimedReward()) Grant(boss.Reward, account, "portal_loot", isKeptIfBagIsFull);
   }
 }
 

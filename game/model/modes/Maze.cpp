@@ -39,7 +39,8 @@ void Maze::SetLastUnlockedBossIndex(int value) {
 Loot Maze::PayAndReward(int boss, const LootRecipient& recipient) {
   tokens.DecreaseTokens(1, "maze");
   Loot won = loot.GetMazeBossLoot(Bosses().at(static_cast<size_t>(boss)), recipient);
-  Grant(won, account, "maze_loot");
+  constexpr bool isKeptIfBagIsFull = true;  // rewards don't promise any gear, so players aren't warned before the fight
+  Grant(won, account, "maze_loot", isKeptIfBagIsFull);
   OnChanged.RaiseSafely();
   return won;
 }

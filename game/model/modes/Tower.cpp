@@ -1,6 +1,7 @@
 #include "game/model/modes/Tower.h"
 
 #include "game/config/Locations.h"
+#include "game/config/RewardChestItem.h"
 #include "game/config/Tables.h"
 #include "game/model/Context.h"
 #include "game/model/account/Account.h"
@@ -71,6 +72,17 @@ void Tower::GoToFloor(int index) {
 
 Loot Tower::RewardOf(const config::TowerLocation& floor, const LootRecipient& recipient) const {
   return loot.GetTowerLoot(tables.TowerRewards.At(floor.Id), recipient);
+}
+
+std::vector<config::RarityEnum> Tower::PossibleGear(int floors) const {
+  std::vector<config::RarityEnum> gear;
+  for (int floor = NextFloorIndex(); floor < NextFloorIndex() + floors; ++floor) {
+    for (const config::RewardChestItem* chest : tables.TowerRewards.At(tables.TowerFloors.At(floor).Id).RewardChests)
+      if (chest->Row.Type == config::RewardChestRow::TypeEnum::Equipment) gear.push_back(chest->Rarity());
+  }
+  // The monsters may drop another piece of any rarity, and that gets into the bag first.
+  if (!gear.empty()) gear.push_back(config::RarityEnum::Legendary);
+  return gear;
 }
 
 Loot Tower::OnFloorCleared(const config::TowerLocation& floor, const LootRecipient& recipient) {

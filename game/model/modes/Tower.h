@@ -39,6 +39,10 @@ class Tower {
   // the floor while they were fighting, there is none.
   Loot OnFloorCleared(const config::TowerLocation& floor, const LootRecipient& recipient);
 
+  // The rarities of the gear that the hero may win on this many floors, from the next one on. Empty if their rewards
+  // don't contain any.
+  std::vector<config::RarityEnum> PossibleGear(int floors) const;
+
   bool CanBlitz() const { return NextFloorIndex() < HighestFloorIndex(); }
   Loot DoBlitz(const LootRecipient& recipient);  // gives the hero the rewards, and returns them for display
 

@@ -42,13 +42,6 @@ Vector3 JumpDirection() {
   return engine::Normalized(engine::up * 0.35f + sideways * random.Range(0, 0.5f));
 }
 
-// Whether the player wants items of this rarity to be sold or recycled automatically.
-bool IsUnwanted(const model::LootPiece& loot) {
-  using Action = model::AutoOperationLootSetting::ActionType;
-  return loot.Item &&
-         App::SavedGame().Account().AutoOperationLootSetting.GetSetting(loot.Item->Rarity()) != Action::None;
-}
-
 }  // namespace
 
 void LootDrop::Describe(engine::Description<LootDrop>& d) {
@@ -95,8 +88,7 @@ void LootDrop::Give(model::LootPiece& loot, bool isKeptIfBagIsFull, const char* 
   if (isScroll && areScrollsUseless) return;  // before their first boss, heroes open the portal with experience instead
 
   const model::ActionPause pause(App::SavedGame().Account());
-  const bool isAlwaysKept = isKeptIfBagIsFull && !IsUnwanted(loot);
-  loot.GiveTo(App::SavedGame().Account(), reason, isAlwaysKept);
+  loot.GiveTo(App::SavedGame().Account(), reason, isKeptIfBagIsFull);
   if (isScroll) App::Game().OnScrollFound.Raise();
 }
 

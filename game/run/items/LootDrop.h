@@ -18,8 +18,8 @@ class LootDrop : public assets::PoolableBehaviour {
  public:
   static void Describe(engine::Description<LootDrop>& d);
 
-  // Loot that has a model pops out in the dungeon. The hero receives the rest immediately. If the bag is full, gear is
-  // sold, unless `isKeptIfBagIsFull` is set. Gear that the player has chosen to sell automatically is always sold.
+  // Loot that has a model pops out in the dungeon. The hero receives the rest immediately. `isKeptIfBagIsFull` is for
+  // `LootPiece::GiveTo`.
   static void Drop(model::Loot loot, engine::Vector3 position, bool isKeptIfBagIsFull = false);
   // For the loot of a boss: the hero receives it as soon as the boss falls, whatever happens next. What pops out is
   // only for show. Afterwards, `loot` also says what was sold.

@@ -15,7 +15,7 @@
 #include "game/model/modes/InvasionPortals.h"
 #include "game/presentation/RarityLook.h"
 #include "game/shop/Advertisements.h"
-#include "game/ui/common/FullInventory.h"
+#include "game/ui/common/FullBag.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/common/Tables.h"
@@ -162,13 +162,11 @@ void InvasionPortalsScreen::Begin(int boss) {
 }
 
 void InvasionPortalsScreen::TakeReward() {
-  const auto take = [this, boss = Chosen()] { Gui().ShowPopup<CraftResultWindow>(ViewOf(Portals().TakeReward(boss))); };
-  const model::Loot& reward = BossAt(Chosen()).Reward;
-  const bool hasGear = std::ranges::count(reward, model::LootPiece::Kinds::Gear, &model::LootPiece::Kind) > 0;
-  if (hasGear)
-    AskIfInventoryIsFull("uilabel_invasionportalsview_bagfull", take);
-  else
-    take();
+  std::vector<config::RarityEnum> gear;
+  for (const model::LootPiece& piece : BossAt(Chosen()).Reward)
+    if (piece.Kind == model::LootPiece::Kinds::Gear) gear.push_back(piece.Item->Rarity());
+  AskIfBagIsTooFull(
+      gear, [this, boss = Chosen()] { Gui().ShowPopup<CraftResultWindow>(ViewOf(Portals().TakeReward(boss))); });
 }
 
 }  // namespace ui

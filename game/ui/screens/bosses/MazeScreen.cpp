@@ -15,7 +15,6 @@
 #include "game/model/modes/Maze.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Advertisements.h"
-#include "game/ui/common/FullInventory.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/common/Names.h"
@@ -118,21 +117,15 @@ void MazeScreen::Fight() {
   // This happens only in the lesson. The player is told that tokens are needed, but the fight takes place.
   if (Maze().MazeTokens() < 1) Gui().Notify(ToastType::NotEnoughTokens);
 
-  const auto begin = [boss = Chosen()] {
+  // If a run is still going on in the dungeon, it ends now. The player is asked first if the hero would lose scrolls.
+  LeaveRunForFight([boss = Chosen()] {
     App::Game().CustomLocation = std::make_shared<config::MazeLocation>(MazeBoss(boss), boss);
     App::FSM().Event(app::Event::GoIntoMaze);
-  };
-  // If a run is still going on in the dungeon, it ends now. The player is asked first if the hero would lose scrolls.
-  const auto leaveRun = [this, begin] { LeaveRunForFight(begin); };
-  if (IsLesson()) return leaveRun();
-  AskIfInventoryIsFull("uilabel_global_notenough_spacefull", leaveRun);
+  });
 }
 
-// Asks before the video, so that players who decline haven't watched it for nothing.
 void MazeScreen::Blitz() {
-  AskIfInventoryIsFull("uilabel_mazeview_skipwithfullbag", [] {
-    app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::Event::BlitzMaze); });
-  });
+  app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::Event::BlitzMaze); });
 }
 
 }  // namespace ui

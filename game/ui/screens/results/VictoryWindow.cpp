@@ -9,11 +9,14 @@
 #include "engine/ui/PointerInput.h"
 #include "game/account/Rewards.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/foundation/StateMachine.h"
 #include "game/model/items/BetterGear.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/common/CellView.h"
+#include "game/ui/common/FullBag.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/controls/Styles.h"
@@ -66,6 +69,7 @@ model::VictoryReward TakeReward(const Victory& victory) {
 
 void VictoryWindow::Describe(engine::Description<VictoryWindow>& d) {
   FIELDS(line, level, experience, progress, gold, count, items, item, back, backIcon, backText, next, nextText);
+  FUNCTIONS(GoOn);
 }
 
 void VictoryWindow::OnCreate() {
@@ -95,6 +99,10 @@ void VictoryWindow::Leave() {
     engine::Click(button);
   else
     ResultWindow::Leave();
+}
+
+void VictoryWindow::GoOn() {
+  AskIfBagIsTooFull(victory.possibleGear(), [] { App::FSM().Event(app::Event::VictoryNext); });
 }
 
 void VictoryWindow::Refresh() {

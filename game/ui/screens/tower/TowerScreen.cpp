@@ -9,7 +9,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/Tower.h"
 #include "game/shop/Advertisements.h"
-#include "game/ui/common/FullInventory.h"
+#include "game/ui/common/FullBag.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/common/VideoButton.h"
@@ -97,7 +97,8 @@ void TowerScreen::ShowFloors() {
 }
 
 void TowerScreen::Climb() {
-  LeaveRunForFight([] { App::FSM().Event(app::Event::GoIntoTower); });
+  const auto climb = [] { App::FSM().Event(app::Event::GoIntoTower); };
+  AskIfBagIsTooFull(Tower().PossibleGear(1), [climb] { LeaveRunForFight(climb); });
 }
 
 void TowerScreen::StartOver() {
@@ -108,7 +109,7 @@ void TowerScreen::StartOver() {
 // Asks before the video, so that players who decline haven't watched it for nothing.
 void TowerScreen::Skip() {
   if (!Tower().CanBlitz()) return Gui().Notify(ToastType::TowerTopFloorReached);
-  AskIfInventoryIsFull("uilabel_towerview_skipwithfullbag", [] {
+  AskIfBagIsTooFull(Tower().PossibleGear(Tower().HighestFloorIndex() - Tower().NextFloorIndex()), [] {
     app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::Event::BlitzTower); });
   });
 }

@@ -1,28 +1,10 @@
 #include "game/config/Locations.h"
 #include "game/model/account/Hero.h"
 
-#include "game/model/items/ItemFactory.h"
-#include "game/model/items/Workshop.h"
 #include "game/model/save/Save.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TestContext.h"
-
-TEST(HeroTest, GearIsSoldWhenTheBagIsFull) {
-  TestContext context(GameTables());
-  model::Hero hero(context, "dwarf_male", "Tester", {});
-  const auto find = [&] {
-    const model::ItemFactory items(GameTables());
-    const auto ring = items.GetRandomGear(config::GearTypeEnum::Ring, config::RarityEnum::Rare, 20,
-                                          {config::PlayerClass::Dwarf, config::PlayerSex::Male}, context.random);
-    model::Workshop(hero).TryToPut(ring, model::AutoOperationLootSetting::ActionType::None, "loot");
-  };
-  for (int i = 0; i < 30; ++i) find();
-  EXPECT_EQ(hero.Gold, 0);
-  find();
-  EXPECT_EQ(hero.Inventory.Count(), 30);
-  EXPECT_GT(hero.Gold, 0);
-}
 
 TEST(HeroTest, ExperienceRaisesTheLevelAndNeverFalls) {
   TestContext context(GameTables());

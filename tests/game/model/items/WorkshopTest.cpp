@@ -7,6 +7,7 @@
 #include "game/foundation/Weights.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/items/ItemFactory.h"
+#include "game/model/loot/LootPiece.h"
 #include "game/model/save/Save.h"
 #include "game/model/tasks/Task.h"
 #include "game/shop/Payments.h"
@@ -150,31 +151,6 @@ TEST_F(WorkshopTest, UnequippedGearIsntMarkedAsNew) {
   EXPECT_EQ(hero.Inventory.NewItems, 0);
 }
 
-TEST_F(WorkshopTest, FoundGearIsSoldOrRecycledAsConfigured) {
-  using Action = model::AutoOperationLootSetting::ActionType;
-  const auto find = [&](Action action) {
-    const auto ring =
-        items.GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, context.random);
-    return workshop.TryToPut(ring, action, "loot");
-  };
-  int changes = 0;  // of the bag, which reports each new piece
-  const auto connection = hero.Inventory.Cells().OnChange.Connect([&] { ++changes; });
-  find(Action::Sell);
-  EXPECT_GT(hero.Gold, 0);
-  find(Action::Recycle);
-  EXPECT_GT(hero.Resources.Count(), 0);
-  for (const auto& cell : hero.Resources.Cells()) EXPECT_EQ(cell->Held()->Rarity(), RarityEnum::Rare);
-  EXPECT_EQ(changes, 0);
-  EXPECT_EQ(find(Action::None), 0);
-  EXPECT_EQ(hero.Inventory.Count(), 1);
-
-  hero.Inventory.Capacity = 1;
-  const int gold = hero.Gold, price = find(Action::None);
-  EXPECT_GT(price, 0) << "the bag is full";
-  EXPECT_EQ(hero.Gold, gold + price);
-  EXPECT_EQ(changes, 1);
-}
-
 TEST_F(WorkshopTest, RecycledMaterialsShareOneStackOfEachKind) {
   workshop.RecycleNonExistentItems(RarityEnum::Common, 1, 500);  // gear found offline, which is only counted
   const int kinds = hero.Resources.Count();
@@ -309,8 +285,10 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
       [&] { Give(gemType(), level(), 1 + random.Next(4)); },
       [&] { account.ChangeCrystals(random.Next(20) - 10, "gift"); },
       [&] {
+        account.AutoOperationLootSetting.ChangeSetting(rarity(),
+                                                       anyOf(model::AutoOperationLootSetting::ActionType{}, 3));
         const auto found = items.GetRandomGear(slot(), rarity(), level(), {hero.Class, hero.Sex}, context.random);
-        workshop.TryToPut(found, anyOf(model::AutoOperationLootSetting::ActionType{}, 3), "loot");
+        model::GearLoot(found).GiveTo(account, "loot");
       },
       [&] { useGearOnce([&](const auto& chosen) { workshop.Wear(chosen); }); },
       [&] { workshop.TakeOff(slot()); },

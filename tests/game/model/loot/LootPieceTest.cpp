@@ -1,29 +1,70 @@
 #include "game/model/loot/LootPiece.h"
 
-#include <optional>
-
 #include "game/model/account/Account.h"
 #include "game/model/items/ItemFactory.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TestContext.h"
 
-TEST(LootPieceTest, GearIsDisplayedAsKeptSoldOrRecycled) {
-  using Action = model::AutoOperationLootSetting::ActionType;
+using config::RarityEnum;
+using Action = model::AutoOperationLootSetting::ActionType;
+
+namespace {
+
+struct LootPieceTest : testing::Test {
+  LootPieceTest() { account.SelectHero(account.AddHero("dwarf_male", "Tester", {}).Id); }
+
+  model::Hero& Hero() { return account.SelectedHero(); }
+  void Choose(RarityEnum rarity, Action action) { account.AutoOperationLootSetting.ChangeSetting(rarity, action); }
+
+  // Returns what a cell says about the gear: "kept", "sold" or "recycled".
+  std::string Find(RarityEnum rarity, bool isKeptIfBagIsFull = false) {
+    const model::ItemFactory items(GameTables());
+    model::LootPiece found =
+        model::GearLoot(items.GetGear(config::GearTypeEnum::Ring, rarity, 1, {Hero().Class, Hero().Sex}));
+    found.GiveTo(account, "loot", isKeptIfBagIsFull);
+    const auto discarded = std::dynamic_pointer_cast<const model::DiscardedItem>(found.View());
+    if (!discarded) return "kept";
+    return discarded->Gold > 0 ? "sold" : "recycled";
+  }
+
   TestContext context{GameTables()};
   model::Account account{context};
-  const model::Hero& hero = account.AddHero("dwarf_male", "Tester", {});
-  account.SelectHero(hero.Id);
-  constexpr auto rarity = config::RarityEnum::Common;
-  const auto discardedFor = [&](Action action) -> std::optional<int> {
-    account.AutoOperationLootSetting.ChangeSetting(rarity, action);
-    model::LootPiece found = model::GearLoot(
-        model::ItemFactory(GameTables()).GetGear(config::GearTypeEnum::Ring, rarity, 1, {hero.Class, hero.Sex}));
-    found.GiveTo(account, "loot");
-    const auto discarded = std::dynamic_pointer_cast<const model::DiscardedItem>(found.View());
-    if (!discarded) return {};
-    return discarded->Gold;
-  };
-  EXPECT_FALSE(discardedFor(Action::None).has_value());
-  EXPECT_GT(discardedFor(Action::Sell), 0);
-  EXPECT_EQ(discardedFor(Action::Recycle), 0);
+};
+
+}  // namespace
+
+TEST_F(LootPieceTest, GearIsSoldOrRecycledIfThePlayerWantsThat) {
+  int changes = 0;  // of the bag, which reports each new piece
+  const auto connection = Hero().Inventory.Cells().OnChange.Connect([&] { ++changes; });
+  Choose(RarityEnum::Common, Action::Sell);
+  Choose(RarityEnum::Rare, Action::Recycle);
+  for (const bool isKeptIfBagIsFull : {false, true}) {
+    EXPECT_EQ(Find(RarityEnum::Common, isKeptIfBagIsFull), "sold");
+    EXPECT_EQ(Find(RarityEnum::Rare, isKeptIfBagIsFull), "recycled");
+  }
+  EXPECT_GT(Hero().Gold, 0);
+  for (const auto& cell : Hero().Resources.Cells()) EXPECT_EQ(cell->Held()->Rarity(), RarityEnum::Rare);
+  EXPECT_EQ(changes, 0);
+  EXPECT_EQ(Find(RarityEnum::Unique), "kept");
+  EXPECT_EQ(changes, 1);
+}
+
+TEST_F(LootPieceTest, GearThatFindsNoRoomIsSoldUnlessItMustBeKept) {
+  Hero().Inventory.Capacity = 1;
+  EXPECT_EQ(Find(RarityEnum::Common), "kept");
+  EXPECT_EQ(Find(RarityEnum::Common), "sold");
+  EXPECT_EQ(Find(RarityEnum::Common, true), "kept");
+  EXPECT_EQ(Hero().Inventory.Count(), 2);
+}
+
+TEST_F(LootPieceTest, OnlyGearThatThePlayerKeepsNeedsRoom) {
+  using enum RarityEnum;
+  Hero().Inventory.Capacity = 1;
+  Choose(Common, Action::Sell);
+  EXPECT_TRUE(HasRoomFor({Common, Common, Legendary}, account));
+  EXPECT_FALSE(HasRoomFor({Unique, Legendary}, account));
+  Find(Unique);
+  Find(Unique, true);  // now the bag has more than it can hold
+  EXPECT_TRUE(HasRoomFor({Common}, account));
+  EXPECT_FALSE(HasRoomFor({Legendary}, account));
 }
