@@ -102,13 +102,26 @@ TEST_F(Tower, ResettingTheTowerCostsAToken) {
   TakeScreenshots("tower-start");
   EXPECT_EQ(ClearedFloors(), 0);
   EXPECT_EQ(Progress().TowerTokens(), tokens - 1);
-  EXPECT_FALSE(Gui().Owner().Find("TowerScreen/Content/Buttons/Reset")->Need<engine::Button>().CanBePressed());
+  const auto canPress = [](const char* button) {
+    return engine::FindShown(std::string("TowerScreen/Content/Buttons/") + button)
+        ->Need<engine::Button>()
+        .CanBePressed();
+  };
+  EXPECT_FALSE(canPress("Reset"));
+  EXPECT_TRUE(canPress("Blitz"));
+  while (Progress().TowerTokens() > 0) Hero().Spend(*Items().GetToken(config::TokenTypesEnum::Tower, 1), 1, "test");
+  SetClearedFloors(12);
+  Play(0.3);
+  EXPECT_FALSE(canPress("Reset")) << "there are no tokens left";
+  EXPECT_FALSE(canPress("Blitz")) << "the next floor has never been cleared";
+  SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
+  Play(0.3);
+  EXPECT_TRUE(canPress("Reset")) << "a new day brings more tokens";
 
   SetClearedFloors(static_cast<int>(Hero().Context().tables.TowerFloors.Count()));
   Play(0.3);
   TakeScreenshots("tower-top");
-  for (const char* button : {"Start", "Blitz"})
-    EXPECT_FALSE(engine::FindShown(std::string("Buttons/") + button)->Need<engine::Button>().CanBePressed()) << button;
+  for (const char* button : {"Start", "Blitz"}) EXPECT_FALSE(canPress(button)) << button;
 }
 
 TEST_F(Tower, ClearedFloorsCanBeSkippedForAVideo) {

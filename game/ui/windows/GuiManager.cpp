@@ -188,9 +188,8 @@ void GuiManager::Notify(std::string_view text, std::string_view icon) {
 
 void GuiManager::Notify(ToastType type) {
   using enum ToastType;
-  constexpr ToastType refusals[] = {GemUpgradeFailure,    NoItemsOfSlot, NotEnoughTokens,
-                                    TowerTopFloorReached, NoGems,        FreePlace,
-                                    FreeSkillSlot,        NobodyNear,    FightFirst};
+  constexpr ToastType refusals[] = {GemUpgradeFailure, NoItemsOfSlot, NotEnoughTokens, NoGems,
+                                    FreePlace,         FreeSkillSlot, NobodyNear,      FightFirst};
   const bool isRefusal = std::ranges::find(refusals, type) != std::end(refusals);
   Notify(engine::Translate("uilabel_textnotification_" + engine::Lowered(engine::NameOf(type))),
          isRefusal ? "info" : "check");

@@ -19,7 +19,6 @@ enum class ToastType {
   SkillUnlocked,
   SkillUpgraded,
   NotEnoughTokens,
-  TowerTopFloorReached,
   NoGems,
   TaskRewardTaken,
   FreePlace,

@@ -19,7 +19,6 @@
 #include "game/ui/screens/tower/TowerFloorView.h"
 #include "game/ui/windows/Backdrop.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/Toast.h"
 
 namespace ui {
 
@@ -37,6 +36,20 @@ std::vector<const config::TowerLocation*> FloorsFromTheTop() {
   std::vector<const config::TowerLocation*> floors;
   for (int floor = static_cast<int>(all.Count()); floor-- > 0;) floors.push_back(&all.At(floor));
   return floors;
+}
+
+// These return a term that says why the button is disabled. Empty if it isn't.
+const char* WhyNoClimb() {
+  return Tower().NextFloor() ? "" : "refusal_towertop";
+}
+const char* WhyNoReset() {
+  if (Tower().NextFloorIndex() == 0) return "refusal_towerbottom";
+  return Tower().TowerTokens() > 0 ? "" : "uilabel_textnotification_notenoughtokens";
+}
+const char* WhyNoBlitz() {
+  if (Tower().HighestFloorIndex() == 0) return "refusal_neverclimbed";
+  if (!Tower().NextFloor()) return "refusal_towertop";
+  return Tower().CanBlitz() ? "" : "uilabel_textnotification_towertopfloorreached";
 }
 
 }  // namespace
@@ -57,27 +70,25 @@ void TowerScreen::OnCreate() {
 // As the player scrolls up the tower, the camera in the hall behind it rises as well.
 void TowerScreen::OnUpdate() {
   moreTokens->RefreshTimer(Tower().TimeToMoreTokens());
-  if (Tower().TowerTokens() != shownTokens) ShowTokens();  // there are more at midnight
+  if (Tower().TowerTokens() != shownTokens) ShowButtons();  // there are more at midnight
   constexpr float highest = 2;
   camera->SetLocalPosition(home + engine::up * (IsOpen() ? highest * engine::Clamp01(1 - scroll->Fraction()) : 0));
 }
 
 void TowerScreen::Refresh() {
-  model::Tower& tower = Tower();
   ShowFloors();
-  ShowTokens();
-  const int highestFloor = tower.HighestFloorIndex() + 1;        // players count floors from 1
+  const int highestFloor = Tower().HighestFloorIndex() + 1;      // players count floors from 1
   maxFloor->SetText(std::to_string(std::max(highestFloor, 1)));  // the index is -1 if no floor is unlocked
-  const char* whyNoFloor = tower.NextFloor() ? "" : "refusal_towertop";
-  start->SetDisabledReason(whyNoFloor);
-  reset->SetDisabledReason(tower.NextFloorIndex() > 0 ? "" : "refusal_towerbottom");
-  blitz->Show(app::Session<shop::Advertisements>().Blitz, engine::Translate("uilabel_towerview_button_blitz"),
-              tower.HighestFloorIndex() > 0 ? whyNoFloor : "refusal_neverclimbed");
+  ShowButtons();
 }
 
-void TowerScreen::ShowTokens() {
+void TowerScreen::ShowButtons() {
   shownTokens = Tower().TowerTokens();
   tokens->SetText(engine::Translate("uilabel_towerview_towertokens", shownTokens));
+  start->SetDisabledReason(WhyNoClimb());
+  reset->SetDisabledReason(WhyNoReset());
+  blitz->Show(app::Session<shop::Advertisements>().Blitz, engine::Translate("uilabel_towerview_button_blitz"),
+              WhyNoBlitz());
 }
 
 // Scrolls the tower so that the next floor is in the middle, above two that the hero has cleared.
@@ -102,13 +113,11 @@ void TowerScreen::Climb() {
 }
 
 void TowerScreen::StartOver() {
-  if (Tower().TowerTokens() < 1) return Gui().Notify(ToastType::NotEnoughTokens);
   Tower().DoReset();
 }
 
 // Asks before the video, so that players who decline haven't watched it for nothing.
 void TowerScreen::Skip() {
-  if (!Tower().CanBlitz()) return Gui().Notify(ToastType::TowerTopFloorReached);
   AskIfBagIsTooFull(Tower().PossibleGear(Tower().HighestFloorIndex() - Tower().NextFloorIndex()), [] {
     app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::Event::BlitzTower); });
   });

@@ -26,7 +26,7 @@ class TowerScreen : public Screen {
  private:
   void Refresh() override;
   void ShowFloors();
-  void ShowTokens();
+  void ShowButtons();  // and the tokens, which one of them costs
 
   engine::Ref<engine::Object> camera;  // the camera in the hall
   engine::Vector3 home;                // its original position
