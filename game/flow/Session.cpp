@@ -133,7 +133,8 @@ void MakeVideos() {
 }
 
 void MakeWheel() {
-  App::Game().Services.Make<wheel::Wheel>(App::Service<model::SavedGame>());
+  App::Game().Services.Make<wheel::Wheel>(App::Service<model::SavedGame>(),
+                                          app::Session<shop::Advertisements>().RouletteSpin);
 }
 
 void MakeTasks() {

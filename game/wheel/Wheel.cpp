@@ -9,6 +9,7 @@
 #include "game/model/account/SavedGame.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/save/Save.h"
+#include "game/shop/Advertisements.h"
 
 namespace wheel {
 
@@ -51,7 +52,8 @@ model::LootPiece Make(const config::WheelAwardRow& award, const model::Hero& her
 
 }  // namespace
 
-Wheel::Wheel(model::SavedGame& savedGame) : savedGame(savedGame), hero(savedGame.Hero()) {}
+Wheel::Wheel(model::SavedGame& savedGame, const shop::Advertisement& video)
+    : savedGame(savedGame), hero(savedGame.Hero()), video(video) {}
 
 model::save::FortuneWheelDto& Wheel::Record() {
   auto& record = hero.Record().Progress.FortuneWheelDto;
@@ -82,6 +84,11 @@ int Wheel::FreeSpins() {
 model::ShownLoot Wheel::Prizes() {
   if (prizesLevel != hero.Level()) GeneratePrizes();
   return ViewOf(prizes);
+}
+
+PaymentMethod Wheel::NextPayment() {
+  if (FreeSpins() > 0) return PaymentMethod::Free;
+  return video.IsAvailable() ? PaymentMethod::Video : PaymentMethod::Crystals;
 }
 
 void Wheel::GeneratePrizes() {

@@ -12,6 +12,9 @@ namespace save {
 struct FortuneWheelDto;
 }
 }  // namespace model
+namespace shop {
+class Advertisement;
+}
 
 namespace wheel {
 
@@ -30,12 +33,14 @@ struct SpinResult {
 // level.
 class Wheel {
  public:
-  explicit Wheel(model::SavedGame& savedGame);
+  Wheel(model::SavedGame& savedGame, const shop::Advertisement& video);  // `video` pays for a spin
 
   int FirstLevel() const;  // hero level at which the wheel unlocks
   bool IsOpen() const;
   int FreeSpins();    // left today
   int Price() const;  // in crystals
+  // How the player pays for the next spin if they spend as little as possible. Only `Crystals` cost them anything.
+  PaymentMethod NextPayment();
   model::ShownLoot Prizes();
 
   // Pays, draws the prize, grants it and saves, all before the wheel starts turning. Throws if the player can't pay.
@@ -49,6 +54,7 @@ class Wheel {
 
   model::SavedGame& savedGame;
   model::Hero& hero;
+  const shop::Advertisement& video;
   model::Loot prizes;                    // one for each award in the tables, in the same order
   int prizesLevel = 0;                   // hero level for which the prizes were generated
   int spins = 0;                         // since the player opened the wheel

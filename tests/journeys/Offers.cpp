@@ -1,6 +1,7 @@
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/config/ShopRecords.h"
+#include "game/shop/Advertisements.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
@@ -162,9 +163,18 @@ TEST_F(Offers, VideoCoversASmallGoldShortage) {
   EXPECT_FALSE(Gui().GetWindow<ui::ShortageWindow>().IsOpen());
 
   Charge(Hero().Gold + 50, bought);
+  Play(0.5);
+  SetDate(Hero().Context().clock.Time() + app::Session<shop::Advertisements>().InsufficientGold.LeftTime());
+  Play(0.5);
   Press(engine::Key::Enter);
   Play(0.5);
   EXPECT_EQ(bought, 2);
+  EXPECT_EQ(Crystals(), 100) << "there was another video while the window was open";
+
+  Charge(Hero().Gold + 50, bought);
+  Press(engine::Key::Enter);
+  Play(0.5);
+  EXPECT_EQ(bought, 3);
   EXPECT_LT(Crystals(), 100) << "there isn't another video yet";
 }
 

@@ -167,11 +167,27 @@ TEST_F(Shop, HighlightedRestockIsTheOneThatCostsNothing) {
     const bool isForGold = buttons.Child("Refresh").Need<engine::Panel>().Style() == engine::PanelStyle::Main;
     return std::string(isPresent ? "present" : "") + (isForGold ? "gold" : "");
   };
+  const auto restocksWithEnter = [this] {
+    const auto before = Market().GetProducts().front().Item;
+    const int gold = Hero().Gold;
+    Press(engine::Key::Enter);
+    Play(0.6);
+    EXPECT_EQ(Hero().Gold, gold);
+    return Market().GetProducts().front().Item != before;
+  };
+  const auto buyAll = [this] {
+    for (const model::MarketOffer& offer : std::vector(Market().GetProducts())) TheShop().Buy(offer);
+    Play(0.1);
+  };
   EXPECT_EQ(highlighted(), "present");
-  for (const model::MarketOffer& offer : std::vector(Market().GetProducts())) TheShop().Buy(offer);
-  Play(0.1);
+  buyAll();
   ASSERT_EQ(Market().ShopRefreshPrice(), 0) << "everything is sold";
   EXPECT_EQ(highlighted(), "gold") << "it would be a waste of the present";
+  EXPECT_TRUE(restocksWithEnter());
+  EXPECT_EQ(highlighted(), "present");
+  EXPECT_TRUE(restocksWithEnter());
+  EXPECT_EQ(highlighted(), "gold") << "the next present comes later";
+  EXPECT_FALSE(restocksWithEnter());
 }
 
 // The hero puts on a gear set as soon as it arrives from the server.

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "game/presentation/texts/TimeFormat.h"
 #include "game/shop/Advertisements.h"
+#include "game/ui/controls/Styles.h"
 
 namespace ui {
 
@@ -18,28 +19,40 @@ std::string WhyNoVideo(const shop::Advertisement& video) {
 
 void VideoButton::Describe(engine::Description<VideoButton>& d) {
   FIELDS(icon, text);
+  OPTIONAL_FIELDS(alternative);
 }
 
-void VideoButton::Show(const shop::Advertisement& newVideo, std::string newOffer, std::string newDisabledReason) {
+void VideoButton::Show(const shop::Advertisement& newVideo, std::string newOffer, std::string newDisabledReason,
+                       bool newIsEnough) {
   video = &newVideo;
   offer = std::move(newOffer);
   disabledReason = std::move(newDisabledReason);
+  isEnough = newIsEnough;
   OnUpdate();
 }
 
 void VideoButton::OnUpdate() {
   if (!video) return;
-  auto& button = Owner().Need<engine::Button>();
-  const engine::TimeSpan timeLeft = video->LeftTime();
-  if (disabledReason.empty() && timeLeft > engine::TimeSpan()) {
-    button.SetDisabledReason(WhyNoVideo(*video));
-    icon->SetIcon("clock");
-    text->SetText(FormatTime(timeLeft, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes));
-  } else {
-    button.SetDisabledReason(disabledReason);
-    icon->SetIcon("gift");
-    text->SetText(offer);
-  }
+  std::string whyNot = disabledReason;
+  if (whyNot.empty() && !video->IsAvailable()) whyNot = WhyNoVideo(*video);
+  Owner().Need<engine::Button>().SetDisabledReason(whyNot);
+
+  const engine::TimeSpan timeLeft = disabledReason.empty() ? video->LeftTime() : engine::TimeSpan();
+  const bool isOnCooldown = timeLeft > engine::TimeSpan();
+  icon->SetIcon(isOnCooldown ? "clock" : "gift");
+  text->SetText(isOnCooldown ? FormatTime(timeLeft, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes) : offer);
+  ShowMain(whyNot.empty() && isEnough && Running());
+}
+
+// While this button is hidden, the other one is alone.
+void VideoButton::OnDisable() {
+  ShowMain(false);
+}
+
+void VideoButton::ShowMain(bool isThis) {
+  if (!alternative) return;
+  SetMain(Owner(), isThis);
+  SetMain(*alternative, !isThis);
 }
 
 }  // namespace ui

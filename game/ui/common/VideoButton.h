@@ -12,19 +12,31 @@ namespace ui {
 
 std::string WhyNoVideo(const shop::Advertisement& video);  // the reason why it can't be watched now
 
-// Offers something for watching a video. While the video is on cooldown, the button is disabled and shows the time
-// left. `newDisabledReason`, if given, disables it for another reason.
+// Offers something for watching a video. While there is no video, the button is disabled. During a cooldown, it shows
+// the time left.
+//
+// Often, there is another button beside it, which costs money for the same, or does without the offer. Templates name
+// it in `alternative`. One of the two is the main button and has the key `Enter`: this one whenever it can be used, so
+// that nobody pays by mistake, and otherwise the other one.
 class VideoButton : public engine::Component {
  public:
   static void Describe(engine::Description<VideoButton>& d);
-  void Show(const shop::Advertisement& newVideo, std::string newOffer, std::string newDisabledReason = "");
+  // `newDisabledReason`, if given, disables the button even if there is a video. If the offer is `isEnough` for what
+  // the player needs, this can be the main button.
+  void Show(const shop::Advertisement& newVideo, std::string newOffer, std::string newDisabledReason = "",
+            bool newIsEnough = true);
   void OnUpdate() override;
+  void OnDisable() override;
 
  private:
+  void ShowMain(bool isThis);
+
   const shop::Advertisement* video = nullptr;
   std::string offer, disabledReason;
+  bool isEnough = true;
   engine::Ref<engine::Icon> icon;
   engine::Ref<engine::Label> text;
+  engine::Ref<engine::Object> alternative;  // may be null
 };
 
 }  // namespace ui

@@ -4,6 +4,8 @@
 
 #include "game/model/account/SavedGame.h"
 #include "game/model/save/Save.h"
+#include "game/shop/Advertisements.h"
+#include "services/Videos.h"
 #include "tests/bots/Possessions.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TempFolder.h"
@@ -19,7 +21,8 @@ struct WheelTest : testing::Test {
     savedGame.ParseSave();
     savedGame.Account().AddHero("dwarf_male", "Tester", {});
     savedGame.Account().SelectHero("dwarf_male");
-    wheel.emplace(savedGame);
+    videos.emplace(savedGame.Account(), GameTables(), localVideos);
+    wheel.emplace(savedGame, videos->RouletteSpin);
   }
   int Count(const std::string& item) { return PossessionsOf(savedGame.Account())[item]; }
 
@@ -27,6 +30,8 @@ struct WheelTest : testing::Test {
   TempFolder folder;
   TestContext context{GameTables()};
   model::SavedGame savedGame{GameTables(), context, context.random, context.analytics, engine::Files(folder.path)};
+  services::LocalVideos localVideos;
+  std::optional<shop::Advertisements> videos;
   std::optional<wheel::Wheel> wheel;
 };
 
@@ -50,6 +55,18 @@ TEST_F(WheelTest, OneSpinADayIsFree) {
   EXPECT_EQ(wheel->FreeSpins(), 0) << "a day in the future counts as today";
   context.now = context.now + std::chrono::days(1);
   EXPECT_EQ(wheel->FreeSpins(), 1);
+}
+
+TEST_F(WheelTest, PresentsPayOnceThereAreNoFreeSpins) {
+  EXPECT_EQ(wheel->NextPayment(), PaymentMethod::Free);
+  wheel->Spin(PaymentMethod::Free);
+  while (videos->RouletteSpin.ViewsLeft() > 0) {
+    EXPECT_EQ(wheel->NextPayment(), PaymentMethod::Video);
+    videos->RouletteSpin.Show();
+    localVideos.Update();
+    videos->Update(0);
+  }
+  EXPECT_EQ(wheel->NextPayment(), PaymentMethod::Crystals);
 }
 
 TEST_F(WheelTest, PaidSpinTakesThePriceAndGrantsThePrize) {

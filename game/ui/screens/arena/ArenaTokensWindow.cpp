@@ -9,7 +9,6 @@
 #include "game/shop/Payments.h"
 #include "game/ui/common/PriceLabel.h"
 #include "game/ui/common/VideoButton.h"
-#include "game/ui/controls/Styles.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/arena/TheArena.h"
 
@@ -54,12 +53,6 @@ void ArenaTokensWindow::Refresh() {
   amount->SetText(TextOf(kind, PaymentMethod::Crystals));
   price->Show(config::CurrencyEnum::Hard, TheArena().Price(kind));
   video->Show(VideoFor(kind), TextOf(kind, PaymentMethod::Video));
-
-  // The player needs only one token now. If a video pays it, that is the main button, so that nobody spends crystals by
-  // mistake.
-  const bool isFree = VideoFor(kind).IsAvailable();
-  SetMain(video->Owner(), isFree);
-  SetMain(*price->Owner().Parent(), !isFree);
 }
 
 void ArenaTokensWindow::WatchVideo() {

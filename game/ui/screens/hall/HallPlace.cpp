@@ -18,7 +18,6 @@
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
 #include "game/presentation/texts/TimeFormat.h"
-#include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Names.h"
@@ -69,10 +68,9 @@ std::string SeasonTimeLeft() {
 std::string TimeToRestock() {
   return TimeTo("uilabel_shopview_freerefreshtimer", app::Session<shop::Shop>().Market.LeftTime());
 }
-// A present pays for a spin, too.
 std::string FreeSpin() {
-  const bool hasPresent = app::Session<shop::Advertisements>().RouletteSpin.IsAvailable();
-  if (hasPresent || app::Session<wheel::Wheel>().FreeSpins() > 0) return Translate("uilabel_menuview_freeturn");
+  const bool isFree = app::Session<wheel::Wheel>().NextPayment() != wheel::PaymentMethod::Crystals;
+  if (isFree) return Translate("uilabel_menuview_freeturn");
   return TimeTo("uilabel_menuview_freeturnformat", Hero().Context().TimeUntilMidnight());
 }
 

@@ -14,7 +14,6 @@
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
-#include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/controls/GateLock.h"
@@ -46,10 +45,9 @@ bool HasTasks() {
          app::Session<model::Achievements>().HasAnyClaimTasks();
 }
 
-// The player can pay for a spin by watching a video, too.
 bool HasSpins() {
   auto& wheel = app::Session<wheel::Wheel>();
-  return wheel.IsOpen() && (wheel.FreeSpins() > 0 || app::Session<shop::Advertisements>().RouletteSpin.IsAvailable());
+  return wheel.IsOpen() && wheel.NextPayment() != wheel::PaymentMethod::Crystals;
 }
 
 bool HasFights() {

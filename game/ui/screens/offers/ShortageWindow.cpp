@@ -17,7 +17,6 @@
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/PriceLabel.h"
 #include "game/ui/common/VideoButton.h"
-#include "game/ui/controls/Styles.h"
 #include "game/ui/screens/shop/TheShop.h"
 
 namespace ui {
@@ -75,12 +74,7 @@ void ShortageWindow::Refresh() {
                            : fmt::format("<sprite name=\"crystal\"/> {}", pack.Quantity));
   ShowPrice(*price, pack);
   videoButton->Owner().SetActive(video != nullptr);
-  if (video) videoButton->Show(*video, RewardOf(*video));
-
-  // If the video pays enough, it is the main button, so that nobody spends money by mistake.
-  const bool isVideoEnough = video && video->IsAvailable() && (isGold || video->Row.Reward >= missing);
-  SetMain(videoButton->Owner(), isVideoEnough);
-  SetMain(*price->Owner().Parent(), !isVideoEnough);
+  if (video) videoButton->Show(*video, RewardOf(*video), "", isGold || video->Row.Reward >= missing);
 }
 
 void ShortageWindow::Buy() {

@@ -26,7 +26,6 @@
 #include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/InfoRow.h"
 #include "game/ui/controls/ShowEach.h"
-#include "game/ui/controls/Styles.h"
 
 namespace ui {
 
@@ -38,6 +37,10 @@ using presentation::NumberFormatter::Format;
 namespace {
 
 constexpr float countDuration = 0.6f;  // seconds
+
+shop::Advertisement& Video() {
+  return app::Session<shop::Advertisements>().DoubleOfflineReward;
+}
 
 struct Gain {
   const char *icon, *term;
@@ -71,7 +74,7 @@ std::vector<InfoRow::Info> OperationsOf(const OfflineResult& result) {
 }  // namespace
 
 void OfflineProgressWindow::Describe(engine::Description<OfflineProgressWindow>& d) {
-  FIELDS(dungeon, gain, operations, operation, bestGear, item, twice, confirm);
+  FIELDS(dungeon, gain, operations, operation, bestGear, item, twice);
   FUNCTIONS(Double, Agree);
 }
 
@@ -89,8 +92,7 @@ void OfflineProgressWindow::CountUp(OfflineResult earned) {
 }
 
 void OfflineProgressWindow::Double() {
-  shop::Advertisement& video = app::Session<shop::Advertisements>().DoubleOfflineReward;
-  video.Show([this, reward = static_cast<float>(video.Row.Reward)] {
+  Video().Show([this, reward = static_cast<float>(Video().Row.Reward)] {
     OfflineResult all = result;
     app::Session<model::OfflineMode>().MultiplyOfflineResult(all, reward,
                                                              app::Session<creatures::HeroBody>().LootRecipient());
@@ -105,6 +107,9 @@ void OfflineProgressWindow::Agree() {
 }
 
 void OfflineProgressWindow::OnUpdate() {
+  // During the cooldown, the button would only show a time, and the offer ends as soon as the report is closed.
+  const bool isOnCooldown = Video().LeftTime() > engine::TimeSpan();
+  twice->Owner().SetActive(!isDoubled && !isOnCooldown);
   if (counted >= countDuration) return;
   counted += engine::Time::RealDelta();
   ShowGains();
@@ -116,15 +121,7 @@ void OfflineProgressWindow::Refresh() {
   ShowGains();
   ShowOperations();
   ShowBestGear();
-
-  const shop::Advertisement& video = app::Session<shop::Advertisements>().DoubleOfflineReward;
-  const bool canDouble = !isDoubled && video.IsAvailable();
-  // During the cooldown, the button would only show a time, and the offer ends as soon as the report is closed.
-  const bool isOnCooldown = video.LeftTime() > engine::TimeSpan();
-  twice->Owner().SetActive(!isDoubled && !isOnCooldown);
-  twice->Show(video, Translate("ads_double_offline_reward_ad"));
-  SetMain(twice->Owner(), canDouble);
-  SetMain(*confirm, !canDouble);
+  twice->Show(Video(), Translate("ads_double_offline_reward_ad"));
 }
 
 void OfflineProgressWindow::ShowGains() {

@@ -34,7 +34,7 @@ class OfflineProgressWindow : public Window {
   engine::Ref<engine::Label> dungeon;
   engine::Ref<InfoRow> gain, operation;  // templates, like `item`
   engine::Ref<CellView> item;
-  engine::Ref<engine::Object> operations, bestGear, confirm;
+  engine::Ref<engine::Object> operations, bestGear;
   engine::Ref<VideoButton> twice;
 };
 

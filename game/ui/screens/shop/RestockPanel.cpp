@@ -1,12 +1,14 @@
 #include "game/ui/screens/shop/RestockPanel.h"
 
+#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Hotkey.h"
 #include "game/app/Session.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
+#include "game/ui/common/Hero.h"
 #include "game/ui/common/PriceLabel.h"
 #include "game/ui/common/VideoButton.h"
-#include "game/ui/controls/Styles.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/shop/TheShop.h"
 
@@ -17,30 +19,26 @@ static shop::Advertisement& Video() {
 }
 
 void RestockPanel::Describe(engine::Description<RestockPanel>& d) {
-  FIELDS(nextGoods, nextVideo, video, price);
+  FIELDS(nextGoods, video, price);
   FUNCTIONS(RefreshForGold, RefreshForVideo);
 }
 
 void RestockPanel::OnCreate() {
   RefreshOn(TheShop().Market.OnProductsListUpdated);
+  RefreshOn(Hero().OnLevelChanged);
 }
 
 void RestockPanel::OnUpdate() {
   nextGoods->RefreshTimer(TheShop().Market.LeftTime());
-  nextVideo->RefreshTimer(Video().LeftTime());
-
-  // The main button is the free one, so that nobody pays by mistake. Once everything is sold, both are free. Then it is
-  // the one for gold, which doesn't use up the present.
-  const bool hasPresent = Video().IsAvailable();
-  const bool costsGold = TheShop().Market.ShopRefreshPrice() > 0;
-  const bool isPresentMain = hasPresent && costsGold;
-  video->SetDisabledReason(hasPresent ? "" : WhyNoVideo(Video()));
-  SetMain(video->Owner(), isPresentMain);
-  SetMain(*price->Owner().Parent(), !isPresentMain);
 }
 
 void RestockPanel::Refresh() {
-  price->Show(config::CurrencyEnum::Soft, TheShop().Market.ShopRefreshPrice());
+  // Once everything is sold, restocking costs no gold. It would be a waste to use the present for that.
+  const int gold = TheShop().Market.ShopRefreshPrice();
+  const bool isPresentUseful = gold > 0;
+  price->Show(config::CurrencyEnum::Soft, gold);
+  video->Show(Video(), engine::Translate("uilabel_shopview_button_refresh"), "", isPresentUseful);
+  price->Owner().Parent()->Need<engine::Hotkey>().SetEnabled(gold == 0);  // `Enter` never costs anything here
 }
 
 void RestockPanel::RefreshForGold() {

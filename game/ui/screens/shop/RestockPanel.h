@@ -1,11 +1,11 @@
 #pragma once
-#include "engine/ui/Button.h"
 #include "game/ui/windows/View.h"
 
 namespace ui {
 
 class PriceLabel;
 class TimerView;
+class VideoButton;
 
 // The time until the market restocks, and the buttons to restock immediately for gold or a video.
 class RestockPanel : public View {
@@ -19,8 +19,8 @@ class RestockPanel : public View {
  private:
   void Refresh() override;
 
-  engine::Ref<TimerView> nextGoods, nextVideo;
-  engine::Ref<engine::Button> video;
+  engine::Ref<TimerView> nextGoods;
+  engine::Ref<VideoButton> video;
   engine::Ref<PriceLabel> price;
 };
 

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
+#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/account/Rewards.h"
 #include "game/app/Session.h"
@@ -15,9 +16,9 @@
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Icons.h"
 #include "game/ui/common/PriceLabel.h"
+#include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/InfoRow.h"
 #include "game/ui/controls/ShowEach.h"
-#include "game/ui/controls/Styles.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/hall/NewsBadge.h"
 #include "game/ui/screens/hud/HeaderView.h"
@@ -80,18 +81,18 @@ void WheelScreen::Refresh() {
     view.Owner().Need<engine::Element>().SetPosition(WheelFace::PositionAt(sectorAngle, distanceFromCentre));
   });
   Rotate(angle);
-
-  // As long as there are presents, the next spin is free, too, and nobody should pay for it by mistake.
-  const bool isFree = TheWheel().FreeSpins() > 0;
-  const bool isPresent = !isFree && TheVideo().ViewsLeft() > 0;
-  freeNow->SetActive(isFree || isPresent);
-  freeLater->SetActive(!isFree && !isPresent);
-  free->SetActive(isFree);
-  video->SetActive(isPresent);
-  crystals->SetActive(!isFree);
-  SetMain(*video, isPresent);
-  SetMain(*crystals, !isPresent);
   price->Show(config::CurrencyEnum::Hard, TheWheel().Price());
+  video->Show(TheVideo(), engine::Translate("wheel_turn"));
+  ShowButtons();
+}
+
+void WheelScreen::ShowButtons() {
+  const PaymentMethod payment = TheWheel().NextPayment();
+  freeNow->SetActive(payment != PaymentMethod::Crystals);
+  freeLater->SetActive(payment == PaymentMethod::Crystals);
+  free->SetActive(payment == PaymentMethod::Free);
+  video->Owner().SetActive(payment == PaymentMethod::Video);
+  crystals->SetActive(payment != PaymentMethod::Free);
 }
 
 void WheelScreen::TurnFree() {
@@ -105,7 +106,7 @@ void WheelScreen::TurnForCrystals() {
                                          .Wallet = App::SavedGame().Account().Wallet,
                                          .Price = TheWheel().Price(),
                                          .Action = [this] { Turn(PaymentMethod::Crystals); },
-                                         .IsPossible = [] { return TheWheel().FreeSpins() == 0; }});
+                                         .IsPossible = [] { return TheWheel().NextPayment() != PaymentMethod::Free; }});
 }
 
 void WheelScreen::Turn(PaymentMethod method) {
@@ -124,8 +125,8 @@ void WheelScreen::Turn(PaymentMethod method) {
 
 void WheelScreen::OnUpdate() {
   timer->RefreshTimer(Hero().Context().TimeUntilMidnight());
-  if (!spin) return;
-  constexpr float duration = 4;  // seconds
+  if (!spin) return ShowButtons();  // at midnight, the next spin becomes free
+  constexpr float duration = 4;     // seconds
   spin->time = std::min(duration, spin->time + engine::Time::RealDelta());
 
   // The wheel speeds up for a third of the time, and slows down for the rest.

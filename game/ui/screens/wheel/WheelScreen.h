@@ -10,6 +10,7 @@ namespace ui {
 class InfoRow;
 class PriceLabel;
 class TimerView;
+class VideoButton;
 class WheelFace;
 
 // The wheel of fortune, with a button for each way to pay for a spin. The player gets the prize as soon as they press
@@ -30,6 +31,7 @@ class WheelScreen : public Screen {
 
  private:
   void Refresh() override;
+  void ShowButtons();
   void Turn(wheel::PaymentMethod method);
   void Rotate(float newAngle);
   void OnStopped();
@@ -46,8 +48,9 @@ class WheelScreen : public Screen {
   engine::Ref<WheelFace> face;
   engine::Ref<InfoRow> prize;  // template for all prizes
   engine::Ref<engine::Group> buttons;
-  engine::Ref<engine::Object> free, video, crystals;  // one button for each way to pay
-  engine::Ref<engine::Object> freeNow, freeLater;     // says that there is a free spin, or when there will be one
+  engine::Ref<engine::Object> free, crystals;  // these and `video` are the buttons for each way to pay
+  engine::Ref<VideoButton> video;
+  engine::Ref<engine::Object> freeNow, freeLater;  // says that there is a free spin, or when there will be one
   engine::Ref<TimerView> timer;
   engine::Ref<PriceLabel> price;
 };
