@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/foundation/Numbers.h"
+
 namespace server {
 
 using online::ArenaFightResultEnum;
@@ -19,7 +21,7 @@ static void CountResult(ArenaRecord& arena, int opponent, ArenaFightResultEnum r
 
   const bool isCancelled = result == noResult;
   if (isCancelled) {
-    ++arena.fightTokens.count;  // returns the token
+    arena.fightTokens.count = foundation::Sum(arena.fightTokens.count, 1);  // returns the token
     return;
   }
   arena.hasFought = true;

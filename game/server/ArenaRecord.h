@@ -21,6 +21,7 @@ struct ArenaRecord {
   int64_t founded = 0;  // when the hero first came here, in Unix milliseconds; 0 in records of earlier versions
   int level = 1;        // of the hero, as last reported by the game
   int64_t season = 0;   // of the last visit; see SeasonOf
+  int64_t interruptedSeason = 0;  // the hero was in this season when the clock was set back; otherwise 0
 
   // In this season
   int stars = 0;
@@ -43,10 +44,10 @@ struct ArenaRecord {
   std::vector<online::RewardDto> prizes;  // of past seasons
 
   // The names in the file are older than those of the members. They must not change, or stored records would be lost.
-  KEYED_MEMBERS(("founded", founded), ("level", level), ("season", season), ("stars", stars), ("best", mostStars),
-                ("hasFought", hasFought), ("fights", fightTokens), ("others", refreshTokens), ("set", opponentSet),
-                ("results", results), ("lostStars", lostStars), ("open", openFight), ("answered", handled),
-                ("prizes", prizes))
+  KEYED_MEMBERS(("founded", founded), ("level", level), ("season", season), ("interrupted", interruptedSeason),
+                ("stars", stars), ("best", mostStars), ("hasFought", hasFought), ("fights", fightTokens),
+                ("others", refreshTokens), ("set", opponentSet), ("results", results), ("lostStars", lostStars),
+                ("open", openFight), ("answered", handled), ("prizes", prizes))
 };
 
 }  // namespace server

@@ -1,6 +1,7 @@
 #include "game/server/SeasonChange.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/server/Ranking.h"
 #include "game/server/Season.h"
@@ -36,15 +37,28 @@ void AddSeasonPrizes(ArenaRecord& arena, online::CharacterType hero, const std::
 
 }  // namespace
 
+// Call this if `arena.season` is over.
+static void EndSeason(ArenaRecord& arena, online::CharacterType hero, const std::string& prizeSuffix,
+                      engine::DateTime now) {
+  if (arena.hasFought) AddSeasonPrizes(arena, hero, prizeSuffix, now);
+  arena.hasFought = false;
+  arena.stars /= 2;
+  arena.mostStars = arena.stars;
+}
+
 void ChangeSeason(ArenaRecord& arena, online::CharacterType hero, const std::string& prizeSuffix,
                   engine::DateTime now) {
   const int64_t currentSeason = SeasonOf(now);
-  const bool isLastSeasonOver = arena.season < currentSeason;  // false if the clock was ahead and has been set back
-  if (isLastSeasonOver) {
-    if (arena.hasFought) AddSeasonPrizes(arena, hero, prizeSuffix, now);
-    arena.hasFought = false;
-    arena.stars /= 2;
-    arena.mostStars = arena.stars;
+  const bool wasClockSetBack = currentSeason < arena.season;
+  if (wasClockSetBack) {
+    arena.interruptedSeason = std::max(arena.interruptedSeason, arena.season);
+  } else {
+    // If the clock was only wrong for a while, the hero continues in the season that this has interrupted. Otherwise,
+    // it was wrong before that, and the seasons go on from here.
+    const int64_t interrupted = std::exchange(arena.interruptedSeason, 0);
+    const bool isClockRightAgain = currentSeason >= interrupted;
+    if (isClockRightAgain) arena.season = std::max(arena.season, interrupted);
+    if (arena.season < currentSeason) EndSeason(arena, hero, prizeSuffix, now);
   }
   arena.season = currentSeason;
 }

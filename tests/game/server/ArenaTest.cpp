@@ -185,6 +185,36 @@ TEST_F(ServerArenaTest, EachSeasonIsRewardedOnce) {
   EXPECT_EQ(Arena().Prizes().size(), 3u) << "this season has already been paid";
 }
 
+TEST_F(ServerArenaTest, WrongClockDoesntEndASeasonTwice) {
+  Win(12);
+  for (const auto wrong : {-5 * week, -2 * week}) {
+    now = now + wrong;
+    EXPECT_EQ(Stars(), 12);
+    now = now - wrong;
+    EXPECT_EQ(Stars(), 12) << "the season isn't over yet";
+  }
+  now = now + week;
+  EXPECT_EQ(Stars(), 6);
+
+  now = now + year;
+  EXPECT_EQ(Stars(), 3);
+  now = now - year;
+  Win(3);
+  now = now + week;
+  EXPECT_EQ(Stars(), 3) << "the clock was ahead for a while, but the seasons still end";
+}
+
+// The fight counted as lost, until a late report says that it was cancelled.
+TEST_F(ServerArenaTest, ReturnedTokenDoesntOverflow) {
+  constexpr int most = std::numeric_limits<int>::max();
+  const std::string opponent = GetArena().Bots.at(0).Id;
+  Arena().Begin(Request(), opponent);
+  GetArena();
+  Arena().AddTokens(Request(), most, 0);
+  Arena().End(Request(), opponent, Unknown);
+  EXPECT_EQ(FightTokens(), most);
+}
+
 TEST(SeasonTest, StarsDetermineThePlace) {
   const int64_t season = server::SeasonOf({2026, 5, 6});
   EXPECT_EQ(season, engine::DateTime(2026, 5, 4).UnixSeconds());
