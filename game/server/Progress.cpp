@@ -13,12 +13,33 @@ namespace {
 // hundreds of thousands of objects would block it for all other players. The fullest save of the game has about 1500.
 constexpr std::ptrdiff_t maxObjects = 5000;
 
+// Maps are slow if many of their keys have the same hash, and anybody can find such keys. With 10,000 of them, a save
+// would block the server for a second. The largest map of the game has about 100 entries.
+constexpr int maxMembers = 1000;
+
 // The server reads the ids of rewards with every request. The game keeps the last 500 of them.
 constexpr size_t maxRewards = 1000;
 
 // The game never writes larger numbers. Without a limit, a malicious save could make their sum overflow.
 int64_t Limited(int64_t experience) {
   return std::clamp<int64_t>(experience, 0, 1'000'000'000'000);
+}
+
+// Returns how many members the largest object has. `json` may be malformed.
+int MembersOfLargestObject(std::string_view json) {
+  std::vector<int> members{0};  // of each object or list that begins before this letter and ends after it
+  int most = 0;
+  bool isInText = false;
+  for (size_t i = 0; i < json.size(); ++i) {
+    const char letter = json[i];
+    if (letter == '"') isInText = !isInText;
+    if (isInText && letter == '\\') ++i;  // the next letter belongs to the text, even if it's a quotation mark
+    if (isInText) continue;
+    if (letter == '{' || letter == '[') members.push_back(0);
+    if ((letter == '}' || letter == ']') && members.size() > 1) members.pop_back();
+    if (letter == ':') most = std::max(most, ++members.back());
+  }
+  return most;
 }
 
 // Timers, goods and tries change while nobody plays, so they don't count as progress.
@@ -44,6 +65,7 @@ void ClearTimeDependentData(model::save::PlayerSave& save) {
 
 Progress ProgressOf(const std::string& text) {
   if (std::ranges::count(text, '{') > maxObjects) throw engine::JsonError("the save has too many objects");
+  if (MembersOfLargestObject(text) > maxMembers) throw engine::JsonError("an object in the save has too many members");
   auto save = engine::FromJson<model::save::PlayerSave>(text);
   Progress progress{.experience = -Limited(save.AwayExperience),
                     .actions = save.Actions,

@@ -34,6 +34,12 @@ std::string SaveWithHeroes(int count) {
   return "{\"chs\":[" + heroes + "]}";
 }
 
+std::string SaveWithTimers(int count) {
+  model::save::PlayerSave save;
+  for (int i = 0; i < count; ++i) save.PlayerTimers.Add(std::to_string(i), now);
+  return engine::ToJson(save);
+}
+
 }  // namespace
 
 TEST(PublicServerTest, RequestsThatWouldKeepOthersWaitingAreRejected) {
@@ -44,6 +50,7 @@ TEST(PublicServerTest, RequestsThatWouldKeepOthersWaitingAreRejected) {
   } cases[] = {
       {"the largest save of an honest player", SaveAfterTenYears(), 200},
       {"a small save that needs much memory", SaveWithHeroes(50'000), 400},
+      {"a map with thousands of entries, which may have the same hash", SaveWithTimers(2000), 400},
       {"a save that is too large", SaveWithHeroes(1) + std::string(300'000, ' '), 413},
   };
   const TempFolder folder;
