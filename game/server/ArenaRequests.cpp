@@ -22,7 +22,7 @@ template <class Request>
 ArenaRequest<Request> ParseArenaRequest(const RequestContext& context) {
   const auto request = context.ParseRequest<Request>();
   const bool isHeroKnown = !engine::NameOf(request.characterType).empty();
-  if (!isHeroKnown) throw RequestError{400};
+  if (!isHeroKnown) throw RequestError{400, "unknown kind of hero"};
   DeviceSession session = Authenticate(context);
   const Device& device = session.account.devices.GetOrCreate(session.device);
   return {.request = request,

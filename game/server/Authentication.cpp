@@ -13,9 +13,9 @@ online::PlayerId PlayerIdWithSecret(const RequestContext& context, const std::st
 }
 
 Account LoadAccount(const RequestContext& context, const online::PlayerId& player) {
-  if (!context.signer.Verify(player.secret, "secret " + player.id)) throw RequestError{404};
+  if (!context.signer.Verify(player.secret, "secret " + player.id)) throw RequestError{404, "unknown player"};
   const auto account = context.accounts.Load(player.id);
-  if (!account) throw RequestError{404};
+  if (!account) throw RequestError{404, fmt::format("player {} has no account", player.id)};
   return *account;
 }
 
@@ -28,14 +28,14 @@ std::string KeyFor(const RequestContext& context, const DeviceSession& session) 
 DeviceSession Authenticate(const RequestContext& context) {
   const std::string& key = context.request.key;
   const size_t lastDot = key.rfind('.');
-  if (lastDot == std::string::npos) throw RequestError{403};
+  if (lastDot == std::string::npos) throw RequestError{403, "the request has no key"};
   const std::string identity = key.substr(0, lastDot);
   const std::string signature = key.substr(lastDot + 1);
-  if (!context.signer.Verify(signature, "key " + identity)) throw RequestError{403};
+  if (!context.signer.Verify(signature, "key " + identity)) throw RequestError{403, "the key is from another server"};
 
   const size_t dot = identity.find('.');
   const auto account = context.accounts.Load(identity.substr(0, dot));
-  if (!account) throw RequestError{403};
+  if (!account) throw RequestError{403, "the account of this key is missing"};
   return {.account = *account, .device = identity.substr(dot + 1)};
 }
 

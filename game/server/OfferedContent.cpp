@@ -54,14 +54,14 @@ online::ContentList OfferedContent::ListOf(const fs::path& version) {
 }
 
 services::Reply OfferedContent::Handle(std::string_view path) {
-  if (!online::IsContentPath(path)) return {404, ""};
+  if (!online::IsContentPath(path)) return {404, "not a valid path"};
   const fs::path file = folder / path;
   const bool isInVersionFolder = std::ranges::count(path, '/') == 1;
   try {
     if (isInVersionFolder && file.filename() == online::contentListName)
       return {200, engine::ToWire(ListOf(file.parent_path()))};
     std::error_code ignored;
-    if (!is_regular_file(file, ignored)) return {404, ""};
+    if (!is_regular_file(file, ignored)) return {404, "there is no such file"};
     return {200, engine::ReadFile(file)};
   } catch (const std::exception& error) {
     return {500, error.what()};

@@ -30,7 +30,7 @@ constexpr size_t maxRecordSize = 1'000'000;
 template <class T>
 void SaveRecord(const engine::Files& files, const std::string& name, const T& record) {
   const std::string text = engine::ToJson(record), file = name + ".json";
-  if (text.size() > maxRecordSize) throw RequestError{413};
+  if (text.size() > maxRecordSize) throw RequestError{413, file + " would get too large"};
   if (files.ContentEquals(file, text)) return;
   try {
     if (files.Exists(file)) files.Replace(name + ".earlier.json", files.Read(file));

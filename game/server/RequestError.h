@@ -1,10 +1,12 @@
 #pragma once
+#include <string>
 
 namespace server {
 
-// Thrown to answer a request with nothing but this HTTP status.
+// Thrown to reject a request with this HTTP status.
 struct RequestError {
   int status;
+  std::string reason;  // for the log of the server
 };
 
 }  // namespace server

@@ -25,7 +25,7 @@ std::optional<Rewards> AllRewardsFor(const RequestContext& context, const Accoun
 
 Rewards OpenRewardsFor(const RequestContext& context, const Account& account) {
   auto rewards = AllRewardsFor(context, account);
-  if (!rewards) throw RequestError{404};
+  if (!rewards) throw RequestError{404, "the list of rewards can't be read"};
   std::erase_if(*rewards, [&](const online::RewardDto& reward) { return account.consumed.Contains(reward.Id); });
   return *rewards;
 }

@@ -30,7 +30,7 @@ std::optional<std::string> ReceiveSave(const engine::Files& files, Account& acco
     // A game that was just updated still sends a save of the old version, but can read newer ones. Games from before
     // `saveVersion` don't send it: they can read saves of the version that they have sent.
     const int newestReadable = std::max(sent.version, device.saveVersion);
-    if (current.version > newestReadable) throw RequestError{426};
+    if (current.version > newestReadable) throw RequestError{426, "a newer version of the game has saved"};
 
     switch (FindLatestSave(sent, device.baseMark, account.saves)) {
       case LatestSave::Sent:

@@ -67,13 +67,13 @@ services::Reply Server::Handle(const services::Request& request, engine::DateTim
   if (path.starts_with(downloads)) return content.Handle(path.substr(downloads.size()));
 
   const Route* route = std::ranges::find(routes, path, &Route::path);
-  if (route == std::end(routes)) return {404, ""};
+  if (route == std::end(routes)) return {404, "there is no such request"};
   try {
     const RequestContext context{
         .request = request, .now = now, .files = files, .signer = signer, .tables = tables, .gifts = gifts};
     return {200, route->handle(context)};
   } catch (const RequestError& error) {
-    return {error.status, ""};
+    return {error.status, error.reason};
   } catch (const engine::JsonError& error) {
     return {400, error.what()};
   } catch (const std::exception& error) {

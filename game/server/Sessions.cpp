@@ -74,7 +74,7 @@ std::string GetSetupInfo(const RequestContext& context) {
 // that a repeated request doesn't create another account.
 std::string Register(const RequestContext& context) {
   const auto request = context.ParseRequest<online::RegistrationRequest>();
-  if (context.request.id.empty()) throw RequestError{400};
+  if (context.request.id.empty()) throw RequestError{400, "the request has no id"};
   const std::string id = context.signer.Sign("player " + context.request.id).substr(0, 12);
   DeviceSession session{.account = context.accounts.Load(id).value_or(Account{.id = id}),
                         .device = DeviceIdOf(context, request.deviceInfo)};
@@ -137,7 +137,8 @@ std::string LinkProfile(const RequestContext& context) {
   const auto request = context.ParseRequest<online::LinkProfileRequest>();
   DeviceSession session = Authenticate(context);
   Account& account = session.account;
-  if (request.name.empty() || !context.signer.Verify(request.proof, TextToSign(request.name))) throw RequestError{401};
+  if (request.name.empty() || !context.signer.Verify(request.proof, TextToSign(request.name)))
+    throw RequestError{401, "the name isn't signed"};
 
   // If the name already opens another account, the response offers that account to the player, with its save. But an
   // account that has no save has no heroes either. Nobody would choose it, so it loses the name.

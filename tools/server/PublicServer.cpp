@@ -18,7 +18,7 @@ PublicServer::PublicServer(const std::filesystem::path& folder, std::uintmax_t r
 services::Reply PublicServer::Handle(const services::Request& request, engine::DateTime now) {
   // The query has been removed, so this `?` was encoded as %3F. `Server` would take it for the start of a query. Then
   // "registration%3F/../content/" would register a player, but nginx would take it for a download, without any limit.
-  if (request.path.find('?') != std::string::npos) return {404, ""};
+  if (request.path.find('?') != std::string::npos) return {404, "not a valid path"};
 
   const bool isReport = Receiver::IsFor(request);
   const bool isNewPlayer = request.path.starts_with("registration");
@@ -26,7 +26,7 @@ services::Reply PublicServer::Handle(const services::Request& request, engine::D
     return {500, "The disk is nearly full, so new players and reports are rejected"};
 
   if (isReport) return reports.Handle(request);
-  if (request.body.size() > maxRequestSize) return {413, ""};
+  if (request.body.size() > maxRequestSize) return {413, "the request is too large"};
   const services::Reply reply = game.Handle(request, now);
   try {
     files.FlushPending();

@@ -34,7 +34,8 @@ std::string LinesOf(const std::string& body) {
 services::Reply Receiver::Handle(const services::Request& request) const {
   const std::string topic = request.path.substr(prefix.size());
   std::error_code ignored;
-  if (!IsTopicOfGame(topic) || !exists(folder, ignored)) return {404, ""};
+  if (!IsTopicOfGame(topic) || !exists(folder, ignored))
+    return {404, "not a topic of the game, or there is no folder for reports"};
   try {
     engine::Files(folder).Append(topic + ".jsonl", LinesOf(request.body));
     return {};

@@ -31,11 +31,15 @@ std::string Header(MHD_Connection* connection, const char* name) {
   return value ? value : "";
 }
 
-// Without the slash. The path is written to the log, where a line break in it could fake another request.
-std::string PathOf(std::string url) {
+// For texts from the client that are written to the log. A line break in them could fake another request.
+std::string Printable(std::string text) {
+  std::ranges::replace_if(text, [](unsigned char letter) { return !std::isprint(letter); }, '_');
+  return text;
+}
+
+std::string PathOf(std::string url) {  // without the slash
   if (url.starts_with('/')) url.erase(0, 1);
-  std::ranges::replace_if(url, [](unsigned char letter) { return !std::isprint(letter); }, '_');
-  return url;
+  return Printable(std::move(url));
 }
 
 services::Request Read(MHD_Connection* connection, const char* url, const Body& body) {
@@ -69,12 +73,12 @@ MHD_Result Serve(void* server, MHD_Connection* connection, const char* url, cons
   }
   const services::Request request = Read(connection, url, body);
   const engine::DateTime now = engine::DateTime::UtcNow();
-  services::Reply reply =
-      body.isTooLong ? services::Reply{413, ""} : static_cast<server::PublicServer*>(server)->Handle(request, now);
-  // Internal errors are logged, but not sent to the client.
-  const std::string fault = reply.status == 500 ? ": " + std::exchange(reply.body, {}) : "";
+  services::Reply reply = body.isTooLong ? services::Reply{413, "the request is too large"}
+                                         : static_cast<server::PublicServer*>(server)->Handle(request, now);
+  // The reason for a failure is logged, but not sent to the client.
+  const std::string reason = reply.status == 200 ? "" : ": " + Printable(std::exchange(reply.body, {}));
   const std::string line = fmt::format("{} {}: {} bytes received, {} sent, status {}{}\n", now.ToText(), request.path,
-                                       body.text.size(), reply.body.size(), reply.status, fault);
+                                       body.text.size(), reply.body.size(), reply.status, reason);
   std::fputs(line.c_str(), stdout);  // unlike fmt::print, doesn't throw if the disk is full
   std::fflush(stdout);
   return Answer(connection, reply);

@@ -43,6 +43,8 @@ struct ServerTest : testing::Test {
     if (id.empty()) id = std::to_string(++requestCount);
     const auto reply = server.Handle({.path = path, .body = engine::ToWire(request), .key = key, .id = id}, now);
     status = reply.status;
+    reason = status == 200 ? "" : reply.body;
+    EXPECT_EQ(reason.empty(), status == 200) << "the log gives a reason for each failure: " << path;
     return reply.status == 200 && !reply.body.empty() ? engine::FromWire<Response>(reply.body) : Response{};
   }
 
@@ -81,6 +83,7 @@ struct ServerTest : testing::Test {
   PlayerId player;
   std::string key;
   int status = 0, requestCount = 0;
+  std::string reason;  // if the last request has failed
 };
 
 }  // namespace
