@@ -5,9 +5,12 @@
 
 namespace server {
 
+bool IsVersion(std::string_view text) {
+  return text.find_first_not_of("0123456789.") == std::string_view::npos;
+}
+
 std::string OfferedTables::ReadFile(const RequestContext& context, const std::string& version) {
-  // With a version like "old/../server.key", and a folder Config.old, a stranger would get the server's secret.
-  if (version.find('/') != std::string::npos) return {};
+  if (!IsVersion(version)) return {};  // stored before the server rejected such versions
   const auto asText = [](std::string_view text) { return std::string(text); };
   return context.ReadConfigFile<std::string>("Config." + version, asText).value_or("");
 }

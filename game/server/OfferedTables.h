@@ -10,6 +10,9 @@ namespace server {
 
 struct RequestContext;
 
+// Whether this can be a version of the game: digits and dots. Versions become part of file names.
+bool IsVersion(std::string_view text);
+
 // The data tables that players have. To change them, the owner of the server puts new ones into a file, such as
 // "Config.0.1.0" for version 0.1.0 of the game. Without this file, the server uses those that ship with the game.
 class OfferedTables {

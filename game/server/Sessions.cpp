@@ -31,6 +31,7 @@ std::optional<std::string> TakeSave(const RequestContext& context, DeviceSession
 // Handles what is the same in a registration and in the start of a session.
 template <class Request>
 online::PlayerProfile OpenSession(const RequestContext& context, DeviceSession& session, const Request& request) {
+  if (!IsVersion(request.clientInfo.clientVersion)) throw RequestError{400, "not a version of the game"};
   Account& account = session.account;
   Device& device = account.devices.GetOrCreate(session.device);
   device.version = request.clientInfo.clientVersion;

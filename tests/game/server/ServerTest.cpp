@@ -445,12 +445,13 @@ TEST_F(ServerTest, UnreadableSecretIsntReplaced) {
   EXPECT_NE(files.Read(server::secretFile), "") << "an empty secret would let anybody sign";
 }
 
-TEST_F(ServerTest, NobodyGetsTheSecretInsteadOfTables) {
-  std::filesystem::create_directory(folder.path / "Config.old");
-  const online::RegistrationRequest request{.clientInfo = {"old/../server.key"}};
-  key = Send<online::RegistrationResponse>("registration", request).authToken;
-  EXPECT_EQ(Send<online::SyncResponse>("sync", online::SyncRequest{}, key).config.bodyLz4Base64, "");
-  EXPECT_EQ(status, 200);
+// With the first one and a folder Config.old, a stranger would get the secret instead of tables. Each version like the
+// second one would keep another copy of the tables in memory.
+TEST_F(ServerTest, InvalidVersionsOfTheGameAreRejected) {
+  for (const std::string& version : {std::string("old/../server.key"), std::string("0.1.0\0x", 7)}) {
+    Send("registration", online::RegistrationRequest{.clientInfo = {version}});
+    EXPECT_EQ(status, 400) << version;
+  }
 }
 
 TEST_F(ServerTest, TablesAreSentOnceAndOnlyToTheirVersion) {
