@@ -11,15 +11,21 @@ namespace server {
 
 // Each record has a file of its own. The previous version is kept next to it, in case the latest one gets damaged.
 
+// Returns nullopt if there is no such record. Throws if there is one that can't be read: a player whose account is only
+// unreadable right now must not be told that it doesn't exist, because the game would then create another one.
 template <class T>
-std::optional<T> LoadRecord(const engine::Files& files, const std::string& name) {  // nullopt if unknown or lost
+std::optional<T> LoadRecord(const engine::Files& files, const std::string& name) {
+  std::string damage;
   for (const std::string& file : {name + ".json", name + ".earlier.json"}) {
+    if (!files.Exists(file)) continue;
     try {
-      if (files.Exists(file)) return engine::FromJson<T>(files.Read(file));
-    } catch (const std::exception& error) {
-      engine::WriteLog(engine::LogKind::Warning, fmt::format("{}: {}", file, error.what()));
+      return engine::FromJson<T>(files.Read(file));
+    } catch (const engine::JsonError& error) {
+      damage = fmt::format("{}: {}", file, error.what());
+      engine::WriteLog(engine::LogKind::Warning, damage);
     }
   }
+  if (!damage.empty()) throw std::runtime_error(damage);
   return {};
 }
 

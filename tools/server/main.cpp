@@ -14,6 +14,8 @@ namespace {
 
 constexpr size_t maxBodySize = 1 << 20;  // enough for 500 analytics events; for everything else, see PublicServer
 constexpr unsigned idleTimeout = 30;     // seconds; idle connections must not keep others out
+// Connections count as open files. Most systems allow 1024 of those, and the server also needs some for its data.
+constexpr unsigned maxConnections = 900;
 volatile std::sig_atomic_t isOver = 0;
 
 struct Body {
@@ -93,9 +95,10 @@ void Run(int port, server::PublicServer server) {
   if (port < 1 || port > 65535) throw std::runtime_error(fmt::format("{} is not a valid port", port));
   sockaddr_in address{
       .sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
-  MHD_Daemon* daemon = MHD_start_daemon(MHD_NO_FLAG, 0, nullptr, nullptr, Serve, &server, MHD_OPTION_SOCK_ADDR,
-                                        &address, MHD_OPTION_NOTIFY_COMPLETED, DeleteBody, nullptr,
-                                        MHD_OPTION_CONNECTION_TIMEOUT, idleTimeout, MHD_OPTION_END);
+  MHD_Daemon* daemon =
+      MHD_start_daemon(MHD_NO_FLAG, 0, nullptr, nullptr, Serve, &server, MHD_OPTION_SOCK_ADDR, &address,
+                       MHD_OPTION_NOTIFY_COMPLETED, DeleteBody, nullptr, MHD_OPTION_CONNECTION_TIMEOUT, idleTimeout,
+                       MHD_OPTION_CONNECTION_LIMIT, maxConnections, MHD_OPTION_END);
   if (!daemon) throw std::runtime_error(fmt::format("Can't listen on port {}", port));
   std::signal(SIGTERM, [](int) { isOver = 1; });
   std::signal(SIGINT, [](int) { isOver = 1; });

@@ -325,6 +325,30 @@ TEST_F(ServerTest, NameCanMoveFromAnAccountWithoutHeroes) {
   EXPECT_FALSE(opensNewAccount(played)) << "the account with the name has heroes now";
 }
 
+// If the game were told that there is no such player, it would create another account.
+TEST_F(ServerTest, PlayerIsntUnknownWhileTheirAccountCantBeRead) {
+  const std::string save = SaveOf({});
+  player = Register("A", save);
+  const std::string file = player.id + ".json", content = files.Read(file);
+  {
+    const WithoutRootPrivileges notRoot;
+    chmod((folder.path / file).c_str(), 0);
+    Start("A", save);
+    EXPECT_EQ(status, 500);
+    EXPECT_NE(reason.find(file), std::string::npos) << reason;
+    chmod((folder.path / file).c_str(), 0600);
+  }
+  ExpectLog(file);
+  files.Replace(file, "{");
+  Start("A", save);
+  EXPECT_EQ(status, 500);
+  EXPECT_NE(reason.find(file), std::string::npos) << reason;
+
+  files.Replace(file, content);
+  Start("A", save);
+  EXPECT_EQ(status, 200);
+}
+
 TEST_F(ServerTest, ServerRecoversFromDamagedFiles) {
   const std::string begin = SaveOf({.experience = 10}), played = SaveOf({.experience = 20});
   player = Register("A", begin);
