@@ -7,6 +7,7 @@
 #include "game/loading/LoadingQueue.h"
 #include "game/model/account/SavedGame.h"
 #include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/MessageWindow.h"
 
 namespace flow {
 
@@ -19,20 +20,24 @@ bool ShowSaveWarning(ui::GuiManager& gui) {
   *hadUnsavedProgress = hasUnsavedProgress;
 
   if (hasUnsavedProgress)
-    gui.ShowNotice(engine::Translate("uilabel_notkept_description", App::SavedGame().Folder().string()),
-                   "uilabel_notkept_title");
+    gui.ShowPopup<ui::MessageWindow>(
+        ui::Message{.Title = "uilabel_notkept_title",
+                    .Description = engine::Translate("uilabel_notkept_description", App::SavedGame().Folder().string()),
+                    .ConfirmButtonText = "ok",
+                    .OnConfirm = [] {},
+                    .pausesGame = true});  // the hero may be fighting a boss
   else
     gui.Notify(engine::Translate("uilabel_notkept_over"));
   return true;
 }
 
-engine::Routine WarnBeginners(ui::GuiManager& gui) {
+engine::Routine WarnOutsideHall(ui::GuiManager& gui) {
   while (true) {
     co_await engine::NextFrame();
-    const ui::Window* top = gui.Top();
+    const ui::Window* top = gui.Top();  // null in the dungeon
     const bool isCovered = top && top->WindowName() != "CharacterSelection";
-    const bool hasHall = App::Service<app::Gates>().IsOpen(app::Feature::Hall);
-    if (!isCovered && !hasHall && !loading::LoadingQueue::Instance().IsLoading()) ShowSaveWarning(gui);
+    const bool isInLesson = App::Service<app::Gates>().Applies(app::LessonRule::ScreenIsDark);
+    if (!isCovered && !isInLesson && !loading::LoadingQueue::Instance().IsLoading()) ShowSaveWarning(gui);
   }
 }
 

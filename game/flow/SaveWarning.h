@@ -11,8 +11,8 @@ namespace flow {
 // again. Returns false if nothing has changed since the last call.
 bool ShowSaveWarning(ui::GuiManager& gui);
 
-// Does so for players who haven't unlocked the hall yet, as long as the window exists. In the hall, the warning is one
+// Does so in the dungeon and in the hero selection, as long as their interface exists. In the hall, the warning is one
 // of the news.
-engine::Routine WarnBeginners(ui::GuiManager& gui);
+engine::Routine WarnOutsideHall(ui::GuiManager& gui);
 
 }  // namespace flow

@@ -184,7 +184,7 @@ void MakeArena() {
 void MakeScreens() {
   auto& gui = app::Session<ui::GuiManager>();
   ReportWindows(gui);
-  WarnBeginners(gui);
+  WarnOutsideHall(gui);
   app::Session<ui::RunScreens>().Init();
   ui::ListenToShop(gui);
   ui::AskBeforeClosing(gui);

@@ -1,4 +1,5 @@
 #include "game/model/account/SavedGame.h"
+#include "engine/core/Time.h"
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
 #include "engine/input/Application.h"
@@ -11,6 +12,7 @@
 #include "tests/bots/Possessions.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/ExpectLog.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/ReadOnlyFolder.h"
 
 struct SavedGame : Journey {
@@ -108,6 +110,24 @@ TEST_F(SavedGame, GameWarnsAndContinuesAfterAStartAsRoot) {
   Restart();
   WaitForState("MenuState");
   EXPECT_EQ(Hero().Gold, gold);
+}
+
+TEST_F(SavedGame, PlayerLearnsInTheDungeonThatTheDiskIsFull) {
+  ExpectLog("nothing will be saved");
+  std::optional<FullDisk> full(std::in_place);
+  Hero().ChangeGold(1234, "gift");
+  PlayUntil("warning", 10, [] { return engine::FindShown("MessageWindow/Content/Buttons/Confirm") != nullptr; });
+  Play(0.5);
+  const double paused = engine::Time::Now();
+  Play(1);
+  EXPECT_NEAR(engine::Time::Now(), paused, 0.01) << "the fight waits";
+  EXPECT_TRUE(app::App::SavedGame().HasUnsavedProgress());
+
+  full.reset();
+  TakeScreenshots("save-disk-full");
+  Tap("MessageWindow/Content/Buttons/Confirm");
+  PlayUntil("save", 10, [] { return !app::App::SavedGame().HasUnsavedProgress(); });
+  EXPECT_EQ(State(), "GameState");
 }
 
 // The game's own server has seen the backup before, and a newer save since.
