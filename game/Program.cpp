@@ -70,13 +70,13 @@ Program::Program(const Options& options)
     : options(ChooseDriver(options)),  // before other members start threads
       icons(ReadIcons(options)),
       files(options.DataFolder()),
+      services(files),
+      gameServer(GameServer(options, services, files)),
       settings(files.Folder()),
       bundles(files.Folder()),
-      services(files),
       world(options.offscreen),
       audio(engine::ContentFolder(), OutputFor(options)),
-      assets({engine::ContentFolder(), engine::BuiltContentFolder()}),
-      gameServer(GameServer(options, services, files)) {
+      assets({engine::ContentFolder(), engine::BuiltContentFolder()}) {
   engine::Random::Seed(options.seed.value_or(options.offscreen ? 1 : ClockSeed()));
   engine::SetLanguage(presentation::BuiltInTexts());
   RegisterComponents();
@@ -92,7 +92,7 @@ Program::Program(const Options& options)
 
 Program::~Program() {
   engine::Application::OnQuit().RaiseSafely();
-  network.Finish();
+  if (!network.IsRemote()) network.Finish();  // the built-in server uses the data folder, which is still locked
   world.End();
   if (!options.offscreen && display) display->Clear();
 }

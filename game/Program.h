@@ -38,6 +38,10 @@ class Program {
 
  private:
   using Clock = std::chrono::steady_clock;
+  struct SaveDelivery {
+    online::NetworkClient& network;
+    ~SaveDelivery() { network.Finish(); }
+  };
 
   double WaitForNextFrame();
   Clock::duration MinimumFrameTime() const;
@@ -51,15 +55,18 @@ class Program {
   const std::future<void> icons;  // loads them in the background; its destructor waits until that is done
   engine::Files files;            // in the data folder
   const devtools::LogFile log{files.Folder()};
+  engine::ServiceSettings services;
+  const std::unique_ptr<services::GameServer> gameServer;
+  online::NetworkClient network{*gameServer};
+  // When the player quits, everything below is destroyed first. So the window closes and the game could be started
+  // again, while this may still be sending the save to a slow server.
+  const SaveDelivery saveDelivery{network};
   engine::Settings settings;
   assets::Bundles bundles;
-  engine::ServiceSettings services;
   engine::World world;
   engine::Audio audio;
   engine::Interface userInterface{world};
   engine::Assets assets;
-  const std::unique_ptr<services::GameServer> gameServer;
-  online::NetworkClient network{*gameServer};
   online::VersionCheck versionCheck{network};
   const std::unique_ptr<services::EventTracker> reports = services::MakeEventTracker(services, files);
   presentation::SoundHandler sound;

@@ -13,6 +13,7 @@ namespace engine {
 namespace {
 
 constexpr size_t maxResponseSize = 16 << 20;
+constexpr long connectionTimeout = 10;  // seconds
 
 // A request in progress.
 class Transfer {
@@ -25,6 +26,7 @@ class Transfer {
     Set(CURLOPT_NOPROXY, "localhost,127.0.0.1");  // requests to this machine must not go through a proxy
     Set(CURLOPT_HTTPHEADER, headers.get());
     Set(CURLOPT_ACCEPT_ENCODING, "");  // every encoding that curl can decode
+    Set(CURLOPT_CONNECTTIMEOUT, connectionTimeout);
     Set(CURLOPT_TIMEOUT, static_cast<long>(request.timeout.count()));
     Set(CURLOPT_NOSIGNAL, 1L);
     Set(CURLOPT_QUICK_EXIT, 1L);  // don't wait for pending DNS lookups on exit
@@ -44,7 +46,7 @@ class Transfer {
     long status = 0;
     curl_easy_getinfo(handle.get(), CURLINFO_RESPONSE_CODE, &status);
     if (code == CURLE_OK) return promise.set_value({static_cast<int>(status), std::move(body)});
-    if (code == CURLE_OPERATION_TIMEDOUT) return promise.set_value({0, "Request timeout"});
+    if (code == CURLE_OPERATION_TIMEDOUT) return promise.set_value({0, WasConnected() ? unanswered : unreachable});
     promise.set_value({0, *details ? details : curl_easy_strerror(code)});
   }
 
@@ -54,6 +56,11 @@ class Transfer {
     void operator()(curl_slist* headers) const { curl_slist_free_all(headers); }
   };
 
+  bool WasConnected() const {
+    curl_off_t microsecondsBeforeRequest = 0;  // stays 0 if the request was never sent
+    curl_easy_getinfo(handle.get(), CURLINFO_PRETRANSFER_TIME_T, &microsecondsBeforeRequest);
+    return microsecondsBeforeRequest > 0;
+  }
   void AddHeader(const char* header) { headers.reset(curl_slist_append(headers.release(), header)); }
   template <class T>
   void Set(CURLoption option, T value) {

@@ -17,6 +17,9 @@ struct HttpResponse {
   int status = 0;    // 0 if there was no response
   std::string body;  // or the reason for status 0
 };
+// These are the reasons if the time was up.
+inline constexpr const char* unreachable = "Connection timeout";  // no connection to the server within ten seconds
+inline constexpr const char* unanswered = "Request timeout";      // no complete response within HttpRequest::timeout
 
 // Returns the URL with a trailing "/". Throws unless it uses https or is on this machine, so that nobody else can read
 // what the game sends.

@@ -111,7 +111,7 @@ void SaveSync::SendSave() {
   savedGame.Context().analytics.ReportEvent("session_ended");
   const online::SessionEndRequest request{.timeEnded = clock.Time().UnixSeconds(),
                                           .playerSave = savedGame.GetSaveForServer()};
-  lastDelivery = client.Send<online::NetworkResponse>("session/end", request);
+  lastDelivery = client.Send<online::NetworkResponse>(online::savePath, request);
 }
 
 // The player leaves, and returns within a few minutes

@@ -1,11 +1,11 @@
 #include "game/flow/AppLoader.h"
 
-#include "engine/core/Time.h"
 #include "engine/input/Application.h"
 #include "engine/scene/World.h"
 #include "game/app/App.h"
 #include "game/flow/ErrorHandler.h"
 #include "game/flow/GameFlow.h"
+#include "game/flow/WaitForServer.h"
 #include "game/loading/LoadingQueue.h"
 #include "game/model/Context.h"
 #include "game/model/account/SavedGame.h"
@@ -61,11 +61,7 @@ void AppLoader::OnStart() {
 // waits for the reply.
 engine::Routine AppLoader::AskServer() {
   const auto reply = context->versionCheck.RequestMinimumVersion();
-  // In this time, a server that can't be reached is detected. If it is only slow, its answer may be there when the
-  // player tries again.
-  constexpr double timeout = 12;  // real seconds
-  const double end = engine::Time::RealNow() + timeout;
-  while (!reply.Done() && engine::Time::RealNow() < end) co_await engine::NextFrame();
+  co_await WaitForServer(LoadingQueue::Instance(), reply);
 
   const bool mayRun = reply.Succeeded() && context->versionCheck.CanExecuteApp();
   if (mayRun) co_return;

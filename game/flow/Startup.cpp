@@ -1,7 +1,6 @@
 #include "game/flow/Startup.h"
 
 #include "engine/core/PerWorld.h"
-#include "engine/core/Time.h"
 #include "engine/data/ServiceSettings.h"
 #include "engine/scene/World.h"
 #include "game/account/SaveSync.h"
@@ -14,6 +13,7 @@
 #include "game/config/TablesFile.h"
 #include "game/flow/SaveWarning.h"
 #include "game/flow/Session.h"
+#include "game/flow/WaitForServer.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/LoadingQueue.h"
@@ -52,46 +52,31 @@ void HandleLoginError(const std::string& error) {
   }
 }
 
-// Finds out within seconds whether the server is down. The login would take minutes: it waits until the requests of the
-// last session have either got a response or failed, and each is sent up to six times. Its own timeout can't be short
-// either, because it sends the whole save, perhaps over a slow line.
-engine::Routine CheckConnection(engine::Component&) {
-  auto& network = App::Service<online::NetworkClient>();
-  if (!network.IsRemote()) co_return;
-
-  // Older requests come first, and a slow server may take long for all of them. So each response restarts the timeout.
-  // It is slightly longer than all attempts to reach a server that refuses connections, whose error says more.
-  constexpr double timeout = 11;  // real seconds
-  double end = engine::Time::RealNow() + timeout;
-  const auto connection = network.OnResponse.Connect([&end] { end = engine::Time::RealNow() + timeout; });
-  const auto reply = network.Get<online::ClientSetupInfoDto>("setup_info");
-  while (!reply.Done() && engine::Time::RealNow() < end) co_await engine::NextFrame();
-  if (!reply.Succeeded()) HandleLoginError(reply.Done() ? reply.Error() : "no response");
-}
-
-engine::Routine StartSession(engine::Component&) {
+engine::Routine StartSession(LoadingQueue& queue) {
   auto& saveSync = App::Service<account::SaveSync>();
 
   const bool isRegistered = saveSync.Player().has_value();
   if (isRegistered) {
     const auto started = saveSync.StartSession();
-    co_await started;
+    co_await WaitForServer(queue, started);
     if (started.Succeeded()) co_return;
-    if (started.Error() != unknownPlayer) {
+    // If the server has lost the player's data, it gets them back with a new registration, which includes the save. The
+    // built-in server also needs one if it can't read them, because nobody else would repair it.
+    const bool mustRegister = started.Error() == unknownPlayer || !App::Service<online::NetworkClient>().IsRemote();
+    if (!mustRegister) {
       HandleLoginError(started.Error());
       co_return;
     }
-    // The server has lost the player's data. It gets them back with a new registration, which includes the save.
   }
 
   const auto registered = saveSync.Register();
-  co_await registered;
+  co_await WaitForServer(queue, registered);
   if (registered.Failed()) HandleLoginError(registered.Error());
 }
 
-engine::Routine Sync(engine::Component&) {
+engine::Routine Sync(LoadingQueue& queue) {
   const auto synced = App::Service<account::SaveSync>().Sync();
-  co_await synced;
+  co_await WaitForServer(queue, synced);
   if (synced.Failed()) HandleLoginError(synced.Error());
 }
 
@@ -101,7 +86,6 @@ void LogIn() {
   if (App::StartOptions().StartsInFight()) return;
   LoadingQueue& queue = LoadingQueue::Instance();
   queue.Add(1, "loading_login", [] { App::SavedGame().LoadLocalSave(); });
-  queue.Add(1, "loading_login", [&queue] { return CheckConnection(queue); });
   queue.Add(100, "loading_login", [&queue] { return StartSession(queue); });
   queue.Add(100, "sync_module_message", [&queue] { return Sync(queue); });
 }

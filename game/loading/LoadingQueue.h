@@ -40,6 +40,7 @@ class LoadingQueue : public engine::Component {
 
   // A step that takes long can call this to show how much of it is done, from 0 to 1, and another text.
   void ShowProgress(float partOfStep, std::string newText);
+  void ShowText(std::string newText) { text = std::move(newText); }  // until the next step
 
   float Progress() const { return progress; }  // from 0 to 1
   const std::string& Text() const { return text; }

@@ -6,19 +6,30 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Stopwatch.h"
-#include "engine/data/Json.h"
+#include "game/online/ReadResponse.h"
 #include "services/GameServer.h"
 
 namespace online {
 
-// Sends the game's requests to its server, one after another. If there is no response, a request is sent again, up to
-// six times in total. Its id tells the server that it's the same request, so that it's executed only once.
+// The request that brings the player's save to the server.
+constexpr const char* savePath = "session/end";
+
+// Sends the game's requests to its server, one after another.
+//
+// The connection may be slow or break off:
+// 1. If there is no response, the request is sent again, up to six times in total. Its id tells the server that it's
+// the
+//    same request, so that it's executed only once.
+// 2. If that doesn't help, there is no connection. All other requests fail as well, because they would only wait for as
+//    long. This happens after about ten seconds if the server can't be reached. A server that is only slow has 30
+//    seconds for each response.
+// 3. Only the save doesn't fail. It's sent again before the next request, or after a minute.
 //
 // The client lives as long as the program, so a response may arrive after the session that sent the request has ended.
 // Callbacks must therefore use engine::Ref for anything that belongs to a session.
 class NetworkClient {
  public:
-  explicit NetworkClient(services::GameServer& server) : Server(&server) { time.Start(); }
+  explicit NetworkClient(services::GameServer& server) : Server(&server) {}
 
   // `then` is called with the response, before anyone who awaits the operation continues.
   //
@@ -40,29 +51,32 @@ class NetworkClient {
 
   std::string Key;              // identifies the player; sent with every request
   engine::Event<> OnLockedOut;  // the server no longer accepts the key
-  engine::Event<> OnResponse;   // the server has carried out a request
   services::GameServer* Server;
 
   // True for an external server, whose responses take time. The built-in server responds without delay.
   bool IsRemote() const { return !Server->Address().empty(); }
 
   void Update();  // call every frame, even while the game is paused
-  void Finish();  // sends the remaining requests before the program exits; gives up after two seconds
+  // Call this when the program ends. Sends the save if the server doesn't have it yet, and tries for up to ten seconds.
+  // All other requests are dropped: the game repeats what matters at its next start.
+  void Finish();
 
  private:
   struct Call {
     services::Request request;
-    std::function<void(const std::string& body)> onResponse;  // throws if the body can't be read
+    std::function<void(const std::string& body)> onResponse;  // throws if the body isn't a valid response
     std::function<void(const std::string& error)> onError;
     int failures = 0;
     engine::TimeSpan nextAttempt{0};  // measured by `time`
+
+    bool HasSave() const { return request.path == savePath; }
   };
 
   template <class Response>
   engine::Operation<Response> SendRequest(services::Request request, std::function<void(const Response&)> then) {
     engine::Operation<Response> operation;
     const auto onResponse = [operation, then = std::move(then)](const std::string& body) mutable {
-      const Response response = body.empty() ? Response{} : engine::FromWire<Response>(body);
+      const auto response = ReadResponse<Response>(body);
       if (then) Notify([&] { then(response); });
       operation.Succeed(response);
     };
@@ -71,15 +85,17 @@ class NetworkClient {
     return operation;
   }
   void AddCall(Call call);
+  void SendUnsentSave();
   static void Notify(const std::function<void()>& listener);  // logs exceptions
   void Receive(const engine::Operation<services::Reply>& reply);
-  void RetryOrGiveUp(Call call, const std::string& error);
-  void GiveUp(const Call& call, const std::string& error) const;
+  void Retry(Call call, const std::string& error);
+  void FailAll(const std::string& error);
   void LogError(const Call& call, const std::string& error) const;
 
   engine::Stopwatch time;  // unlike engine::Time, it also runs while the game is paused
   std::deque<Call> calls;
   std::optional<engine::Operation<services::Reply>> attempt;  // to send the first call; nullopt between two attempts
+  std::optional<Call> unsentSave;                             // the newest one that found no connection
 };
 
 }  // namespace online

@@ -1,24 +1,21 @@
 #include <set>
 
 #include "engine/core/DateTime.h"
-#include "engine/core/MainThread.h"
-#include "engine/core/Time.h"
 #include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 #include "engine/data/LZ4.h"
 #include "engine/input/Application.h"
 #include "engine/scene/World.h"
 #include "game/account/Rewards.h"
-#include "game/account/SaveSync.h"
 #include "game/app/Events.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/config/TablesFile.h"
 #include "game/flow/ErrorHandler.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/save/Save.h"
 #include "tests/journeys/support/ExternalServer.h"
 #include "tests/journeys/support/Journey.h"
+#include "tests/journeys/support/OtherDevice.h"
 #include "tests/journeys/support/ServerProcess.h"
 #include "tests/support/ExpectLog.h"
 
@@ -53,47 +50,12 @@ MaybeReply TruncatedReply(const Reply& answer) {
 MaybeReply GarbageReply(const Reply&) {
   return Reply{200, "<html>"};
 }
+MaybeReply StrangePage(const Reply&) {  // of a hotel, for example
+  return Reply{200, R"({"error":"maintenance"})"};
+}
 MaybeReply HugeReply(const Reply&) {
   return Reply{200, std::string(100 << 20, ' ')};
 }
-
-// Takes this long for each response. Infinity: it never responds.
-struct SlowServer : ExternalServer {
-  double delay = 0;  // seconds
-
-  engine::Operation<Reply> Send(const Request& request) override {
-    engine::Operation<Reply> operation;
-    RespondAt(engine::Time::RealNow() + delay, request, operation);
-    return operation;
-  }
-
- private:
-  void RespondAt(double time, const Request& request, engine::Operation<Reply> operation) {
-    engine::MainThread::Post([=, this]() mutable {  // runs in the next frame
-      if (engine::Time::RealNow() < time) return RespondAt(time, request, operation);
-      operation.Succeed(real.Handle(request, engine::DateTime::UtcNow()));
-    });
-  }
-};
-
-// The player on another device.
-struct OtherDevice {
-  explicit OtherDevice(server::Server& server) : server(server) {
-    const online::SessionStartRequest request{.deviceInfo = {.uniqueId = "another"},
-                                              .playerId = *app::App::Service<account::SaveSync>().Player()};
-    const auto response = engine::FromWire<online::SessionStartResponse>(Ask("session", engine::ToWire(request)));
-    key = response.authToken;
-    save = engine::FromJson<model::save::PlayerSave>(response.playerProfile.playerSave);
-  }
-  std::string Ask(const std::string& path, const std::string& body) {
-    return server.Handle({.path = path, .body = body, .key = key, .id = "visit"}, engine::DateTime::UtcNow()).body;
-  }
-  void Leave() { Ask("session/end", engine::ToWire(online::SessionEndRequest{.playerSave = engine::ToJson(save)})); }
-
-  server::Server& server;
-  std::string key;
-  model::save::PlayerSave save;
-};
 
 }  // namespace
 
@@ -157,16 +119,16 @@ TEST_F(Server, ChangeOfHeroOnlyWaitsForAServerThatResponds) {
     app::App::FSM().Event(app::Event::Reload);
   };
 
-  server.delay = 4;
+  server.Delay = 4;
   changeHeroAfterManyRequests();
   WaitForState("CharacterSelectionState");
-  server.delay = 0;
+  server.Delay = 0;
   EnterHall();
 
-  ExpectLog("no response");
-  server.delay = INFINITY;
+  ExpectLog("Can't log in to the game server: Request timeout");
+  server.Delay = INFINITY;
   changeHeroAfterManyRequests();
-  WaitForState("ConnectionLostState", 15);
+  WaitForState("ConnectionLostState", 60);
   Quit();
 }
 
@@ -288,8 +250,10 @@ TEST_F(Server, RewardsAndSavesArriveOnceDespiteNetworkFaults) {
       {"the server returns an error", false, ServerError},
       {"the response is truncated", true, TruncatedReply},
       {"the response is garbage", true, GarbageReply},
+      {"the response comes from somebody else", false, StrangePage},
       {"the response is huge", true, HugeReply},
   };
+  const LogCapture log;  // of the responses that can't be read
   int crystals = 0;
   for (const auto& [why, arrives, damage] : faults) {
     SCOPED_TRACE(why);
@@ -305,7 +269,6 @@ TEST_F(Server, RewardsAndSavesArriveOnceDespiteNetworkFaults) {
       const bool isFirst = requestIds.insert(request.id).second;
       const Reply answer = isFirst && !arrives ? Reply{} : real.Handle(request, engine::DateTime::UtcNow());
       const MaybeReply reply = isFirst ? damage(answer) : answer;
-      if (reply && reply->status == 200 && reply->body != answer.body) ExpectLog("Error while reading the response");
       return reply;
     };
     UseServer(server);

@@ -56,7 +56,27 @@ TEST(HttpTest, RequestTimesOut) {
     recv(connection, &byte, 1, 0);  // blocks until the client disconnects
   });
   engine::Http http;
-  EXPECT_EQ(http.Send({.url = server.url, .timeout = 1s}).get().body, "Request timeout");
+  EXPECT_EQ(http.Send({.url = server.url, .timeout = 1s}).get().body, engine::unanswered);
+}
+
+// Nobody accepts the connections to this port. Once a few are waiting, the system ignores all others.
+TEST(HttpTest, UnreachableServerIsNotTakenForASlowOne) {
+  const int listener = socket(AF_INET, SOCK_STREAM, 0);
+  sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+  socklen_t size = sizeof address;
+  ASSERT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&address), size), 0);
+  ASSERT_EQ(listen(listener, 0), 0);
+  getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
+  std::vector<int> waiting;
+  for (int i = 0; i < 3; ++i) {
+    waiting.push_back(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0));
+    connect(waiting.back(), reinterpret_cast<sockaddr*>(&address), size);
+  }
+  engine::Http http;
+  const std::string url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/";
+  EXPECT_EQ(http.Send({.url = url, .timeout = 1s}).get().body, engine::unreachable);
+  for (const int connection : waiting) close(connection);
+  close(listener);
 }
 
 TEST(HttpTest, DestructorCancelsPendingRequests) {

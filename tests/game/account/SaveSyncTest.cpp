@@ -140,9 +140,12 @@ TEST_F(SaveSyncTest, NewerSaveOnlyReplacesWhatTheServerHasReceived) {
     saveSync.ContinueSession();
     Pass(0.1);
   };
-  const auto answer = std::exchange(server.Answer, nullptr);
+  const auto answer = server.Answer;
+  server.Answer = [&answer](const services::Request& request) {
+    return request.path == online::savePath ? services::Reply{413, ""} : answer(request);
+  };
   saveSync.EndSession();
-  Pass(12);  // until the client stops trying to send the save
+  Pass(0.1);
   server.Answer = answer;
   PlayOnOtherDevice(9);
   returnAfterPause();

@@ -96,8 +96,8 @@ TEST_F(ArenaTest, OpponentsCantBeFoughtWhileBeingReplaced) {
   EXPECT_NE(arena->Opponents()[0].Id, before);
   EXPECT_EQ(arena->Tokens(Token::Refresh), arena->MaxTokens(Token::Refresh) - 1);
 
-  server.Answer = [](const services::Request& request) {
-    return services::Reply{request.path == "pvp/refresh_arena" ? 400 : 200, ""};
+  server.Answer = [&](const services::Request& request) {
+    return request.path == "pvp/refresh_arena" ? services::Reply{400, ""} : real.Handle(request, context.now);
   };
   int failures = 0;
   const auto connection = arena->OnNoNewOpponents.Connect([&failures] { ++failures; });
@@ -143,8 +143,8 @@ TEST_F(ArenaTest, ServerIsntPolledRepeatedly) {
 
 TEST_F(ArenaTest, UnexpectedServerDataIsTolerated) {
   const auto respondWith = [&](const std::string& path, const std::string& body) {
-    server.Answer = [=](const services::Request& request) -> std::optional<services::Reply> {
-      return services::Reply{200, request.path.starts_with(path) ? body : ""};
+    server.Answer = [=, this](const services::Request& request) {
+      return request.path.starts_with(path) ? services::Reply{200, body} : real.Handle(request, context.now);
     };
     context.now = context.now + std::chrono::days(14);  // makes the arena request the leagues again
     arena->Reload();

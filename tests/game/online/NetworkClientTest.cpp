@@ -1,6 +1,8 @@
 #include "game/online/NetworkClient.h"
 
 #include "engine/core/MainThread.h"
+#include "engine/core/Time.h"
+#include "engine/data/Http.h"
 #include "game/online/Messages.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/FakeGameServer.h"
@@ -21,30 +23,70 @@ struct NetworkClientTest : testing::Test {
   engine::Operation<online::SyncResponse> Sync() {
     return client.Send<online::SyncResponse>("sync", online::SyncRequest{});
   }
+  engine::Operation<online::NetworkResponse> SendSave(const std::string& save) {
+    return client.Send<online::NetworkResponse>(online::savePath, online::SessionEndRequest{.playerSave = save});
+  }
 
   TestWorld world;
   FakeGameServer server;
   online::NetworkClient client{server};
 };
 
+const std::string synced = engine::ToWire(online::SyncResponse());  // a valid response to Sync
+
 }  // namespace
 
 // Each request gets six attempts, which take 10.5 seconds.
 TEST_F(NetworkClientTest, UnansweredRequestsAreRetried) {
-  const auto first = Sync();
-  const auto second = client.Get<online::ClientSetupInfoDto>("setup_info");
+  const auto first = Sync(), second = Sync();
   Pass(10.4);
   EXPECT_FALSE(first.Done());
   Pass(0.3);
   EXPECT_EQ(first.Error(), "Nobody answers");
-  ASSERT_GE(server.Requests.size(), 7u);
-  for (size_t i = 0; i < 6; ++i) EXPECT_EQ(server.Requests[i].id, server.Requests[0].id);
-  EXPECT_EQ(server.Requests[6].path, "setup_info") << "requests are sent one after the other";
-  EXPECT_NE(server.Requests[6].id, server.Requests[0].id);
+  EXPECT_EQ(second.Error(), "Nobody answers") << "without a connection, it would only wait for as long";
+  ASSERT_EQ(server.Requests.size(), 6u);
+  for (const Request& request : server.Requests) EXPECT_EQ(request.id, server.Requests[0].id);
 
   server.Answer = [](const Request&) { return Reply{200, R"({"mrv":{"ma":1,"mi":4}})"}; };  // minimum version: 1.4
-  Pass(1);
-  EXPECT_EQ(second.Value().mrv.mi, 4);
+  const auto third = client.Get<online::ClientSetupInfoDto>("setup_info");
+  Pass(0.1);
+  EXPECT_EQ(third.Value().mrv.mi, 4);
+  EXPECT_NE(server.Requests.back().id, server.Requests[0].id);
+}
+
+TEST_F(NetworkClientTest, TimeoutsEndTheWaitEarlier) {
+  for (const auto& [error, attempts] : {std::pair{engine::unreachable, 1u}, {engine::unanswered, 2u}}) {
+    server.Requests.clear();
+    server.Answer = [error = error](const Request&) -> std::optional<Reply> { throw std::runtime_error(error); };
+    const auto response = Sync();
+    Pass(11);
+    EXPECT_EQ(response.Error(), error);
+    EXPECT_EQ(server.Requests.size(), attempts) << error;
+  }
+}
+
+TEST_F(NetworkClientTest, SaveIsSentBeforeTheNextRequestOrAfterAMinute) {
+  const auto first = SendSave("first");
+  Pass(11);
+  EXPECT_FALSE(first.Done());
+  server.Requests.clear();
+  server.Answer = [](const Request& request) { return Reply{200, request.path == online::savePath ? "" : synced}; };
+  Sync();
+  Pass(0.1);
+  ASSERT_EQ(server.Requests.size(), 2u);
+  EXPECT_EQ(server.Requests[0].path, online::savePath);
+  EXPECT_TRUE(first.Succeeded());
+
+  const auto answer = std::exchange(server.Answer, nullptr);
+  SendSave("second");
+  const auto third = SendSave("third");
+  Pass(11);
+  server.Requests.clear();
+  server.Answer = answer;
+  Pass(61);
+  ASSERT_EQ(server.Requests.size(), 1u) << "the older save is no longer needed";
+  EXPECT_NE(server.Requests[0].body.find("third"), std::string::npos);
+  EXPECT_TRUE(third.Succeeded());
 }
 
 TEST(PausedNetworkClientTest, RequestsAreRetriedWhileTheGameIsPaused) {
@@ -81,7 +123,7 @@ TEST_F(NetworkClientTest, RejectedRequestsFailImmediately) {
 
 TEST_F(NetworkClientTest, RateLimitOnlyDelaysRequests) {
   int attempts = 0;
-  server.Answer = [&](const Request&) { return Reply{++attempts == 1 ? 429 : 200, ""}; };
+  server.Answer = [&](const Request&) { return Reply{++attempts == 1 ? 429 : 200, synced}; };
   const auto response = Sync();
   Pass(1);
   EXPECT_TRUE(response.Succeeded());
@@ -95,18 +137,31 @@ TEST_F(NetworkClientTest, LogSaysWhyThereIsNoConnection) {
   EXPECT_EQ(log, "https://server.test/sync: Nobody answers\n");
 }
 
-TEST_F(NetworkClientTest, UnreadableResponsesAreRetried) {
-  ExpectLog("Error while reading the response: ");
-  int attempts = 0;
-  server.Answer = [&](const Request&) { return Reply{200, ++attempts == 1 ? "<html>" : "{}"}; };
-  const auto response = Sync();
-  Pass(1);
-  EXPECT_TRUE(response.Succeeded());
+// Hotels and companies sometimes answer in place of the server.
+TEST_F(NetworkClientTest, ResponsesFromSomebodyElseAreRetried) {
+  for (const char* response : {"", "{}", "<html>", R"({"error":"maintenance"})"}) {
+    ExpectLog("Error while reading the response: ");
+    int attempts = 0;
+    server.Answer = [&](const Request&) { return Reply{200, ++attempts == 1 ? response : synced}; };
+    const auto sync = Sync();
+    Pass(1);
+    EXPECT_TRUE(sync.Succeeded());
+    EXPECT_EQ(attempts, 2) << response;
+  }
+  for (const char* response : {"<html>", R"({"error":"maintenance"})"}) {
+    ExpectLog("Error while reading the response: ");
+    int attempts = 0;
+    server.Answer = [&](const Request&) { return Reply{200, ++attempts == 1 ? response : ""}; };
+    const auto save = SendSave("save");
+    Pass(1);
+    EXPECT_TRUE(save.Succeeded());
+    EXPECT_EQ(attempts, 2) << response;
+  }
 }
 
 TEST_F(NetworkClientTest, FailingCallbackDoesntAffectOtherRequests) {
   ExpectLog("a careless listener");
-  server.Answer = [](const Request&) { return Reply{}; };
+  server.Answer = [](const Request&) { return Reply{200, synced}; };
   const auto careless = [](const online::SyncResponse&) { throw std::runtime_error("a careless listener"); };
   const auto first = client.Send<online::SyncResponse>("sync", online::SyncRequest{}, careless);
   const auto second = Sync();
@@ -115,23 +170,26 @@ TEST_F(NetworkClientTest, FailingCallbackDoesntAffectOtherRequests) {
   EXPECT_TRUE(second.Succeeded());
 }
 
-TEST_F(NetworkClientTest, PendingRequestsAreSentBeforeQuitting) {
-  const auto first = Sync();
+TEST_F(NetworkClientTest, OnlyTheSaveIsSentBeforeQuitting) {
+  Sync();
   Pass(0.1);
-  ASSERT_EQ(server.Requests.size(), 1u) << "it is still unanswered";
-  server.Answer = [](const Request&) { return Reply{}; };
-  const auto second = Sync();
+  const auto save = SendSave("save");
+  int failures = 0;
+  server.Requests.clear();
+  server.Answer = [&](const Request&) { return Reply{++failures < 4 ? 502 : 200, ""}; };
   client.Finish();
-  EXPECT_TRUE(second.Succeeded());
+  EXPECT_TRUE(save.Succeeded());
+  for (const Request& request : server.Requests) EXPECT_EQ(request.path, online::savePath);
 }
 
 TEST_F(NetworkClientTest, SilentServerDoesntPreventQuitting) {
   struct Silent : services::GameServer {
     engine::Operation<Reply> Send(const Request&) override { return {}; }
+    std::string Address() const override { return "https://silent.test/"; }
   } silent;
   client.Server = &silent;
-  Sync();
-  const auto start = std::chrono::steady_clock::now();
+  SendSave("save");
+  const double start = engine::Time::RealNow();
   client.Finish();
-  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10));
+  EXPECT_NEAR(engine::Time::RealNow() - start, 10, 0.1);
 }
