@@ -123,15 +123,20 @@ TEST_F(Inventory, OnlyDisplayedItemsLoseTheirNewMark) {
   EXPECT_FALSE(buttonMark.Active()) << "this time, it showed the ring, too";
 }
 
-TEST_F(Inventory, ButtonMarksGearFoundAfterAVisit) {
+TEST_F(Inventory, ButtonMarksGearFoundAfterAVisitAndLeadsToIt) {
   const engine::Object& buttonMark = *Gui().Owner().Find("ScreenFrame/Footer/Inventory/Badge");
   GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
   OpenInventory();
+  Tap("Tabs/Resources");
   Open(app::Event::GoIntoBattle, "GameState");
-  GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
+  const auto ring = GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
   Play(0.1);
   Open(app::Event::ShowEquipment, "EquipmentState");
   EXPECT_TRUE(buttonMark.Active());
+  Tap("Footer/Inventory");
+  WaitForState("InventoryState");
+  Play(0.4);
+  EXPECT_TRUE(InventoryScreen().CellOf(*ring));
 }
 
 TEST_F(Inventory, AllGearOfARarityCanBeSoldAtOnce) {

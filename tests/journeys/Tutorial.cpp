@@ -64,7 +64,7 @@ TEST_F(Tutorial, DoubleTapDoesntSkipTheNextStep) {
 
 // Below the buttons at which the hand points are the notices of chests and hatches, which only appear for a few
 // seconds.
-TEST_F(Tutorial, HandAndKeyDontHideNoticesOrPraise) {
+TEST_F(Tutorial, HandAndKeyDontHideWhatPlayersNeed) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   const auto isHandShown = [] { return engine::FindShown("Finger/Hand/Picture"); };
   bot.PlayUntilStep("SkillUnlocking.PressEquipmentButtonForUnlock");
@@ -72,6 +72,12 @@ TEST_F(Tutorial, HandAndKeyDontHideNoticesOrPraise) {
   const auto& notices = engine::FindShown("Notifications/Notices")->Need<engine::Element>();
   const engine::Rect key = engine::FindShown("Finger/Key")->Need<engine::Element>().LocalIn(notices);
   EXPECT_EQ(key.Intersection(notices.Local()).width, 0);
+
+  bot.PlayUntilStep("SkillUnlocking.EquipSkill");
+  PlayUntil("hand at the second slot", 5, isHandShown);
+  const auto& otherSlot = engine::FindShown("SkillsScreen/Content/Slots/3")->Need<engine::Element>();
+  const engine::Rect overSlots = engine::FindShown("Finger/Hand/Picture")->Need<engine::Element>().LocalIn(otherSlot);
+  EXPECT_EQ(overSlots.Intersection(otherSlot.Local()).width, 0);
 
   bot.PlayUntilStep("FitstBossFight.PressBossFightButton");
   PlayUntil("hand at the portal", 5, isHandShown);
@@ -99,6 +105,10 @@ TEST_F(Tutorial, GearFoundDuringASummaryStaysNew) {
   Tap("Inventory");
   WaitForState("EquipmentState");
   EXPECT_TRUE(engine::FindShown("Footer/Inventory/Badge"));
+  Tap("Footer/Inventory");
+  WaitForState("InventoryState");
+  Play(0.4);
+  EXPECT_EQ(Hero().Inventory.NewItems, Hero().Inventory.Count()) << "the player sees the marks now";
 }
 
 // The lesson gives the player an item to recycle, and must find it even in a full bag.

@@ -105,7 +105,8 @@ void InventoryScreen::OnEnable() {
 
 void InventoryScreen::Open() {
   Screen::Open();
-  if (Hero().Inventory.NewItems > 0) ShowEquipments();
+  // Silently, because leaving a tab marks what it showed as seen. That would be the gear of the last visit.
+  if (Hero().Inventory.NewItems > 0) tabs->SelectTabSilently("Equipment");
 }
 
 void InventoryScreen::OnClosed() {
