@@ -22,6 +22,7 @@ enum class Event {
   Back,
   GoIntoBattle,
   ShowHall,
+  OpenBag,  // from a run
   ShowEquipment,
   ShowInventory,
   ShowSkills,

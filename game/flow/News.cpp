@@ -23,7 +23,7 @@
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindow.h"
-#include "game/wheel/Wheel.h"
+#include "game/ui/windows/Places.h"
 #include "services/OfferWall.h"
 
 namespace flow {
@@ -57,34 +57,34 @@ bool ShowRewards() {
   return rewards.IsUpdating();
 }
 
-// Each new place is introduced once, when the hero has just reached the level that unlocks it. If the hero has skipped
-// that level, there is no introduction.
+// Places that no lesson introduces. Each is introduced once, when the hero has just reached the level that unlocks it.
+// If the hero has skipped that level, there is no introduction.
 struct NewPlace {
   foundation::Preference<bool> wasIntroduced;
-  int (*firstLevel)();
-  bool (*isOpen)();
-  const char *name, *text;
   app::Event event;  // takes the player there
   app::State state;  // in which they are there
+  const char *name, *text;
   const char* sign;  // name of its sign in the hall
 };
 const NewPlace newPlaces[] = {
     {.wasIntroduced = {"WHEEL_TUTORIAL_PASSED"},
-     .firstLevel = [] { return app::Session<wheel::Wheel>().FirstLevel(); },
-     .isOpen = [] { return app::Session<wheel::Wheel>().IsOpen(); },
-     .name = "uilabel_menuview_wheel",
-     .text = "newplace_wheel",
      .event = app::Event::ShowWheel,
      .state = app::State::Wheel,
+     .name = "uilabel_menuview_wheel",
+     .text = "newplace_wheel",
      .sign = "Wheel"},
     {.wasIntroduced = {"ARENA_TUTORIAL_PASSED"},
-     .firstLevel = [] { return app::Session<arena::Arena>().FirstLevel(); },
-     .isOpen = [] { return app::Session<arena::Arena>().IsOpen(); },
-     .name = "uilabel_menuview_arena",
-     .text = "newplace_arena",
      .event = app::Event::ShowArena,
      .state = app::State::Arena,
+     .name = "uilabel_menuview_arena",
+     .text = "newplace_arena",
      .sign = "Arena"},
+    {.wasIntroduced = {"PORTALS_TUTORIAL_PASSED"},
+     .event = app::Event::ShowInvasionPortals,
+     .state = app::State::InvasionPortals,
+     .name = "uilabel_menuview_portals",
+     .text = "newplace_portals",
+     .sign = "Portals"},
 };
 
 // Asks the player whether they want to go there now. If not, the sign of the place attracts attention until they do.
@@ -106,8 +106,8 @@ void Introduce(const NewPlace& place) {
 bool ShowNewPlace() {
   if (App::StartOptions().StartsInFight()) return false;  // the hero is only there for this fight
   for (const NewPlace& place : newPlaces) {
-    const bool hasJustReachedLevel = App::SavedGame().Hero().Level() == place.firstLevel();
-    if (!hasJustReachedLevel || !place.isOpen() || place.wasIntroduced.Get()) continue;
+    const bool hasJustReachedLevel = App::SavedGame().Hero().Level() == ui::AccessTo(place.event).firstLevel;
+    if (!hasJustReachedLevel || place.wasIntroduced.Get()) continue;
     place.wasIntroduced.Set(true);
     Introduce(place);
     return true;

@@ -304,7 +304,10 @@ const std::vector<StateRow> stateRows = {
     {.state = State::Game,
      .base = &bases::Session,
      .music = PlayRunMusic,
-     .transitions = {{Event::ShowHall, State::Menu}, {Event::ShowEquipment, OpenBag}, {Event::ShowArena, State::Arena}},
+     .transitions = {{Event::ShowHall, State::Menu},
+                     {Event::OpenBag, OpenBag},
+                     {Event::ShowEquipment, State::Equipment},
+                     {Event::ShowArena, State::Arena}},
      .enter = ShowIngame,
      .exit = HideIngame},
 

@@ -69,9 +69,6 @@ model::save::FortuneWheelDto& Wheel::Record() {
 int Wheel::FirstLevel() const {
   return hero.Context().tables.FortuneWheelParameters.UnlockLevel;
 }
-bool Wheel::IsOpen() const {
-  return hero.Level() >= FirstLevel();
-}
 int Wheel::Price() const {
   return hero.Context().tables.FortuneWheelParameters.SpinHardPrice;
 }

@@ -36,9 +36,8 @@ class Wheel {
   Wheel(model::SavedGame& savedGame, const shop::Advertisement& video);  // `video` pays for a spin
 
   int FirstLevel() const;  // hero level at which the wheel unlocks
-  bool IsOpen() const;
-  int FreeSpins();    // left today
-  int Price() const;  // in crystals
+  int FreeSpins();         // left today
+  int Price() const;       // in crystals
   // How the player pays for the next spin if they spend as little as possible. Only `Crystals` cost them anything.
   PaymentMethod NextPayment();
   model::ShownLoot Prizes();

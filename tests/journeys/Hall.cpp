@@ -1,5 +1,7 @@
 #include <fmt/format.h>
 
+#include <map>
+
 #include "engine/scene/World.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
@@ -7,13 +9,17 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/States.h"
+#include "game/config/Tables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/Context.h"
 #include "game/model/account/SavedGame.h"
 #include "game/model/items/ItemFactory.h"
+#include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
+#include "game/presentation/texts/Localisation.h"
 #include "game/shop/Shop.h"
 #include "game/ui/screens/hall/CharacterSelectionWindow.h"
+#include "game/ui/screens/hall/HallPlace.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -53,6 +59,38 @@ TEST_F(Hall, PlacesAreLockedUntilTheHeroReachesTheirLevel) {
   EXPECT_EQ(State(), "MenuState") << "both require a higher level";
   Tap("HallScreen/Battle");
   WaitForState("GameState");
+}
+
+// Otherwise, players could press a neighbour of the place that a lesson lights.
+TEST_F(Hall, PlacesAndTheirSignsDontOverlap) {
+  const auto& screen = engine::FindShown("HallScreen/Battle")->Need<engine::Element>();
+  for (const char* language : {"English", "Russian"}) {
+    app::App::Service<presentation::Localisation>().ChangeLanguage(language);
+    Play(0.1);
+    std::map<std::string, engine::Rect> areas;
+    for (const ui::HallPlace* place : Gui().Owner().AllInSubtree<ui::HallPlace>()) {
+      const engine::Rect sign = place->Owner().Child("Sign").Need<engine::Element>().LocalIn(screen);
+      areas[place->Owner().Name()] = place->Owner().Need<engine::Element>().LocalIn(screen).Union(sign);
+    }
+    ASSERT_EQ(areas.size(), 7u);
+    for (const auto& [name, area] : areas) {
+      for (const auto& [other, otherArea] : areas)
+        EXPECT_TRUE(name == other || !area.Overlaps(otherArea)) << language << ": " << name << ", " << other;
+    }
+  }
+}
+
+// No lesson is about them, and nor is there one about the wheel and the arena.
+TEST_F(Hall, PortalsAreIntroducedWhenTheyOpen) {
+  const auto& levels = Hero().Context().tables.LevelingExperience;
+  Hero().SetExperience(static_cast<int>(levels.At(model::InvasionPortals::FirstLevel())));
+  WaitFor("LevelUpWindow/Content/Confirm");
+  Tap("LevelUpWindow/Content/Confirm");
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
+  Play(0.5);
+  TakeScreenshots("newplace_portals");
+  Tap("MessageWindow/Content/Buttons/Confirm");
+  WaitForState("InvasionPortalsState");
 }
 
 TEST_F(Hall, SignsChangeWhileThePlayerIsInTheHall) {

@@ -37,7 +37,7 @@ void ClaimRewards(Tasks& tasks, const std::vector<model::Task>& list) {
 void SpinWheel(GameDriver& game) {
   constexpr double longestVideo = 60;  // seconds
   auto& wheel = app::Session<wheel::Wheel>();
-  if (!wheel.IsOpen()) return;
+  if (App::SavedGame().Hero().Level() < wheel.FirstLevel()) return;
   while (wheel.FreeSpins() > 0) wheel.Spin(wheel::PaymentMethod::Free);
 
   auto& videos = app::Session<shop::Advertisements>();

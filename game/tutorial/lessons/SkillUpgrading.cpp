@@ -13,8 +13,8 @@ using enum Condition;
 
 // From level 5, the player upgrades a skill. They get the gold for it in advance.
 std::vector<Step> lessons::SkillUpgrading() {
-  // Players may upgrade a skill before the tutorial asks them to. For example, the window after a lost boss fight has a
-  // button that leads to the skills. Then they go on with the next lesson.
+  // Players may upgrade a skill before the tutorial asks them to, for example when they learn their first one. Then
+  // they go on with the next lesson.
   const Skip ifUpgraded{.when = HasUpgradedSkill, .to = waitForLevel6};
 
   // The step `bossFightBeforeUpgrading` ends when the player closes the window with the result. If the hero has lost,

@@ -3,7 +3,6 @@
 #include "engine/scene/ComponentClass.h"
 #include "game/ui/controls/BrowserLink.h"
 #include "game/ui/controls/CarouselView.h"
-#include "game/ui/controls/GateLock.h"
 #include "game/ui/controls/InfoRow.h"
 #include "game/ui/controls/Motion.h"
 #include "game/ui/controls/ScrolledGrid.h"
@@ -14,6 +13,6 @@
 #include "game/ui/controls/TimerView.h"
 
 void ui::RegisterControls() {
-  engine::Register<BrowserLink, CarouselView, InfoRow, GateLock, Motion, ScrollingName, ScrolledGrid, StatLine, Swipe,
-                   Tabs, TimerView>();
+  engine::Register<BrowserLink, CarouselView, InfoRow, Motion, ScrollingName, ScrolledGrid, StatLine, Swipe, Tabs,
+                   TimerView>();
 }

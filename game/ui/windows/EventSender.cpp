@@ -3,6 +3,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/foundation/StateMachine.h"
+#include "game/ui/windows/Places.h"
 
 namespace ui {
 
@@ -13,6 +14,10 @@ void EventSender::Describe(engine::Description<EventSender>& d) {
 
 void EventSender::Send() {
   app::App::FSM().Event(event);
+}
+
+std::string EventSender::WhyLocked() const {
+  return AccessTo(event).whyNot;
 }
 
 }  // namespace ui

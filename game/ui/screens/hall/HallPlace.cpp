@@ -2,14 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/core/Enumeration.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
-#include "game/app/StartOptions.h"
 #include "game/arena/Arena.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/Context.h"
@@ -21,14 +18,14 @@
 #include "game/shop/Shop.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Names.h"
-#include "game/ui/common/Tables.h"
 #include "game/ui/controls/Motion.h"
+#include "game/ui/windows/EventSender.h"
+#include "game/ui/windows/Places.h"
 #include "game/wheel/Wheel.h"
 
 namespace ui {
 
 using engine::Translate;
-using enum HallPlace::Places;
 
 namespace {
 
@@ -74,41 +71,25 @@ std::string FreeSpin() {
   return TimeTo("uilabel_menuview_freeturnformat", Hero().Context().TimeUntilMidnight());
 }
 
-// Some places are opened by a lesson, which comes at a certain level. Returns that level, or 0 after the lesson: then
-// the place is open at any level.
-template <app::Feature feature>
-int LevelOfLesson() {
-  return app::App::Service<app::Gates>().LevelOf(feature);
-}
-
-// The tables can disable the arena. It also needs an account, and a game started directly in a fight has none.
-const char* WhyArenaIsClosed() {
-  if (!Tables().UniqueConstants.EnableArena) return "refusal_closed";
-  return app::App::StartOptions().StartsInFight() ? "refusal_temporaryhero" : "";
-}
-
 struct Row {
-  HallPlace::Places place;
-  int (*firstLevel)();
-  std::string (*signText)();                       // text on the sign; empty if nothing is waiting there
-  const char* (*whyClosed)() = [] { return ""; };  // the reason if it's closed at any level
+  app::Event place;
+  std::string (*signText)();  // empty if nothing is waiting there
 };
 
 constexpr Row rows[] = {
-    {Craft, LevelOfLesson<app::Feature::Crafting>, RecipesToMake},
-    {Tower, LevelOfLesson<app::Feature::Tower>, HighestFloor},
-    {Portals, model::InvasionPortals::FirstLevel, WaitingBosses},
-    {Maze, LevelOfLesson<app::Feature::Maze>, MazeTokens},
-    {Shop, LevelOfLesson<app::Feature::Shop>, TimeToRestock},
-    {Wheel, [] { return app::Session<wheel::Wheel>().FirstLevel(); }, FreeSpin},
-    {Arena, [] { return app::Session<arena::Arena>().FirstLevel(); }, SeasonTimeLeft, WhyArenaIsClosed},
+    {app::Event::ShowCraft, RecipesToMake},
+    {app::Event::ShowTower, HighestFloor},
+    {app::Event::ShowInvasionPortals, WaitingBosses},
+    {app::Event::ShowMaze, MazeTokens},
+    {app::Event::ShowShop, TimeToRestock},
+    {app::Event::ShowWheel, FreeSpin},
+    {app::Event::ShowArena, SeasonTimeLeft},
 };
-static_assert(std::size(rows) == engine::Members<HallPlace::Places>().size());
 
 }  // namespace
 
 void HallPlace::Describe(engine::Description<HallPlace>& d) {
-  FIELDS(place, line);
+  FIELDS(line);
 }
 
 void HallPlace::OnCreate() {
@@ -132,25 +113,16 @@ void HallPlace::AttractAttention(app::State state) {
   });
 }
 
-// A place is in one of three states:
-//
-//                                     its sign says            pressing it
-//   Closed at any level               nothing: it is hidden    shows the reason
-//   Closed until the hero's level 12  "From level 12"          shows the same
-//   Open                              what is waiting there    takes the player there
 void HallPlace::Refresh() {
-  const Row& row = *std::ranges::find(rows, place, &Row::place);
+  const app::Event place = Owner().Need<EventSender>().EventToSend();
+  const Access access = AccessTo(place);
   std::string signText;
-  std::string whyNot = row.whyClosed();
-  if (whyNot.empty()) {
-    const int firstLevel = row.firstLevel();
-    const bool isOpen = Hero().Level() >= firstLevel;
-    if (!isOpen) whyNot = Translate("uilabel_menuview_fromlevelformat", firstLevel);
-    signText = isOpen ? row.signText() : whyNot;
-  }
+  if (access.whyNot.empty())
+    signText = std::ranges::find(rows, place, &Row::place)->signText();
+  else if (Hero().Level() < access.firstLevel)
+    signText = access.whyNot;  // "From level 12"
   line->SetText(signText);
   line->Owner().SetActive(!signText.empty());
-  Owner().Need<engine::Button>().SetDisabledReason(whyNot);
 }
 
 }  // namespace ui

@@ -5,11 +5,9 @@
 
 namespace ui {
 
-// A place in the hall that leads to another screen: <HallPlace place="Tower"/>. Some only open at a certain hero level.
+// A place in the hall that leads to another screen. Its sign says what is waiting there, or when it opens.
 class HallPlace : public View {
  public:
-  enum class Places { Craft, Tower, Portals, Maze, Shop, Wheel, Arena };
-
   static void Describe(engine::Description<HallPlace>& d);
   void OnCreate() override;
   void OnUpdate() override;
@@ -19,7 +17,6 @@ class HallPlace : public View {
  private:
   void Refresh() override;
 
-  Places place{};
   int64_t shownMinute = 0;  // minute of the last update
   engine::Connection arrival;
   engine::Ref<engine::Label> line;

@@ -16,7 +16,7 @@
 #include "game/model/tasks/DailyQuests.h"
 #include "game/shop/Shop.h"
 #include "game/ui/common/Hero.h"
-#include "game/ui/controls/GateLock.h"
+#include "game/ui/windows/GateLock.h"
 #include "game/wheel/Wheel.h"
 
 namespace ui {
@@ -36,8 +36,7 @@ bool HasItems() {
 
 bool HasBosses() {
   const auto& portals = app::Session<model::InvasionPortals>();
-  const bool isOpen = Hero().Level() >= model::InvasionPortals::FirstLevel();
-  return isOpen && (portals.HasUnseenBosses() || portals.HasUnclaimedReward());
+  return portals.HasUnseenBosses() || portals.HasUnclaimedReward();
 }
 
 bool HasTasks() {
@@ -46,14 +45,12 @@ bool HasTasks() {
 }
 
 bool HasSpins() {
-  auto& wheel = app::Session<wheel::Wheel>();
-  return wheel.IsOpen() && wheel.NextPayment() != wheel::PaymentMethod::Crystals;
+  return app::Session<wheel::Wheel>().NextPayment() != wheel::PaymentMethod::Crystals;
 }
 
 bool HasFights() {
-  const auto& arena = app::Session<arena::Arena>();
-  return arena.IsOpen() && (arena.Tokens(arena::Token::Fight) > 0 ||
-                            app::Session<account::Rewards>().HasUnseen(online::RewardPlacement::Arena));
+  return app::Session<arena::Arena>().Tokens(arena::Token::Fight) > 0 ||
+         app::Session<account::Rewards>().HasUnseen(online::RewardPlacement::Arena);
 }
 
 struct NewsRow {
@@ -88,7 +85,7 @@ void NewsBadge::OnCreate() {
 void NewsBadge::Refresh() {
   const GateLock* lock = Owner().Get<GateLock>();
   const bool isLocked = lock && !lock->Interactable();
-  badge->SetActive(HasNews() && !isLocked);
+  badge->SetActive(!isLocked && HasNews());
 }
 
 bool NewsBadge::HasNews() {

@@ -70,13 +70,13 @@ static void NotifyAlreadyThere() {
 }
 
 void HeaderView::OpenEquipment() {
-  if (!app::App::Service<app::Gates>().IsOpen(app::Feature::Hall) || RefuseDuringFight()) return;
+  if (RefuseDuringFight()) return;
   if (app::App::FSM().CurrentState() == app::State::Equipment) return NotifyAlreadyThere();
   app::App::FSM().Event(app::Event::ShowEquipment);
 }
 
 void HeaderView::OpenShop(config::CurrencyEnum sold) const {
-  if (!app::App::Service<app::Gates>().IsOpen(app::Feature::Shop) || RefuseDuringFight()) return;
+  if (RefuseDuringFight()) return;
   auto& shop = app::Session<GuiManager>().GetWindow<ShopScreen>();
   if (shop.IsShowing(sold)) return NotifyAlreadyThere();
   app::App::FSM().Event(app::Event::ShowShop);

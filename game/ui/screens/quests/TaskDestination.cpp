@@ -2,11 +2,6 @@
 
 #include <algorithm>
 
-#include "game/app/App.h"
-#include "game/app/Session.h"
-#include "game/arena/Arena.h"
-#include "game/ui/common/Hero.h"
-
 namespace ui {
 
 using app::Event;
@@ -19,23 +14,19 @@ constexpr TaskDestination destinations[] = {
     {KillNBossesInTheDungeon, Event::GoIntoBattle},
     {LevelUp, Event::GoIntoBattle},
     {KillingNewBossInDungeon, Event::GoIntoBattle},
-    {ClearTheFloorOfTheTowerNTimes, Event::ShowTower, Feature::Tower},
-    {UsingNewContentFirstTowerFloor, Event::ShowTower, Feature::Tower},
-    {KillNBossesInTheMaze, Event::ShowMaze, Feature::Maze},
-    {UsingNewContentFirstMazeBoss, Event::ShowMaze, Feature::Maze},
-    {ArenaFightNTimes,
-     Event::ShowArena,
-     {},
-     [] { return app::Session<arena::Arena>().FirstLevel(); },
-     [] { return app::Session<arena::Arena>().IsOpen(); }},
+    {ClearTheFloorOfTheTowerNTimes, Event::ShowTower},
+    {UsingNewContentFirstTowerFloor, Event::ShowTower},
+    {KillNBossesInTheMaze, Event::ShowMaze},
+    {UsingNewContentFirstMazeBoss, Event::ShowMaze},
+    {ArenaFightNTimes, Event::ShowArena},
     {SharpenOutfitNTimes, Event::ShowEquipment, Feature::Sharpening},
     {SharpenAllEquipmentForNLevels, Event::ShowEquipment, Feature::Sharpening},
-    {CreateNItems, Event::ShowCraft, Feature::Crafting},
+    {CreateNItems, Event::ShowCraft},
     {RecycleNItems, Event::ShowInventory, Feature::Recycling},
     {MakeAnAttemptToImproveTheStoneNTimes, Event::ShowInventory, Feature::Gems},
-    {WatchNAd, Event::ShowShop, Feature::Shop},
-    {PurchaseNItems, Event::ShowShop, Feature::Shop},
-    {RefreshMarketNTimes, Event::ShowShop, Feature::Shop},
+    {WatchNAd, Event::ShowShop},
+    {PurchaseNItems, Event::ShowShop},
+    {RefreshMarketNTimes, Event::ShowShop},
 };
 
 }  // namespace
@@ -45,9 +36,8 @@ const TaskDestination* FindDestination(config::TaskIDs kind) {
   return found == std::end(destinations) ? nullptr : found;
 }
 
-bool IsOpen(const TaskDestination& destination) {
-  const bool isUnlocked = !destination.gate || app::App::Service<app::Gates>().IsOpen(*destination.gate);
-  return destination.isEnabled() && isUnlocked && Hero().Level() >= destination.firstLevel();
+Access AccessTo(const TaskDestination& destination) {
+  return destination.feature ? AccessTo(*destination.feature) : AccessTo(destination.event);
 }
 
 }  // namespace ui

@@ -1,22 +1,19 @@
 #pragma once
 #include <optional>
 
-#include "game/app/Events.h"
-#include "game/app/Gates.h"
 #include "game/config/TaskIDs.h"
+#include "game/ui/windows/Places.h"
 
 namespace ui {
 
-// Where a task can be done: the event that leads there, and what it takes to get in.
+// Where a task can be done
 struct TaskDestination {
   config::TaskIDs kind;
-  app::Event event;
-  std::optional<app::Feature> gate = {};      // opened by a lesson
-  int (*firstLevel)() = [] { return 0; };     // minimum level of the hero
-  bool (*isEnabled)() = [] { return true; };  // the config tables can disable it
+  app::Event event;                       // leads there
+  std::optional<app::Feature> feature{};  // what the player does there, if that opens later than the place
 };
 
 const TaskDestination* FindDestination(config::TaskIDs kind);  // null if the task has no particular place
-bool IsOpen(const TaskDestination& destination);
+Access AccessTo(const TaskDestination& destination);
 
 }  // namespace ui

@@ -58,7 +58,7 @@ void TaskRow::Show(const model::Task& task) {
   if (destination) ShowDestination(*destination);
 
   // The whole row can be pressed instead of the button.
-  const bool isClickable = canClaim || (destination && IsOpen(*destination));
+  const bool isClickable = canClaim || (destination && AccessTo(*destination).whyNot.empty());
   Owner().Need<engine::Button>().SetEnabled(isClickable);
 
   static const engine::Colour gold = engine::Colour::FromHex("#F0C469");
@@ -71,17 +71,10 @@ void TaskRow::Show(const model::Task& task) {
 
 // Fills the button that leads to the place.
 void TaskRow::ShowDestination(const TaskDestination& destination) {
-  // Some places are opened by a lesson, which takes place at a certain level.
-  const int levelOfLesson = destination.gate ? app::App::Service<app::Gates>().LevelOf(*destination.gate) : 0;
-  const int firstLevel = std::max(destination.firstLevel(), levelOfLesson);
-  if (Hero().Level() < firstLevel) {
-    const std::string fromLevel = engine::Translate("uilabel_menuview_fromlevelformat", firstLevel);
-    goText->SetText(fromLevel);
-    goButton->SetDisabledReason(fromLevel);
-  } else {
-    goText->SetText(engine::Translate("uilabel_achievements_button_go"));
-    goButton->SetDisabledReason(IsOpen(destination) ? "" : "refusal_later");
-  }
+  const Access access = AccessTo(destination);
+  const bool isLevelTooLow = Hero().Level() < access.firstLevel;
+  goText->SetText(isLevelTooLow ? access.whyNot : engine::Translate("uilabel_achievements_button_go"));
+  goButton->SetDisabledReason(access.whyNot);
 }
 
 // The buttons ignore different quick clicks: players may claim one reward after the other, but not leave by mistake.

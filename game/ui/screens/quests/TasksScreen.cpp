@@ -59,7 +59,7 @@ float Priority(const Task& task) {
   if (task.Status == TaskStatus::Done) return done;
   if (task.Conditions == 0) return 0;
   const TaskDestination* destination = FindDestination(task.TaskId);
-  if (destination && !IsOpen(*destination)) return closed;
+  if (destination && !AccessTo(*destination).whyNot.empty()) return closed;
   return static_cast<float>(task.Completed) / static_cast<float>(task.Conditions);
 }
 

@@ -12,6 +12,7 @@
 #include "game/ui/common/Leaving.h"
 #include "game/ui/controls/Styles.h"
 #include "game/ui/screens/results/Advice.h"
+#include "game/ui/windows/EventSender.h"
 
 namespace ui {
 
@@ -22,8 +23,18 @@ static shop::Advertisements& Videos() {
 }
 
 void DefeatWindow::Describe(engine::Description<DefeatWindow>& d) {
-  FIELDS(line, advice, resurrect, back, retry, resume, scrolls);
-  FUNCTIONS(Resurrect, ShowEquipment, ShowSkills, ShowCraft);
+  FIELDS(line, advice, resurrect, back, retry, resume, scrolls, shortcuts);
+  FUNCTIONS(Resurrect);
+}
+
+// The shortcuts lead to where the hero can get stronger. They leave the fight, which may cost scrolls.
+void DefeatWindow::OnCreate() {
+  for (const EventSender* shortcut : shortcuts->AllInSubtree<EventSender>()) {
+    const auto leave = [event = shortcut->EventToSend()] { app::App::FSM().Event(event); };
+    Listen(shortcut->Owner().Need<engine::Button>().OnClick, [leave] {
+      ConfirmEndOfRun("uilabel_defeatview_giveup_question", "uilabel_defeatview_button_giveup", leave);
+    });
+  }
 }
 
 void DefeatWindow::Leave() {
@@ -35,11 +46,6 @@ void DefeatWindow::Leave() {
 
 void DefeatWindow::Resurrect() {
   Videos().Resurrection.Show([] { app::App::FSM().Event(app::Event::DefeatResurrect); });
-}
-
-void DefeatWindow::GiveUpFor(app::Event event) {
-  ConfirmEndOfRun("uilabel_defeatview_giveup_question", "uilabel_defeatview_button_giveup",
-                  [event] { app::App::FSM().Event(event); });
 }
 
 void DefeatWindow::Refresh() {

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "game/app/Events.h"
 #include "game/ui/screens/results/ResultWindow.h"
 
 namespace ui {
@@ -24,25 +23,21 @@ struct Defeat {
 class DefeatWindow : public ResultWindow {
  public:
   static void Describe(engine::Description<DefeatWindow>& d);
+  void OnCreate() override;
   std::string_view WindowName() const override { return "DefeatedInterface"; }
 
   void Show(const Defeat& newDefeat) { defeat = newDefeat; }
   void Leave() override;  // by the button that leads back; in the dungeon, asks whether to quit the game
   void Resurrect();
 
-  // Where the hero can get stronger. These leave the fight, so the player is asked first if that costs scrolls.
-  void ShowEquipment() { GiveUpFor(app::Event::ShowEquipment); }
-  void ShowSkills() { GiveUpFor(app::Event::ShowSkills); }
-  void ShowCraft() { GiveUpFor(app::Event::ShowCraft); }
-
  private:
   void Refresh() override;
-  void GiveUpFor(app::Event event);
 
   Defeat defeat;
   engine::Ref<engine::Label> line, advice, scrolls;
   engine::Ref<engine::Button> resurrect;
   engine::Ref<engine::Element> back, retry, resume;
+  engine::Ref<engine::Object> shortcuts;
 };
 
 }  // namespace ui

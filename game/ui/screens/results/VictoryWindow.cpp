@@ -10,7 +10,6 @@
 #include "game/account/Rewards.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
-#include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/items/BetterGear.h"
@@ -20,6 +19,7 @@
 #include "game/ui/common/Hero.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/controls/Styles.h"
+#include "game/ui/windows/Places.h"
 
 namespace ui {
 
@@ -128,9 +128,8 @@ void VictoryWindow::RefreshButtons() {
   next->Owner().Need<engine::Button>().SetDisabledReason(canGoOn ? "" : "refusal_towertop");
   nextText->SetText(Translate(victory.next));
 
-  const bool isHallUnlocked = App::Service<app::Gates>().IsOpen(app::Feature::Hall);
   back->Owner().SetActive(*victory.back != '\0');
-  back->Owner().Need<engine::Button>().SetDisabledReason(isHallUnlocked ? "" : "refusal_later");
+  back->Owner().Need<engine::Button>().SetDisabledReason(AccessTo(app::Event::ShowHall).whyNot);
   backIcon->SetIcon(victory.backIcon);
   backText->SetText(Translate(victory.back));
   back->SetFlexible({isNextShown ? 0.0f : 1.0f, 0});  // alone, it fills the row

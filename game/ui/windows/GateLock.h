@@ -7,14 +7,15 @@
 namespace ui {
 
 // Disables the button on the same object until the tutorial has opened its gate, even if the button itself is enabled.
-// Players who click it before that read from which level on they can use it.
+// Players who click it before that read from which level on they can use it. Buttons that lead to a place don't need
+// this, because `EventSender` locks them.
 class GateLock : public engine::Group {
  public:
   static void Describe(engine::Description<GateLock>& d);
   void OnCreate() override;
 
  private:
-  std::string WhyNot() const;  // empty if the gate is open
+  virtual std::string WhyLocked() const;  // empty if the button can be used
 
   app::Feature gate = app::Feature::Shop;
 };

@@ -1,9 +1,10 @@
-#include "game/ui/controls/GateLock.h"
+#include "game/ui/windows/GateLock.h"
 
 #include "engine/data/Localisation.h"
 #include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/model/account/SavedGame.h"
+#include "game/ui/windows/EventSender.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestContext.h"
@@ -42,6 +43,17 @@ TEST_F(GateLockTest, ButtonNeedsBothAnOpenGateAndAnEnabledGroup) {
   EXPECT_TRUE(button.CanBePressed());
   group.SetInteractable(false);
   EXPECT_FALSE(button.CanBePressed());
+}
+
+TEST_F(GateLockTest, ButtonIsLockedWhileItLeadsToAClosedPlace) {
+  auto& toMaze = canvas->Owner().AddChild("ToMaze");
+  toMaze.SetActive(false);  // until it knows the event
+  Set(toMaze.Add<ui::EventSender>(), "event", "ShowMaze");
+  toMaze.SetActive(true);
+  const auto& button = toMaze.Add<engine::Button>();
+  EXPECT_FALSE(button.CanBePressed());
+  gates.Set(app::Feature::Maze, true);
+  EXPECT_TRUE(button.CanBePressed());
 }
 
 TEST_F(GateLockTest, NamesTheLevelOnlyUntilTheHeroHasReachedIt) {

@@ -1,0 +1,75 @@
+#include "game/ui/windows/Places.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "engine/data/Localisation.h"
+#include "game/app/App.h"
+#include "game/app/Session.h"
+#include "game/app/StartOptions.h"
+#include "game/arena/Arena.h"
+#include "game/config/Tables.h"
+#include "game/model/account/SavedGame.h"
+#include "game/model/modes/InvasionPortals.h"
+#include "game/wheel/Wheel.h"
+
+namespace ui {
+
+using app::App;
+using app::Event;
+using app::Feature;
+
+namespace {
+
+// The tables can disable the arena. It also needs an account, and a game started directly in a fight has none.
+const char* WhyArenaStaysClosed() {
+  if (!App::Service<config::Tables>().UniqueConstants.EnableArena) return "refusal_closed";
+  return App::StartOptions().StartsInFight() ? "refusal_temporaryhero" : "";
+}
+
+struct Place {
+  Event event;
+  std::optional<Feature> feature{};               // opened by a lesson
+  int (*firstLevel)() = nullptr;                  // for places without a lesson
+  const char* (*whyNever)() = [] { return ""; };  // the reason if it stays closed at any level
+};
+
+constexpr Place places[] = {
+    {Event::Back, Feature::Hall},  // from the other screens
+    {Event::ShowHall, Feature::Hall},
+    {Event::OpenBag, Feature::GearDuringRun},
+    {Event::ShowEquipment, Feature::ItemsInBag},
+    {Event::ShowInventory, Feature::ItemsInBag},
+    {Event::ShowSkills, Feature::Skills},
+    {Event::ShowCraft, Feature::Crafting},
+    {Event::ShowShop, Feature::Shop},
+    {Event::ShowTower, Feature::Tower},
+    {Event::ShowMaze, Feature::Maze},
+    {.event = Event::ShowInvasionPortals, .firstLevel = model::InvasionPortals::FirstLevel},
+    {.event = Event::ShowWheel, .firstLevel = [] { return app::Session<wheel::Wheel>().FirstLevel(); }},
+    {.event = Event::ShowArena,
+     .firstLevel = [] { return app::Session<arena::Arena>().FirstLevel(); },
+     .whyNever = WhyArenaStaysClosed},
+};
+
+Access FromLevel(int level, const char* otherReason) {
+  const bool isTooLow = App::SavedGame().Hero().Level() < level;
+  return {isTooLow ? engine::Translate("uilabel_menuview_fromlevelformat", level) : otherReason, level};
+}
+
+}  // namespace
+
+Access AccessTo(Feature feature) {
+  const auto& gates = App::Service<app::Gates>();
+  return gates.IsOpen(feature) ? Access() : FromLevel(gates.LevelOf(feature), "refusal_later");
+}
+
+Access AccessTo(Event event) {
+  const auto* place = std::ranges::find(places, event, &Place::event);
+  if (place == std::end(places)) return {};
+  if (place->feature) return AccessTo(*place->feature);
+  const std::string never = place->whyNever();
+  return never.empty() ? FromLevel(place->firstLevel(), "") : Access{never};
+}
+
+}  // namespace ui
