@@ -185,6 +185,11 @@ TEST_F(Tower, FloorThatPaysMoreGearThanFitsAsksForConfirmation) {
   Press(engine::Key::Enter);
   WaitForState("GameState");
   EXPECT_EQ(Floor()->TowerFloor, 10);
+  Play(2);
+  Die();
+  WaitFor("DefeatWindow/Content/Buttons/Retry");
+  Tap("DefeatWindow/Content/Buttons/Retry");
+  WaitFor("MessageWindow/Content/Buttons/Cancel");
 }
 
 TEST_F(Tower, DefeatedHeroCanRetryOrLeaveTheTower) {

@@ -24,7 +24,7 @@ static shop::Advertisements& Videos() {
 
 void DefeatWindow::Describe(engine::Description<DefeatWindow>& d) {
   FIELDS(line, advice, resurrect, back, retry, resume, scrolls, shortcuts);
-  FUNCTIONS(Resurrect);
+  FUNCTIONS(Resurrect, Retry);
 }
 
 // The shortcuts lead to where the hero can get stronger. They leave the fight, which may cost scrolls.

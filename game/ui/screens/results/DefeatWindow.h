@@ -29,6 +29,7 @@ class DefeatWindow : public ResultWindow {
   void Show(const Defeat& newDefeat) { defeat = newDefeat; }
   void Leave() override;  // by the button that leads back; in the dungeon, asks whether to quit the game
   void Resurrect();
+  void Retry() { GoOn(app::Event::DefeatRetry); }
 
  private:
   void Refresh() override;

@@ -3,7 +3,11 @@
 #include "engine/data/Localisation.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/config/Locations.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/modes/Tower.h"
+#include "game/ui/common/FullBag.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/windows/GuiManager.h"
 
@@ -18,6 +22,16 @@ void ResultWindow::Leave() {
 std::string ResultWindow::FormatText(const char* term) {
   const config::Location& location = *app::App::Game().Location();
   return Translate(term, location.EnemyName(), Translate(location.LocaleID));
+}
+
+void ResultWindow::GoOn(app::Event event) {
+  const config::Location* location = app::App::Game().Location();  // null if the player has only skipped fights so far
+  const bool isInTower = location && location->AsTower();
+  const auto fight = [event] { app::App::FSM().Event(event); };
+  if (isInTower)
+    AskIfBagIsTooFull(app::Session<model::Tower>().PossibleGear(1), fight);
+  else
+    fight();
 }
 
 }  // namespace ui

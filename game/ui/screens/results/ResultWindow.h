@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "game/app/Events.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {
@@ -15,6 +16,9 @@ class ResultWindow : public Window {
  protected:
   // Translates a term in which {0} is the opponent in this location and {1} the name of the location.
   static std::string FormatText(const char* term);
+  // Sends an event that leads on, for example to the next fight. On a floor of the tower, asks first if the bag has no
+  // room for the gear that may come.
+  static void GoOn(app::Event event);
 };
 
 }  // namespace ui

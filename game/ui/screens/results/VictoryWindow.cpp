@@ -11,11 +11,9 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Session.h"
-#include "game/foundation/StateMachine.h"
 #include "game/model/items/BetterGear.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/common/CellView.h"
-#include "game/ui/common/FullBag.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/controls/Styles.h"
@@ -69,7 +67,7 @@ model::VictoryReward TakeReward(const Victory& victory) {
 
 void VictoryWindow::Describe(engine::Description<VictoryWindow>& d) {
   FIELDS(line, level, experience, progress, gold, count, items, item, back, backIcon, backText, next, nextText);
-  FUNCTIONS(GoOn);
+  FUNCTIONS(Next);
 }
 
 void VictoryWindow::OnCreate() {
@@ -99,10 +97,6 @@ void VictoryWindow::Leave() {
     engine::Click(button);
   else
     ResultWindow::Leave();
-}
-
-void VictoryWindow::GoOn() {
-  AskIfBagIsTooFull(victory.possibleGear(), [] { App::FSM().Event(app::Event::VictoryNext); });
 }
 
 void VictoryWindow::Refresh() {

@@ -25,8 +25,6 @@ struct Victory {
   const char *backIcon = "", *back = "";
   const char* next = "";
   bool (*hasNext)() = [] { return true; };  // false after the last floor of the tower: then the button is disabled
-  // The gear that the hero may win in the next fight, if the bag is shut there.
-  std::vector<config::RarityEnum> (*possibleGear)() = [] { return std::vector<config::RarityEnum>(); };
 
   // In the arena, the game server grants the reward. This is how it calls it.
   std::optional<online::RewardSource> given = {};
@@ -43,7 +41,7 @@ class VictoryWindow : public ResultWindow {
   void Show(model::VictoryReward won, std::string_view finalLine);  // if the player has skipped the fight
   void Leave() override;  // by the button that leads back; while that is disabled, asks whether to quit the game
   void OnUpdate() override;
-  void GoOn();
+  void Next() { GoOn(app::Event::VictoryNext); }
 
  private:
   void Refresh() override;
