@@ -226,8 +226,8 @@ TEST_F(Offers, ClosingTheStoreDialogDeclinesThePurchase) {
 
 TEST_F(OffersInHall, HallShowsEachOfferOncePerSessionAndOnePerVisit) {
   Hero().SetExperience(app::App::Service<config::Tables>().LevelingExperience.At(30) + 1);
-  Gui().CloseAll();           // the level-up popup
-  SetDate({2026, 5, 4, 15});  // offers that end in the afternoon get a reminder
+  Hero().UpdateLastSeenLevel();  // otherwise, the popup for the new level would come first
+  SetDate({2026, 5, 4, 15});     // offers that end in the afternoon get a reminder
   app::App::FSM().ChangeState(app::State::Menu);
   WaitFor("SpecialOfferWindow/Content/Sheet/Refuse");
   Play(0.4);
@@ -264,7 +264,7 @@ TEST_F(OffersInHall, HallStopsShowingAnOfferThatTheHeroOutgrows) {
   const config::SpecialProductsRow& moth = Product("companion_moth");
   reach(moth.LevelRequiredMax - 1);
   ASSERT_EQ(RunningOffers().StartNextOffer(), &moth);
-  Gui().CloseAll();  // the level-up popup
+  Hero().UpdateLastSeenLevel();  // otherwise, the popup for the new level would come first
   app::App::FSM().ChangeState(app::State::Menu);
   Play(0.5);
   const engine::Object& preview = *Gui().Owner().Find("HallScreen/Offers/Offer");
