@@ -13,7 +13,7 @@ namespace {
 
 constexpr float gap = 4, bevel = 7, facetSize = 26;
 constexpr float nearest = 45;  // closer than this, the light doesn't get any brighter
-constexpr float rowHeights[] = {104, 106, 88, 105, 90, 108, 92, 96};  // from the floor up
+constexpr float rowHeights[] = {104, 106, 88, 105, 90, 108, 92, 96};  // from the floor up, and again in a tall window
 
 const Colour& Ambient() {
   static const Colour light{0.07f, 0.1f, 0.155f};
@@ -26,27 +26,25 @@ void StoneWall::Describe(engine::Description<StoneWall>& d) {
   d.Inherit<Element>();
 }
 
-void StoneWall::OnStart() {
+void StoneWall::Build() const {
+  builtSize = Local().Size();
+  vertices.clear();
+  unlit.clear();
+  FindLamps();
+
+  float y = Local().y - 30;  // the window cuts off part of the lowest row
+  for (int row = 0; y < Local().MaxY(); ++row) {
+    const float height = rowHeights[static_cast<size_t>(row) % std::size(rowHeights)];
+    AddRow(row + 1, y, height);
+    y += height;
+  }
+}
+
+void StoneWall::FindLamps() const {
   lamps.clear();
   for (auto* element : Owner().AllInSubtree<Element>()) {
     auto* source = dynamic_cast<WallLamp*>(element);
     if (source) lamps.push_back({.source = source, .position = element->LocalIn(*this).Centre(), .colours = {}});
-  }
-  builtWidth = 0;
-}
-
-void StoneWall::Build() const {
-  builtWidth = Local().width;
-  vertices.clear();
-  unlit.clear();
-  for (Lamp& lamp : lamps) lamp.colours.clear();
-
-  int row = 0;
-  float y = Local().y - 30;  // the window cuts off part of the lowest row
-  for (const float height : rowHeights) {
-    ++row;
-    AddRow(row, y, height);
-    y += height;
   }
 }
 
@@ -153,7 +151,7 @@ void StoneWall::AddVertex(Vector2 position, Colour stone) const {
 
 void StoneWall::Paint(engine::Painter& painter) const {
   static const Colour joint = Colour::FromHex("#05060D");
-  if (builtWidth != Local().width) Build();
+  if (builtSize != Local().Size()) Build();
   painter.Fill(Local(), joint);
 
   for (size_t i = 0; i < vertices.size(); ++i) {

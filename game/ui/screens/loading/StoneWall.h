@@ -23,7 +23,6 @@ struct WallLamp {
 class StoneWall : public engine::Element {
  public:
   static void Describe(engine::Description<StoneWall>& d);
-  void OnStart() override;
   void Paint(engine::Painter& painter) const override;
 
  private:
@@ -37,6 +36,7 @@ class StoneWall : public engine::Element {
   };
 
   void Build() const;
+  void FindLamps() const;
   void AddRow(int row, float y, float height) const;
   void AddBlock(const engine::Rect& block, engine::Colour stone) const;
   void AddFacet(const Facet& facet, engine::Colour stone) const;
@@ -45,7 +45,7 @@ class StoneWall : public engine::Element {
   mutable std::vector<engine::PaintVertex> vertices;
   mutable std::vector<engine::Colour> unlit;  // the colour of each vertex without lamps
   mutable std::vector<Lamp> lamps;
-  mutable float builtWidth = 0;  // of the window, when the wall was last built
+  mutable engine::Vector2 builtSize;  // of the window, when the wall was last built
 };
 
 }  // namespace ui
