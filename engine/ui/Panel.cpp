@@ -51,9 +51,10 @@ const PanelLook& LookOf(PanelStyle style) {
   return looks.at(style);
 }
 
-const PanelLook& DisabledLook() {
+const PanelLook& DisabledLook(PanelStyle style) {
   static const PanelLook look{.edge = 2, .edgeColour = Hex("#4A546E"), .top = Hex("#222A3C")};
-  return look;
+  static const PanelLook badge{.top = Hex("#6B2F33")};  // stands out from the button it is on
+  return style == PanelStyle::Badge ? badge : look;
 }
 
 // Fills the upper part of a panel, which is only cut at the top.
@@ -88,7 +89,7 @@ void Panel::Paint(Painter& painter) const {
   if (top.a > 0) look.top = look.bottom = top;
   if (bottom.a > 0) look.bottom = bottom;
   if (IsGreyedOut()) {
-    const PanelLook& disabled = DisabledLook();
+    const PanelLook& disabled = DisabledLook(style);
     look.edge = std::min(look.edge, disabled.edge);
     look.edgeColour = disabled.edgeColour;
     look.top = look.bottom = disabled.top;
