@@ -11,7 +11,11 @@ namespace ui {
 using engine::Translate;
 
 namespace {
-constexpr float minTextHeight = 72, margins = 156, marginsWithoutTitle = 118;
+struct TextRoom {
+  float minHeight;
+  float margins;  // above and below, with the title and the buttons
+};
+constexpr TextRoom belowTitle{.minHeight = 72, .margins = 156}, withoutTitle{.minHeight = 88, .margins = 102};
 }
 
 void MessageWindow::Describe(engine::Description<MessageWindow>& d) {
@@ -33,10 +37,10 @@ void MessageWindow::Refresh() {
   title->Owner().SetActive(!message.Title.empty());
   title->SetText(Translate(message.Title));
   description->SetText(Translate(message.Description));
+  const TextRoom& room = message.Title.empty() ? withoutTitle : belowTitle;
   // The text may contain a long folder path.
-  description->SetHeight(std::max(minTextHeight, description->ContentSize().y));
-  const float verticalMargins = message.Title.empty() ? marginsWithoutTitle : margins;
-  content->SetSize({content->Size().x, verticalMargins + description->Size().y});
+  description->SetHeight(std::max(room.minHeight, description->ContentSize().y));
+  content->SetSize({content->Size().x, room.margins + description->Size().y});
 
   confirm->Owner().SetActive(message.OnConfirm != nullptr);
   confirm->SetStyle(message.isDangerous ? engine::PanelStyle::Danger : engine::PanelStyle::Main);
