@@ -12,6 +12,10 @@ namespace engine {
 
 namespace {
 
+std::string WithoutEscapes(const std::string& text) {
+  return Replaced(Replaced(text, "\\n", "\n"), "\\_", "\u00A0");
+}
+
 void AddTerms(const std::filesystem::path& path, Terms& terms) {
   std::ifstream file(path);
   if (!file) throw std::runtime_error(fmt::format("Can't read {}", path.string()));
@@ -23,7 +27,7 @@ void AddTerms(const std::filesystem::path& path, Terms& terms) {
     const size_t separator = line.find(" = ");
     if (separator == std::string::npos) throw std::runtime_error(location + ": expected \"key = text\"");
     const std::string key = line.substr(0, separator);
-    if (!terms.emplace(key, Replaced(line.substr(separator + 3), "\\n", "\n")).second)
+    if (!terms.emplace(key, WithoutEscapes(line.substr(separator + 3))).second)
       throw std::runtime_error(fmt::format("{}: duplicate text for {}", location, key));
   }
 }

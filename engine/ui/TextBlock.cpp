@@ -1,5 +1,7 @@
 #include "engine/ui/TextBlock.h"
 
+#include <algorithm>
+
 #include "engine/ui/MarkUp.h"
 
 namespace engine {
@@ -45,19 +47,47 @@ bool TextBlock::IsTooLong() const {
 
 void TextBlock::BreakIntoLines() {
   lines.clear();
-  size.x = 0;
-  std::optional<size_t> next = 0;
-  while (next) {
-    const Line line = FillLine(*next);
-    lines.push_back(line);
-    size.x = std::max(size.x, line.width);
-    next = line.next;
+  for (std::optional<size_t> next = 0; next; next = lines.back().next) {
+    const std::vector<Line> paragraph = FillParagraph(*next);
+    lines.insert(lines.end(), paragraph.begin(), paragraph.end());
   }
+  size.x = Longest(lines);
+}
+
+// A paragraph shouldn't end with a line of a word or two. So if its last line is short, this moves words down to it by
+// making all lines narrower, as long as the words fit and it doesn't take another line:
+//
+//   Quit the whole          Quit the
+//   game?                   whole game?
+std::vector<TextBlock::Line> TextBlock::FillParagraph(size_t first) {
+  float width = style.width;
+  std::vector<Line> paragraph = FillLines(first, width);
+  while (paragraph.size() > 1 && paragraph.back().width < Longest(paragraph) / 2) {
+    const float nextWidth = std::min(width, Longest(paragraph)) - 1;
+    const std::vector<Line> narrower = FillLines(first, nextWidth);
+    const bool fits = narrower.size() == paragraph.size() && Longest(narrower) <= nextWidth;
+    if (!fits) return FillLines(first, width);  // restores the positions of the letters
+    paragraph = narrower;
+    width = nextWidth;
+  }
+  return paragraph;
+}
+
+// All lines of a paragraph.
+std::vector<TextBlock::Line> TextBlock::FillLines(size_t first, float width) {
+  std::vector<Line> filled{FillLine(first, width)};
+  const auto isEnd = [this](const Line& line) { return !line.next || letters[line.end].letter == '\n'; };
+  while (!isEnd(filled.back())) filled.push_back(FillLine(*filled.back().next, width));
+  return filled;
+}
+
+float TextBlock::Longest(const std::vector<Line>& lines) {
+  return std::ranges::max(lines, {}, &Line::width).width;
 }
 
 // Puts letters next to each other until the line is full. If that happens in the middle of a word, the line ends before
 // this word. The next line then begins with it, and gives its letters new positions.
-TextBlock::Line TextBlock::FillLine(size_t first) {
+TextBlock::Line TextBlock::FillLine(size_t first, float width) {
   std::optional<Line> lineBeforeWord;  // empty in the first word, which can't move to the next line
   float x = 0;
   for (size_t i = first; i < letters.size(); ++i) {
@@ -68,7 +98,7 @@ TextBlock::Line TextBlock::FillLine(size_t first) {
     if (i > first) x += KerningBetween(letters[i - 1], letters[i]);
     letters[i].pen.x = x;
     x += WidthOf(letters[i]);
-    const bool isFull = style.width > 0 && x > style.width && letter != ' ';  // a space may stick out
+    const bool isFull = width > 0 && x > width && letter != ' ';  // a space may stick out
     if (isFull && lineBeforeWord) return *lineBeforeWord;
 
     // A new word begins after a space, which disappears at the end of a line, or after a slash, which stays.

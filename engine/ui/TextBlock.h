@@ -56,7 +56,10 @@ class TextBlock {
   };
 
   void BreakIntoLines();
-  Line FillLine(size_t first);
+  std::vector<Line> FillParagraph(size_t first);
+  std::vector<Line> FillLines(size_t first, float width);
+  Line FillLine(size_t first, float width);
+  static float Longest(const std::vector<Line>& lines);  // the width of the longest one
   bool IsTooLong() const;
   void PlaceLines();
 

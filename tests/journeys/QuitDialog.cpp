@@ -81,7 +81,7 @@ TEST_F(QuitDialog, ClosingTheWindowAsksIfScrollsAreLost) {
   Play(0.1);
   engine::Application::Close();  // a double click
   EXPECT_FALSE(engine::Application::IsQuitting());
-  EXPECT_EQ(Question(), "Quit the game? Your hero fights on, but you’ll lose your scrolls (3 of 12).");
+  EXPECT_EQ(Question(), "Quit the game? Your hero fights on, but you’ll lose your scrolls (3\u00A0of\u00A012).");
   Play(1);
   engine::Application::Close();
   EXPECT_TRUE(engine::Application::IsQuitting()) << "the player insists";
@@ -92,7 +92,7 @@ TEST_F(QuitDialog, ClosingTheWindowAsksInEverySituation) {
   const auto expectQuestion = [this](const char* when) {
     engine::Application::Close();
     EXPECT_FALSE(engine::Application::IsQuitting()) << when;
-    EXPECT_THAT(Question(), testing::HasSubstr("3 of 12")) << when;
+    EXPECT_THAT(Question(), testing::HasSubstr("3\u00A0of\u00A012")) << when;
     Tap("Buttons/Cancel");
     Play(1);
   };
@@ -134,7 +134,7 @@ TEST_F(QuitDialog, QuitDialogWarnsThatScrollsAreLost) {
   Play(0.4);
   Hero().CurrentScrolls = 1;
   ui::AskToQuit(Gui());
-  EXPECT_EQ(Question(), "Quit the game? Your hero fights on, but you’ll lose your scrolls (1 of 12).");
+  EXPECT_EQ(Question(), "Quit the game? Your hero fights on, but you’ll lose your scrolls (1\u00A0of\u00A012).");
   TakeScreenshots("quit-scrolls");
 }
 

@@ -53,6 +53,39 @@ TEST(TextBlockTest, EnlargedTextStaysWithinItsLineHeight) {
   }
 }
 
+namespace {
+
+// The text with a "|" at each line break.
+std::string BrokenIntoLines(const std::string& text, const std::string& widest) {
+  TextBlock line, block;
+  line.Set(widest, {});
+  block.Set(text, {.width = line.Size().x + 1});
+  std::string lines = TextOf(block);
+  for (size_t i = 1; i < block.Letters().size(); ++i) {
+    const bool isNewLine = block.Letters()[i].pen.y < block.Letters()[i - 1].pen.y;
+    if (isNewLine) lines[i - 1] = '|';
+  }
+  return lines;
+}
+
+}  // namespace
+
+TEST(TextBlockTest, ParagraphDoesNotEndWithAShortLine) {
+  EXPECT_EQ(BrokenIntoLines("Quit the whole game?", "Quit the whole"), "Quit the|whole game?");
+  EXPECT_EQ(BrokenIntoLines("Some days are free.", "Some days are"), "Some days|are free.");
+  EXPECT_EQ(BrokenIntoLines("Your hero fights on", "Your hero"), "Your hero|fights on");
+  EXPECT_EQ(BrokenIntoLines("Tomb-Keeper's Ring", "Tomb-Keeper's"), "Tomb-Keeper's|Ring") << "no word can move";
+  EXPECT_EQ(BrokenIntoLines("a long sentence here\nand more", "a long sentence"), "a long|sentence here|and more");
+  EXPECT_EQ(BrokenIntoLines("An encyclopaedia entry", "An encyclopaedia"), "An encyclopaedia|entry")
+      << "it would take three lines";
+}
+
+TEST(TextBlockTest, LinesDoNotBreakAtNonBreakingSpaces) {
+  TextBlock block;
+  block.Set("3\u00A0of\u00A014", {.width = 1});
+  EXPECT_EQ(block.LineCount(), 1);
+}
+
 TEST(TextBlockTest, LongLinesWrapBetweenWords) {
   TextBlock line;
   line.Set("one two", {});
