@@ -8,6 +8,7 @@
 #include FT_STROKER_H
 
 #include <stdexcept>
+#include <string_view>
 
 #include "engine/data/Content.h"
 #include "engine/data/Folders.h"
@@ -108,8 +109,9 @@ GlyphImage RenderGlyph(const GlyphStyle& style) {
   FT_Face face = Face(style.font);
   FT_Set_Char_Size(face, static_cast<FT_F26Dot6>(style.size * 64), 0, 72, 72);
   // Light hinting snaps heights to whole pixels but leaves widths alone, which gives crisp lines and even spacing. But
-  // in some sizes, it pushes the dot of an i onto the stem, so that "in" looks like "In".
-  const bool hasDot = style.letter == U'i' || style.letter == U'j';
+  // in some sizes, it pushes the dots of small letters onto them, so that "in" looks like "In".
+  constexpr std::u32string_view dotted = U"ijёй";
+  const bool hasDot = dotted.find(style.letter) != std::u32string_view::npos;
   const FT_Int32 hinting = hasDot ? FT_LOAD_NO_HINTING : FT_LOAD_TARGET_LIGHT;
   if (FT_Load_Char(face, style.letter, hinting | FT_LOAD_NO_BITMAP)) return {};
   FT_Outline_Translate(&face->glyph->outline, static_cast<FT_Pos>(style.shift * 64), 0);
