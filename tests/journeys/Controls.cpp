@@ -120,7 +120,7 @@ TEST_F(Controls, MessageCanBeAnsweredByButtonsKeyAndClickOutside) {
   std::string answers;
   const auto ask = [&] {
     Gui().ShowPopup<ui::MessageWindow>(ui::Message{.Title = "Unlock socket",
-                                                   .Description = "It costs 1 200 gold.",
+                                                   .Description = "It costs 1200 gold.",
                                                    .ConfirmButtonText = "Unlock socket",
                                                    .CancelButtonText = "Cancel",
                                                    .OnConfirm = [&] { answers += "yes "; },

@@ -140,12 +140,12 @@ TEST_F(Hud, HudShowsTheExperienceForTheNextLevel) {
   Frame();
   EXPECT_EQ(Text("Footer/ExperienceText"), fmt::format("7 / {}", next - begin));
 
-  Hero().SetExperience(static_cast<int>(levels.At(12)) + 1500);
+  Hero().SetExperience(static_cast<int>(levels.At(30)) + 15'500);
   Frame();
-  EXPECT_TRUE(Text("Footer/ExperienceText").starts_with("1.5K / ")) << Text("Footer/ExperienceText");
+  EXPECT_TRUE(Text("Footer/ExperienceText").starts_with("15.5K / ")) << Text("Footer/ExperienceText");
   app::App::Service<presentation::Localisation>().ChangeLanguage("Russian");
   Frame();
-  EXPECT_TRUE(Text("Footer/ExperienceText").starts_with("1,5K / ")) << Text("Footer/ExperienceText");
+  EXPECT_TRUE(Text("Footer/ExperienceText").starts_with("15,5K / ")) << Text("Footer/ExperienceText");
 }
 
 TEST_F(Hud, HudPromisesNoExperienceAtTheHighestLevel) {

@@ -155,14 +155,14 @@ TEST_F(Results, MuchLootCanBeScrolled) {
 }
 
 TEST_F(Results, CoinStaysInPlaceWhileTheGoldCountsUp) {
-  app::Session<model::RunLoot>().VictoryReward.Loot = {model::GoldLoot(1500)};
+  app::Session<model::RunLoot>().VictoryReward.Loot = {model::GoldLoot(15'000)};
   app::App::FSM().Event(Event::BossDefeated);
   WaitFor("VictoryWindow/Content/Buttons/Next");
   const auto coin = [] { return engine::FindShown("VictoryWindow/Content/Panel/Purse/Icon")->Position(); };
   const engine::Vector3 place = coin();
   OnFrame = [&] { EXPECT_EQ(coin(), place); };
   Play(1);
-  EXPECT_EQ(Shown<engine::Label>("VictoryWindow/Content/Panel/Purse").front()->Text(), "+1.5K");
+  EXPECT_EQ(Shown<engine::Label>("VictoryWindow/Content/Panel/Purse").front()->Text(), "+15K");
 }
 
 TEST_F(Results, LevelUpPopupShowsNoSkillsWhileTheyAreLocked) {

@@ -20,13 +20,13 @@ struct Scale {
   int places;  // decimal places
 };
 constexpr Scale scales[] = {
-    {.below = 100, .unit = 1, .sign = "", .places = 2},      // 12.34
-    {.below = 1e3, .unit = 1, .sign = "", .places = 0},      // 123
-    {.below = 1e5, .unit = 1e3, .sign = "K", .places = 1},   // 12.3K
-    {.below = 1e6, .unit = 1e3, .sign = "K", .places = 0},   // 123K
-    {.below = 1e8, .unit = 1e6, .sign = "M", .places = 1},   // 12.3M
-    {.below = 1e9, .unit = 1e6, .sign = "M", .places = 0},   // 123M
-    {.below = 1e11, .unit = 1e9, .sign = "B", .places = 1},  // 12.3B
+    {.below = 100, .unit = 1, .sign = "", .places = 2},             // 12.34
+    {.below = firstShortened, .unit = 1, .sign = "", .places = 0},  // 1234
+    {.below = 1e5, .unit = 1e3, .sign = "K", .places = 1},          // 12.3K
+    {.below = 1e6, .unit = 1e3, .sign = "K", .places = 0},          // 123K
+    {.below = 1e8, .unit = 1e6, .sign = "M", .places = 1},          // 12.3M
+    {.below = 1e9, .unit = 1e6, .sign = "M", .places = 0},          // 123M
+    {.below = 1e11, .unit = 1e9, .sign = "B", .places = 1},         // 12.3B
 };
 constexpr Scale largest{.below = INFINITY, .unit = 1e9, .sign = "B", .places = 0};  // 123B, 1234B
 

@@ -4,7 +4,8 @@
 // How numbers are shown everywhere in the game: short, and never rounded up, except for percentages.
 namespace presentation::NumberFormatter {
 
-std::string Format(float number);  // 12.5, 999, 1.2K, 123K, 4M
+constexpr float firstShortened = 10'000;  // smaller numbers are written in full
+std::string Format(float number);         // 12.5, 1234, 12.3K, 123K, 4M
 inline std::string Format(int number) {
   return Format(static_cast<float>(number));
 }

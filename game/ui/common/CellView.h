@@ -40,7 +40,7 @@ class CellView : public engine::Component {
   engine::Ref<engine::Label> sharpness;
   engine::Ref<engine::Object> chosen, better, unseen;
   bool marksNew = false;
-  bool isExact = false;  // otherwise large quantities are shortened, such as ×1.2K
+  bool isExact = false;  // otherwise large quantities are shortened, such as ×12.3K
 };
 
 }  // namespace ui

@@ -49,9 +49,9 @@ float FactorOf(int sharpness) {
 //   Power    320   +9   329    (320.9 and 329.1)
 //   Armour   110   +8   118    (110.0 and 118.2)
 //
-// From 1000 on, power is shortened, for example to 1.2K. Nobody can add that up, so both lines show the same gain.
+// High power is shortened, for example to 12.3K. Nobody can add that up, so both lines show the same gain.
 float PowerGain(float powerNow, float powerThen, float implicitGain) {
-  const bool isShortened = powerThen >= 1000;
+  const bool isShortened = powerThen >= presentation::NumberFormatter::firstShortened;
   return isShortened ? implicitGain : Difference(powerThen, powerNow);
 }
 

@@ -45,7 +45,7 @@ shop::Advertisement& Video() {
 struct Gain {
   const char *icon, *term;
   int OfflineResult::* amount;
-  bool isExact = false;  // otherwise shortened, such as 1.2K
+  bool isExact = false;  // otherwise shortened, such as 12.3K
 };
 constexpr bool exact = true;
 constexpr Gain gains[] = {

@@ -50,7 +50,7 @@ Form FormOf(const SkillStat& stat) {
 }
 
 std::string TextOf(float value, Form form, int decimals) {
-  constexpr float large = 1000;  // shortened to something like 1.2K
+  constexpr float large = 1000;  // has no decimal places
   if (form == Form::Reduction) return presentation::NumberFormatter::FormatPercent(1 - value);
   if (value >= large) return presentation::NumberFormatter::Format(value);
   const double unit = std::pow(10, decimals);

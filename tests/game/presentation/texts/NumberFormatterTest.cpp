@@ -9,16 +9,17 @@ TEST(NumberFormatterTest, NumbersAreShortenedAndNeverRoundedUp) {
                                                  {99.999f, "99.99"},
                                                  {999, "999"},
                                                  {999.9f, "999"},
-                                                 {1000, "1K"},
-                                                 {1099, "1K"},
-                                                 {1999, "1.9K"},
+                                                 {1099, "1099"},
+                                                 {9999.9f, "9999"},
+                                                 {10000, "10K"},
+                                                 {10999, "10.9K"},
                                                  {12345, "12.3K"},
                                                  {999999, "999K"},
                                                  {1e6f, "1M"},
                                                  {9999999, "9.9M"},
                                                  {123456789, "123M"},
                                                  {1234567890, "1.2B"},
-                                                 {-1234, "-1.2K"},
+                                                 {-12345, "-12.3K"},
                                                  {-0.001f, "0"},
                                                  {123e9f, "123B"}};
   for (const auto& [number, text] : cases) EXPECT_EQ(presentation::NumberFormatter::Format(number), text) << number;
@@ -31,7 +32,7 @@ TEST(NumberFormatterTest, SmallPercentagesAreNeverShownAsZero) {
 }
 
 TEST(NumberFormatterTest, DifferencesAreColoured) {
-  EXPECT_EQ(presentation::NumberFormatter::GetFormattedModifier(1234), "<color=#A8F07C>+1.2K</color>");
+  EXPECT_EQ(presentation::NumberFormatter::GetFormattedModifier(12345), "<color=#A8F07C>+12.3K</color>");
   EXPECT_EQ(presentation::NumberFormatter::GetFormattedModifier(-3), "<color=#FF8468>−3</color>");
   EXPECT_EQ(presentation::NumberFormatter::GetFormattedModifier(0), "0");
 }
