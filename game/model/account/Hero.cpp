@@ -4,6 +4,7 @@
 #include <limits>
 #include <stdexcept>
 
+#include "engine/core/Text.h"
 #include "game/config/HeroLookups.h"
 #include "game/config/Locations.h"
 #include "game/config/SkillDefinitions.h"
@@ -48,7 +49,7 @@ std::unique_ptr<save::Hero> NewRecord(const Context& context, std::string id, st
 
 Hero::Hero(model::Context& context, std::unique_ptr<save::Hero> saved)
     : Id(saved->ID),
-      Name(saved->Name),
+      Name(engine::Trimmed(saved->Name)),  // players often type a space at the end
       Class(HeroLookups(context.tables).GetPlayerClass(Id)),
       Sex(HeroLookups(context.tables).GetPlayerGender(Id)),
       Wallet(config::CurrencyEnum::Soft, context),

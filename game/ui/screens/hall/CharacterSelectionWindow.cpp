@@ -68,7 +68,7 @@ void ShowFigure(engine::Object& figure, PlayerClass hero) {
 
 CharacterSelectionWindow::CharacterNameValidationResult CharacterSelectionWindow::ValidateCharacterName(
     std::string_view name) {
-  const size_t letters = engine::DecodeUtf8(name).size();
+  const size_t letters = engine::DecodeUtf8(engine::Trimmed(name)).size();
   if (letters == 0) return CharacterNameValidationResult::NameIsEmpty;
   const bool fits = letters >= characterNameLengthMin && letters <= characterNameLengthMax;
   return fits ? CharacterNameValidationResult::Ok : CharacterNameValidationResult::OutOfCharLimit;

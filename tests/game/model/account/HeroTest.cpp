@@ -6,6 +6,11 @@
 #include "tests/support/GameTables.h"
 #include "tests/support/TestContext.h"
 
+TEST(HeroTest, NameHasNoSpacesAroundIt) {
+  TestContext context(GameTables());
+  EXPECT_EQ(model::Hero(context, "dwarf_male", " Borin Longbeard ", {}).Name, "Borin Longbeard");
+}
+
 TEST(HeroTest, ExperienceRaisesTheLevelAndNeverFalls) {
   TestContext context(GameTables());
   model::Hero hero(context, "drow_female", "Tester", {});

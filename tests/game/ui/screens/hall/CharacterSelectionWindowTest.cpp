@@ -5,11 +5,11 @@
 TEST(CharacterSelectionWindowTest, NamesHave3To16CharactersOfAnyScript) {
   using enum ui::CharacterSelectionWindow::CharacterNameValidationResult;
   const struct {
-    const char* name;  // as typed: spaces count
+    const char* name;  // as typed
     ui::CharacterSelectionWindow::CharacterNameValidationResult result;
   } cases[] = {
-      {"", NameIsEmpty},      {"Bo", OutOfCharLimit},   {"   ", Ok},
-      {"Ян", OutOfCharLimit}, {"Бромгар Железный", Ok}, {"Bromgar the Elder", OutOfCharLimit},
+      {"", NameIsEmpty},        {"Bo", OutOfCharLimit}, {"   ", NameIsEmpty},     {" Bo ", OutOfCharLimit},
+      {"Bromgar the Old ", Ok}, {"Ян", OutOfCharLimit}, {"Бромгар Железный", Ok}, {"Bromgar the Elder", OutOfCharLimit},
   };
   for (const auto& [name, result] : cases)
     EXPECT_EQ(ui::CharacterSelectionWindow::ValidateCharacterName(name), result) << name;
