@@ -290,7 +290,8 @@ void GameDriver::TakeScreenshot(const std::string& name) {
 
 void GameDriver::TakeScreenshotsInOtherSizes(const std::string& name) {
   const engine::Vector2 originalSize = engine::Screen::Size();
-  for (const engine::Vector2 size : {engine::Vector2{1024, 768}, engine::Vector2{1720, 720}}) {
+  constexpr engine::Vector2 sizes[] = {{1720, 720}, {1024, 768}, {900, 1000}};
+  for (const engine::Vector2 size : sizes) {
     engine::Screen::Resize(size);
     Frame();
     TakeScreenshot(fmt::format("{}x{}/{}", size.x, size.y, name));

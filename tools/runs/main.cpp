@@ -263,7 +263,7 @@ int PlayTutorials(int players, int firstSeed) {
 // The same levels as in the journey test, but each in both languages and in several window sizes.
 int PressAll(const std::vector<int>& levels) {
   constexpr const char* languages[] = {"English", "Russian"};
-  constexpr engine::Vector2 windows[] = {{1280, 720}, {1024, 768}, {1720, 720}};
+  constexpr engine::Vector2 windows[] = {{1280, 720}, {1720, 720}, {1024, 768}, {900, 1000}};
   std::vector<std::function<std::string()>> players;
   for (const int level : levels) {
     for (const char* language : languages) {
