@@ -27,7 +27,7 @@ struct BonusRoom : Journey {
   static bool IsInBonusRoom() { return HeroRoom().Type() == world::RoomTypes::Bonus; }
   static void KillMonsters() {
     for (creatures::BaseMonster* monster : creatures::MonstersIn(HeroRoom()).All()) monster->ChangeHealth(-1e6f);
-    Gui().CloseAll();  // there may be a level-up popup
+    Hero().UpdateLastSeenLevel();  // otherwise, a popup could pause the game
   }
   static world::InteractiveRoomItem* FindEntrance() {
     for (auto* item : HeroRoom().InteractiveItems()) {

@@ -22,7 +22,7 @@ struct Equipment : HeroJourney {
   void SetUp() override {
     HeroJourney::SetUp();
     Hero().SetExperience(static_cast<int>(Hero().Context().tables.LevelingExperience.At(34)));
-    Gui().CloseAll();  // closes the level-up popup
+    Hero().UpdateLastSeenLevel();  // no popup for it
     constexpr std::array rarities{RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Rare,     RarityEnum::Rare,
                                   RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Legendary};
     Hero().ChangeGold(1'000'000, "gift");
