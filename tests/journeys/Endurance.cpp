@@ -162,8 +162,8 @@ TEST_F(Endurance, RunsLeakNoMemoryHoweverTheyEnd) {
     PlayRound(endings[i % std::size(endings)], i % 2 == 0 ? soon : afterTheResult);
     if (i + 1 == std::size(endings)) early = BytesInUse();
   }
-  const auto ratio = static_cast<double>(BytesInUse()) / static_cast<double>(early);
-  EXPECT_LT(ratio, 1.02);
+  constexpr size_t fluctuation = 600'000;  // as measured between rounds, however many there are
+  EXPECT_LT(BytesInUse(), early + fluctuation);
   EXPECT_EQ(engine::World::Current().All<app::Game>().size(), 1u);
   EXPECT_EQ(engine::World::Current().All<ui::GuiManager>().size(), 1u);
   EXPECT_EQ(engine::World::Current().All<creatures::HeroBody>().size(), 1u);

@@ -15,7 +15,9 @@ void GateLock::Describe(engine::Description<GateLock>& d) {
 void GateLock::OnCreate() {
   const auto update = [this] { SetDisabledReason(WhyLocked()); };
   Listen(app::App::Service<app::Gates>().OnChanged, update);
-  Listen(app::App::SavedGame().Hero().OnLevelChanged, update);
+  // Screens that appear before there is a hero also have buttons, for example to connect again.
+  const model::Account& account = app::App::SavedGame().Account();
+  if (account.IsHeroSelected()) Listen(account.SelectedHero().OnLevelChanged, update);
   Listen(engine::OnLanguageChanged(), update);
   update();
 }
