@@ -11,6 +11,7 @@
 #include "engine/core/PerWorld.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
+#include "engine/input/Input.h"
 
 namespace engine::Application {
 
@@ -62,9 +63,8 @@ Event<>& OnQuit() {
 }
 
 void Close() {
-  constexpr double longestDoubleClick = 0.6;  // seconds
   const double now = Time::RealNow();
-  const bool isDoubleClick = now - std::exchange(state->lastClose, now) < longestDoubleClick;
+  const bool isDoubleClick = now - std::exchange(state->lastClose, now) < Input::longestDoubleClick;
   if (isDoubleClick) return;
 
   bool mayQuit = true;

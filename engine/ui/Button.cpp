@@ -49,16 +49,15 @@ void Button::OnPointerClick(const PointerEvent& event) {
     Interface::Current().Presses.StartAgain();
     return ReportDisabledReason();
   }
-  if (IsIgnored(event)) return;
+  if (IsIgnored(event.order)) return;
   const Ref<Button> self = this;
   onClick.Run();
   if (self) OnClick.RaiseSafely();
 }
 
-bool Button::IsIgnored(const PointerEvent& event) const {
-  const bool isFirst = event.seriesTime == 0;
-  if (isFirst || repeats == Repeats::Always) return false;
-  return repeats == Repeats::Never || event.IsDoubleClick();
+bool Button::IsIgnored(PressOrder order) const {
+  if (order == PressOrder::First || repeats == Repeats::Always) return false;
+  return repeats == Repeats::Never || order == PressOrder::DoubleClick;
 }
 
 void Button::ReportDisabledReason() const {

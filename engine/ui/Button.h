@@ -39,7 +39,7 @@ class Button : public Pressable, public ClickHandler {
   void OnPointerClick(const PointerEvent&) override;
 
  private:
-  bool IsIgnored(const PointerEvent& event) const;
+  bool IsIgnored(PressOrder order) const;
   void ReportDisabledReason() const;
 
   Action onClick;

@@ -16,7 +16,7 @@ void Hotkey::OnUpdate() {
   if (!interface.AreHotkeysEnabled) return;
   const Ref<Object> button = interface.CanPress(Owner()) ? &Owner() : nullptr;
   PressSeries& presses = interface.Presses;
-  if (presses.Add(key, {}, button)) Click(*button, {.seriesTime = presses.Time()});
+  if (presses.Add(key, {}, button)) Click(*button, {.order = presses.Order()});
 }
 
 }  // namespace engine

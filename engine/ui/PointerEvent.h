@@ -3,18 +3,21 @@
 
 namespace engine {
 
+// Quick presses in the same place are a series. PressSeries decides which press is which.
+enum class PressOrder {
+  First,        // or the only one
+  DoubleClick,  // follows so soon that the player may have meant a single press
+  Later,        // the player keeps pressing on purpose
+};
+
 // The state of the pointer. Lengths are in screen pixels.
 struct PointerEvent {
   Vector2 position, pressPosition;
   Vector2 delta;    // since the last event
   float wheel = 0;  // notches; positive is away from the player
   bool dragging = false;
-  double seriesTime = 0;  // seconds since the first of several quick presses, or 0 for that press; see PressSeries.h
-  Ref<Object> under;      // object of the topmost element under the pointer
-
-  // False if it goes on for longer: then the player wants to click several times.
-  bool IsDoubleClick() const { return seriesTime > 0 && seriesTime < longestDoubleClick; }
-  static constexpr double longestDoubleClick = 0.6;  // seconds
+  PressOrder order = PressOrder::First;
+  Ref<Object> under;  // object of the topmost element under the pointer
 };
 
 // To receive pointer events, derive a component from these. An event goes to the topmost element under the pointer, or

@@ -70,7 +70,7 @@ void PointerInput::Press() {
 
   PressSeries& presses = Interface::Current().Presses;
   if (!presses.Add(Key::None, pointer.position, clickTarget ? clickTarget : pointer.under)) clickTarget = {};
-  pointer.seriesTime = presses.Time();
+  pointer.order = presses.Order();
 
   Notify(pressTarget, &PressHandler::OnPointerDown, pointer);
   Notify(dragTarget, &DragHandler::OnPossibleDrag, pointer);

@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/PointerEvent.h"
+#include "engine/ui/Element.h"
 
 namespace engine {
 
@@ -12,7 +12,9 @@ bool PressSeries::Add(Key key, Vector2 position, const Ref<Object>& hit) {
   const double now = Time::RealNow();
   const float distance = Distance(position, lastPosition) * Canvas::UnitsPerPixel();
   const bool isInSamePlace = key == lastKey && distance < longestDistance;
-  const bool isRepeated = now - lastTime < longestInterval && (isInSamePlace || hit == first);
+  // An element is a single place, however large it is. The view of the world isn't: it has many things to click.
+  const bool isSameElement = hit && hit == first && hit->Get<Element>();
+  const bool isRepeated = now - lastTime < longestInterval && (isInSamePlace || isSameElement);
 
   // Players who press a window too early, while it is still appearing, press it again. That isn't a double click.
   if (!isRepeated && !hit) {
@@ -29,8 +31,14 @@ bool PressSeries::Add(Key key, Vector2 position, const Ref<Object>& hit) {
   lastKey = key;
   lastPosition = position;
   lastTime = now;
-  const bool isMeant = key != Key::None && now - latestTime >= PointerEvent::longestDoubleClick;
+  const bool isMeant = key != Key::None && now - latestTime >= Input::longestDoubleClick;
   return hit && (hit == first || isMeant);
+}
+
+PressOrder PressSeries::Order() const {
+  const double time = lastTime - startTime;
+  if (time == 0) return PressOrder::First;
+  return time < Input::longestDoubleClick ? PressOrder::DoubleClick : PressOrder::Later;
 }
 
 }  // namespace engine

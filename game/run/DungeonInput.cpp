@@ -54,7 +54,8 @@ void DungeonInput::OnPointerClick(const engine::PointerEvent& event) {
   if (!hero || !hero->CurrentRoom() || !view) return;
   const engine::Ray ray = view->View().ScreenToRay(event.position);
   // Players who double-click a barrel only want to smash it. The second click must not use the obelisk behind it.
-  RoomItem* item = ItemAt(ray, *hero->CurrentRoom(), !event.IsDoubleClick());
+  const bool isDoubleClick = event.order == engine::PressOrder::DoubleClick;
+  RoomItem* item = ItemAt(ray, *hero->CurrentRoom(), !isDoubleClick);
   if (!item || !item->IsAvailable()) return;
   if (auto* interactive = dynamic_cast<InteractiveRoomItem*>(item))
     interactive->OnClick();

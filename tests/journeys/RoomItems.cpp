@@ -182,8 +182,7 @@ TEST_F(RoomItems, SmashedBarrelsDontBlockClicks) {
   Tap(point);
   EXPECT_FALSE(front.IsAvailable());
   EXPECT_TRUE(back.IsAvailable()) << "a double-click is for one barrel";
-  Play(0.4);
-  Tap(point);
+  Tap(point + engine::Vector2{0, 12});
   EXPECT_FALSE(back.IsAvailable());
 }
 

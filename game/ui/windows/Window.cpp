@@ -45,8 +45,8 @@ void CloseOutside::HandlePress() {
   const engine::PointerEvent& press = engine::Interface::Current().Pointer();
   const bool isOutside = !press.under || !press.under->IsWithin(Owner());
   const bool isShown = Owner().Need<engine::Popup>().State() == engine::PopupState::Shown;
-  const bool isFirstClick = press.seriesTime == 0;  // the second click of a double click doesn't count
-  if (isShown && isOutside && isFirstClick) Owner().Need<Window>().Leave();
+  const bool isDoubleClick = press.order == engine::PressOrder::DoubleClick;
+  if (isShown && isOutside && !isDoubleClick) Owner().Need<Window>().Leave();
 }
 
 }  // namespace ui
