@@ -14,7 +14,8 @@ void Hotkey::OnUpdate() {
   if (!Input::WentDown(key) || InputField::IsAnyFocused()) return;
   Interface& interface = Interface::Current();
   if (!interface.AreHotkeysEnabled) return;
-  const Ref<Object> button = interface.CanPress(Owner()) ? &Owner() : nullptr;
+  constexpr bool byKey = true;
+  const Ref<Object> button = interface.CanPress(Owner(), byKey) ? &Owner() : nullptr;
   PressSeries& presses = interface.Presses;
   if (presses.Add(key, {}, button)) Click(*button, {.order = presses.Order()});
 }

@@ -99,7 +99,7 @@ Ref<Object> Interface::ObjectUnderPointer() {
   return hits.empty() ? background : hits.front();
 }
 
-std::vector<Ref<Object>> Interface::HitTest(Vector2 screen) {
+std::vector<Ref<Object>> Interface::HitTest(Vector2 screen, bool byKey) {
   std::vector<Ref<Object>> hits;
   for (const auto& [element, visual] : VisibleElements() | std::views::reverse) {  // topmost first
     if (!element->TakesPresses() || visual.presses == Presses::PassedThrough) continue;
@@ -107,15 +107,16 @@ std::vector<Ref<Object>> Interface::HitTest(Vector2 screen) {
     const bool isClippedAway = visual.clip && !visual.clip->Contains(screen * Canvas::UnitsPerPixel());
     if (isClippedAway || !element->Contains(screen)) continue;
 
-    hits.emplace_back(visual.presses == Presses::Swallowed ? nullptr : &element->Owner());
+    const bool isReceived = visual.presses == Presses::Received || (byKey && visual.presses == Presses::OnlyKeys);
+    hits.emplace_back(isReceived ? &element->Owner() : nullptr);
   }
   return hits;
 }
 
-bool Interface::CanPress(const Object& object) {
+bool Interface::CanPress(const Object& object, bool byKey) {
   const auto corners = object.Need<Element>().Corners();
   const Vector3 centre = (corners[0] + corners[2]) / 2;
-  const std::vector<Ref<Object>> hits = HitTest({centre.x, centre.y});
+  const std::vector<Ref<Object>> hits = HitTest({centre.x, centre.y}, byKey);
   const Ref<Object> topmost = hits.empty() ? nullptr : hits.front();
   return topmost && topmost->IsWithin(object);
 }

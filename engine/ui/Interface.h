@@ -26,9 +26,9 @@ class Interface {
 
   // The objects at a point of the screen that take presses, topmost first. Only the first one would receive a press
   // there. Null stands for part of a popup that is appearing or disappearing: it swallows the press.
-  std::vector<Ref<Object>> HitTest(Vector2 screen);
-  bool CanPress(const Object& object);          // whether a press on its centre would reach it
-  Event<const std::string&> OnDisabledPressed;  // raised with the reason when something disabled is pressed
+  std::vector<Ref<Object>> HitTest(Vector2 screen, bool byKey = false);
+  bool CanPress(const Object& object, bool byKey = false);  // whether a press on its centre would reach it
+  Event<const std::string&> OnDisabledPressed;              // raised with the reason when something disabled is pressed
 
   const PointerEvent& Pointer() const { return pointer.State(); }
   static void InvalidateHover();  // call when something else may be under the pointer although the pointer hasn't moved

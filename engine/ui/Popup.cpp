@@ -7,14 +7,15 @@
 namespace engine {
 
 namespace {
-constexpr float riseTime = 0.22f, hideTime = 0.14f;
+// Seconds. The last one is how long players go on clicking on what a window has interrupted.
+constexpr float usualShowTime = 0.18f, riseTime = 0.22f, hideTime = 0.14f, lastClicksTime = 0.8f;
 constexpr float smallest = 0.94f, lowest = -16;
 }  // namespace
 
 void Popup::Describe(Description<Popup>& d) {
   OPTIONAL_FIELDS(content);
   d.AddField("stays", &Popup::isReusable);
-  FIELDS(rises, showTime);
+  FIELDS(rises, interrupts);
 }
 
 void Popup::Show(bool animated) {
@@ -36,7 +37,7 @@ void Popup::Hide(bool animated) {
 void Popup::OnUpdate() {
   const float step = Time::RealDelta();
   if (state == PopupState::Showing) {
-    SetVisibility(MoveTowards(visibility, 1, step / (rises ? riseTime : showTime)));
+    SetVisibility(MoveTowards(visibility, 1, step / ShowTime()));
     if (visibility == 1) FinishShowing();
   } else if (state == PopupState::Hiding) {
     SetVisibility(MoveTowards(visibility, 0, step / hideTime));
@@ -65,6 +66,11 @@ void Popup::SetVisibility(float value) {
   if (content && !rises) content->Owner().SetScale(Lerp(smallest, 1, EasedVisibility()));
 }
 
+float Popup::ShowTime() const {
+  if (interrupts) return lastClicksTime;
+  return rises ? riseTime : usualShowTime;
+}
+
 float Popup::EasedVisibility() const {
   return 1 - (1 - visibility) * (1 - visibility);
 }
@@ -73,8 +79,9 @@ void Popup::Apply(VisualState& visual) const {
   constexpr float minAlpha = 0.001f;  // not 0, so that it blocks presses as soon as it starts to appear
   visual.alpha *= state == PopupState::Hidden ? 0 : std::max(visibility, minAlpha);
   if (rises) visual.shift += Lerp(lowest, 0, EasedVisibility());
-  const bool isMoving = state != PopupState::Shown;
-  if (isMoving && visual.presses == Presses::Received) visual.presses = Presses::Swallowed;
+  if (state == PopupState::Shown || visual.presses != Presses::Received) return;
+  const bool isReadyForKeys = state == PopupState::Showing && visibility * ShowTime() > usualShowTime;
+  visual.presses = isReadyForKeys ? Presses::OnlyKeys : Presses::Swallowed;
 }
 
 }  // namespace engine

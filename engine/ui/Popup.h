@@ -8,6 +8,9 @@ enum class PopupState { Hidden, Showing, Hiding, Shown };
 
 // Goes on the root of a window that appears and disappears. The window's child "Content" grows slightly as it appears.
 // During the animation, the window ignores presses but still keeps them from whatever is behind it.
+//
+// A window that interrupts the player may open under the pointer while they are clicking on something else, such as a
+// skill. It appears more slowly, and ignores these last clicks. Keys work as soon as in any other window.
 class Popup : public VisualModifier {
  public:
   static void Describe(Description<Popup>& d);
@@ -25,15 +28,13 @@ class Popup : public VisualModifier {
   void SetVisibility(float value);
   void FinishShowing();
   void FinishHiding();
+  float ShowTime() const;         // seconds
   float EasedVisibility() const;  // progress of the animation, slowing down towards the end
 
   Ref<Element> content;
   bool isReusable = false;  // otherwise, it is destroyed once it is hidden. Content calls this `stays`
   bool rises = false;       // slides up from slightly below instead of growing
-
-  // Seconds that the window takes to appear, unless it rises. Longer for windows that may open under the pointer while
-  // the player is clicking on something else, such as a skill: these last clicks are ignored.
-  float showTime = 0.18f;
+  bool interrupts = false;
 
   PopupState state = PopupState::Hidden;
   float visibility = 0;

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Hotkey.h"
 #include "engine/ui/Panel.h"
 #include "tests/support/TestInterface.h"
 
@@ -72,6 +73,24 @@ TEST_F(PopupTest, PopupBlocksClicksBehindItWhileOpeningAndClosing) {
   EXPECT_EQ(click(), "");
   ui.Seconds(0.5);
   EXPECT_EQ(click(), "behind ");
+}
+
+TEST_F(PopupTest, PopupThatInterruptsThePlayerIgnoresTheirLastClicksButNoKeys) {
+  Popup& popup = MakePopup();
+  Set(popup, "interrupts", "true");
+  engine::Object& panel = popup.Owner().AddChild("panel").Add<engine::Panel>().Owner();
+  int presses = 0;
+  const auto connection = panel.Add<engine::Button>().OnClick.Connect([&] { ++presses; });
+  panel.Add<engine::Hotkey>().SetKey(engine::Key::Enter);
+  popup.Show();
+  ui.Seconds(0.3);
+  ui.Point({640, 360});
+  ui.Press(true);
+  ui.Press(false);
+  EXPECT_EQ(presses, 0);
+  engine::Input::AddKey(engine::Key::Enter, true);
+  ui.Frames(2);
+  EXPECT_EQ(presses, 1);
 }
 
 TEST_F(PopupTest, InactivePopupClosesImmediately) {
