@@ -7,7 +7,9 @@
 #include "game/app/States.h"
 #include "game/arena/Arena.h"
 #include "game/combat/HeroStats.h"
+#include "game/combat/MonsterStats.h"
 #include "game/combat/SkillEffect.h"
+#include "game/combat/factories/StatsFactory.h"
 #include "game/config/HeroRecords.h"
 #include "game/config/ShopRecords.h"
 #include "game/config/SkillDefinitions.h"
@@ -181,7 +183,9 @@ double PurchaseValues::SkillValue(const std::string& skill, const std::string& l
   for (const auto& effect : strike.Payload->SideEffects) {
     if (line == Translate("skillinfo_" + effect->UIID)) return effect->Duration;
   }
-  return strike.Damage / strike.CritMultiplier;  // the only other line is the damage of a normal hit
+  // The only other line is the damage of a normal hit. Goblins neither fear nor resist any element.
+  const auto goblin = app::Session<combat::StatsFactory>().GetMonster("goblin_melee", Hero().Level());
+  return strike.Damage / strike.CritMultiplier * (1 - goblin->FireDamageResistance);
 }
 
 // Effects that heroes cast on themselves must raise the stat.

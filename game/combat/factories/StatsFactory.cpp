@@ -1,6 +1,7 @@
 #include "game/combat/factories/StatsFactory.h"
 
 #include <algorithm>
+#include <array>
 #include <stdexcept>
 
 #include "game/combat/HeroStats.h"
@@ -172,6 +173,17 @@ const config::MonsterParametersRow& StatsFactory::GetMonsterParameter(const std:
   if (found) return *found;
   throw std::invalid_argument(
       fmt::format("Cannot get monster parameters. There is no monster {} of level {}", monsterID, dungeonLevel));
+}
+
+// Each monster fears one element at most, and resists another. So what it takes from the others is in the middle.
+float StatsFactory::GetSkillWeakness(int dungeonLevel) const {
+  const auto isOrdinary = [](const auto& row) { return row.Class != config::MonsterClass::Special; };
+  const auto ordinary = std::ranges::find_if(tables.MonstersParameters, isOrdinary);
+  const config::MonsterParametersRow& monster = GetMonsterParameter(ordinary->Id, dungeonLevel);
+  std::array resistances{monster.FireDamageResistance, monster.WaterDamageResistance, monster.EarthDamageResistance,
+                         monster.AirDamageResistance};
+  std::ranges::sort(resistances);
+  return 1 - resistances[1];
 }
 
 StatsFactory::BaseValues StatsFactory::GetMonsterBase(int dungeonLevel, config::MonsterType type) const {

@@ -55,6 +55,8 @@ class StatsFactory {
 
   // Returns the row of the monster parameters that applies in a dungeon of this level.
   const config::MonsterParametersRow& GetMonsterParameter(const std::string& monsterID, int dungeonLevel) const;
+  // Skills do more damage to ordinary monsters than to bosses. Returns the factor for monsters of this level.
+  float GetSkillWeakness(int dungeonLevel) const;
 
   // Sounds of a monster. They don't depend on its level: those of hits are in its first row, all others in its last.
   config::DamageSfxEnum GetMonsterSfxSend(const std::string& monsterID) const;

@@ -4,6 +4,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/Session.h"
 #include "game/combat/HeroStats.h"
+#include "game/combat/factories/StatsFactory.h"
 #include "game/config/SkillDefinitions.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/presentation/ElementLook.h"
@@ -23,13 +24,14 @@ using engine::Translate;
 
 namespace {
 
-// Calculated with the hero's stats, as in a fight.
+// Calculated with the hero's stats, as in a fight. The damage is that to an ordinary monster of the hero's level.
 std::vector<SkillStat> StatsOf(const config::PlayerSkillGroup& skill, int level) {
   const auto& attacks = Tables().PlayerAttacks;
   const combat::HeroStats& hero = *app::Session<creatures::HeroBody>().HeroStats();
+  const float weakness = app::Session<combat::StatsFactory>().GetSkillWeakness(Hero().Level());
   std::vector<SkillStat> stats = attacks.GetSkillInfos(skill.GroupID(), level);
   for (SkillStat& stat : stats) {
-    if (stat.IsDamage) stat.Value = hero.GetSkillDamage(stat.Value);
+    if (stat.IsDamage) stat.Value = hero.GetSkillDamage(stat.Value) * weakness;
   }
   const float cooldown = attacks.GetSkillStats(skill, level).Cooldown * hero.GetSkillCooldownMultiplier();
   stats.push_back({.LocaleID = "uilabel_skillinfoview_cooldown", .Value = cooldown, .IsTime = true});
@@ -69,7 +71,7 @@ int DecimalsFor(float value, float nextValue, Form form) {
 }  // namespace
 
 void SkillInfoWindow::Describe(engine::Description<SkillInfoWindow>& d) {
-  FIELDS(content, picture, title, level, description, line, purchase, select);
+  FIELDS(content, picture, title, level, nextLevel, description, line, purchase, select);
   FUNCTIONS(Select);
 }
 
@@ -101,10 +103,11 @@ void SkillInfoWindow::Refresh() {
 }
 
 // Shows the stats at the hero's level of the skill, or at the first level if they haven't learned it yet. If it can be
-// upgraded, the stats of the next level are next to them.
+// upgraded, the stats of the next level are next to them, below its number.
 void SkillInfoWindow::ShowStats(const config::PlayerSkillGroup& group, int learnedLevel) {
   const int level = std::max(learnedLevel, 1);
   const bool hasNext = learnedLevel > 0 && learnedLevel < Tables().PlayerAttacks.GetSkillMaxLevel(skill.id);
+  nextLevel->SetText(hasNext ? LevelText(level + 1) : "");
   const std::vector<SkillStat> stats = StatsOf(group, level);
   const std::vector<SkillStat> nextStats = hasNext ? StatsOf(group, level + 1) : stats;
 

@@ -28,7 +28,7 @@ class SkillInfoWindow : public Window {
   PickedSkill skill;
   engine::Ref<engine::Panel> content;
   engine::Ref<SkillPicture> picture;
-  engine::Ref<engine::Label> title, level, description;
+  engine::Ref<engine::Label> title, level, nextLevel, description;
   engine::Ref<InfoRow> line;  // template for all lines
   engine::Ref<SkillPurchaseButton> purchase;
   engine::Ref<engine::Button> select;
