@@ -18,13 +18,11 @@ float FadeWhenOccluding::Transparency(const DrawList& list) {
   // A creature may be the opponent itself, so it only fades for the hero.
   const bool hidesOpponent = !isCreature && Hides(list.focus + list.toSecondFocus, eye, false);
   const bool hidesSomebody = Hides(list.focus, eye, true) || hidesOpponent;
-  if (hidesSomebody) lastInTheWay = now;
-  const bool isFighting = list.toSecondFocus != Vector3{};
-  const bool wasJustInTheWay = now < lastInTheWay + DrawList::ObstacleDelay;
-  const bool staysHidden = !isCreature && transparency > 0 && isFighting && wasJustInTheWay;
+  obstacle.Update(hidesSomebody, list);
+  const bool mustFade = isCreature ? hidesSomebody : obstacle.IsInTheWay();
   const float most = isCreature ? 0.5f : 1;
   const auto step = static_cast<float>(std::min(1.0, (now - lastDrawn) / fadeTime));
-  transparency = std::clamp(transparency + (hidesSomebody || staysHidden ? step : -step), 0.0f, most);
+  transparency = std::clamp(transparency + (mustFade ? step : -step), 0.0f, most);
   lastDrawn = now;
   return transparency;
 }

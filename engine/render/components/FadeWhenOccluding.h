@@ -1,11 +1,10 @@
 #pragma once
-#include "engine/render/drawing/DrawList.h"
+#include "engine/render/components/Obstacle.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
 
-// Fades out its object, with all children, while it hides the hero or their opponent. In a fight, it stays hidden for
-// `DrawList::ObstacleDelay` longer.
+// Fades out its object, with all children, while it hides the hero or their opponent.
 class FadeWhenOccluding : public Component {
  public:
   float width = 1;          // of the obstacle
@@ -19,9 +18,9 @@ class FadeWhenOccluding : public Component {
  private:
   bool Hides(Vector3 feet, Vector3 eye, bool isHero) const;
 
+  Obstacle obstacle;
   float transparency = 0;
-  double lastDrawn = -1;            // time of the last frame drawn
-  double lastInTheWay = -INFINITY;  // when it last hid the hero or the opponent
+  double lastDrawn = -1;  // time of the last frame drawn
 };
 
 }  // namespace engine

@@ -45,13 +45,9 @@ void RoomModelView::MoveWalls(const DrawList& list) {
   };
   const CameraSubject hero = subjectAt(list.focus);
   const CameraSubject opponent = subjectAt(list.focus + list.toSecondFocus);  // the hero again if there is no opponent
-  const bool isFighting = list.toSecondFocus != Vector3{};
   for (size_t i = 0; i < walls.size(); ++i) {
-    WallState& wall = states[i];
-    const bool hidesSomebody = IsInTheWay(walls[i], hero, opponent, wall.isInTheWay);
-    if (hidesSomebody) wall.lastInTheWay = now;
-    const bool staysDown = wall.isInTheWay && isFighting && now < wall.lastInTheWay + DrawList::ObstacleDelay;
-    wall.isInTheWay = hidesSomebody || staysDown;
+    Obstacle& obstacle = states[i].obstacle;
+    obstacle.Update(IsInTheWay(walls[i], hero, opponent, obstacle.IsInTheWay()), list);
   }
 
   // Move each wall a step towards its goal.
@@ -66,8 +62,8 @@ void RoomModelView::MoveWalls(const DrawList& list) {
 // Returns how far the wall should sink. Those next to a wall that is in the way sink halfway, like steps.
 float RoomModelView::Goal(const WallState& wall) const {
   constexpr float up = 0, halfway = 0.5f, down = 1;
-  if (wall.isInTheWay) return down;
-  const auto isInTheWay = [this](size_t neighbour) { return states[neighbour].isInTheWay; };
+  if (wall.obstacle.IsInTheWay()) return down;
+  const auto isInTheWay = [this](size_t neighbour) { return states[neighbour].obstacle.IsInTheWay(); };
   if (std::ranges::none_of(wall.neighbours, isInTheWay)) return up;
   if (std::ranges::all_of(wall.neighbours, isInTheWay)) return down;  // left standing alone, it would look like a tower
   return halfway;

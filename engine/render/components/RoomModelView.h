@@ -2,13 +2,13 @@
 #include <vector>
 
 #include "engine/render/components/Drawable.h"
+#include "engine/render/components/Obstacle.h"
 #include "engine/render/components/RoomWall.h"
 
 namespace engine {
 
 // Shows the floor and walls of a room. Walls that would hide the hero or their opponent sink into the ground, down to a
-// low sill. They rise again when they are no longer in the way, or `DrawList::ObstacleDelay` later in a fight. This
-// affects drawing only.
+// low sill. They rise again when they are no longer in the way. This affects drawing only.
 class RoomModelView : public Drawable {
  public:
   static void Describe(Description<RoomModelView>&) {}
@@ -26,9 +26,8 @@ class RoomModelView : public Drawable {
  private:
   struct WallState {
     std::vector<size_t> neighbours;  // indices of the walls in the next cells
-    bool isInTheWay = false;
-    double lastInTheWay = -INFINITY;  // when it last hid the hero or the opponent
-    float lowered = 0;                // from 0 to 1; SinkFraction() adds easing
+    Obstacle obstacle;
+    float lowered = 0;  // from 0 to 1; SinkFraction() adds easing
   };
 
   float Goal(const WallState& wall) const;

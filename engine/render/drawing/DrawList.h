@@ -26,10 +26,6 @@ struct Look {
 // stay alive until the frame is drawn.
 class DrawList {
  public:
-  // The opponent is the closest enemy, so it changes again and again while a pack moves around the hero. Obstacles that
-  // hide only some of the enemies would keep coming and going. So, in a fight, they stay out of the way for this time.
-  static constexpr double ObstacleDelay = 5;  // seconds
-
   Camera camera;
   SceneLight light;
   Vector3 focus;                       // the hero's feet, where shadows and lamps matter most
