@@ -101,25 +101,29 @@ TEST_F(Craft, GearIsCraftedFromMaterials) {
   EXPECT_EQ(Hero().Inventory.Count(), pieces + 2) << "a new level doesn't change what the player has paid for";
 }
 
-TEST_F(Craft, PlayersWhoHammerOnEnterCraftPieceAfterPieceButBuyNoGold) {
+TEST_F(Craft, PlayersWhoHammerOnEnterCraftPieceAfterPieceButNeitherBuyGoldNorUseAPresent) {
   const int price = GiveMaterialsFor(GearTypeEnum::Weapon).Gold;
   constexpr int affordable = 2;
-  for (int piece = 0; piece < affordable; ++piece) GiveMaterialsFor(GearTypeEnum::Weapon);
-  Hero().ChangeGold(affordable * price - Hero().Gold, "gift");
+  for (int piece = 0; piece < 2 * affordable; ++piece) GiveMaterialsFor(GearTypeEnum::Weapon);
   app::App::SavedGame().Account().ChangeCrystals(1000, "gift");
   Open(app::Event::ShowEquipment, "EquipmentState");
   Tap("Footer/Hall");
   WaitForState("MenuState");
   Open(app::Event::ShowCraft, "CraftState");
   Play(1);
-  const int pieces = Hero().Inventory.Count();
-  for (int press = 0; press < 60; ++press) {
-    Press(engine::Key::Enter);
-    Play(0.2);
+  for (const int missing : {price, 1}) {  // a present only pays for small amounts
+    Hero().ChangeGold((affordable + 1) * price - missing - Hero().Gold, "gift");
+    const int pieces = Hero().Inventory.Count();
+    for (int press = 0; press < 60; ++press) {
+      Press(engine::Key::Enter);
+      Play(0.2);
+    }
+    EXPECT_EQ(Hero().Inventory.Count(), pieces + affordable) << missing;
+    EXPECT_EQ(engine::FindShown("ShortageWindow/Content/Buttons/Video") != nullptr, missing == 1);
+    EXPECT_EQ(app::App::SavedGame().Account().Crystals, 1000);
+    Press(engine::Key::Escape);
+    Play(1);
   }
-  EXPECT_EQ(Hero().Inventory.Count(), pieces + affordable);
-  EXPECT_TRUE(engine::FindShown("ShortageWindow/Content/Buttons/Buy"));
-  EXPECT_EQ(app::App::SavedGame().Account().Crystals, 1000);
 }
 
 TEST_F(Craft, GemUpgradeCanFailWithoutLosingTheGem) {
