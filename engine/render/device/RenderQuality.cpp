@@ -6,8 +6,9 @@ std::string RenderQuality::ShaderSource() const {
   return fmt::format(
       "const bool isMultisampled = {};\n"
       "const float shadowPixels = {}.0;\n"
-      "const bool hasSmoothShadows = {};\n",
-      isMultisampled, shadowPixels, hasSmoothShadows);
+      "const bool hasSmoothShadows = {};\n"
+      "const bool simplifiesSprites = {};\n",
+      isMultisampled, shadowPixels, hasSmoothShadows, simplifiesSprites);
 }
 
 }  // namespace engine

@@ -11,6 +11,7 @@ struct RenderQuality {
   int shadowPixels = 1024;         // width and height of the shadow map
   bool hasSmoothShadows = true;    // takes four points of the shadow map for each pixel instead of one
   int sharpestBloom = 0;           // the largest surface used for bloom: 0 has half the size of the world, 1 a quarter
+  bool simplifiesSprites = false;  // draws half as much mist, and soft edges that are only almost right
   bool movesBehindWindows = true;  // if false, the world stands still while a window darkens it
   double shortestFrame = 0.004;    // in seconds; limits the frame rate
 
@@ -24,6 +25,7 @@ constexpr RenderQuality processorQuality{.worldScale = 0.7f,
                                          .shadowPixels = 512,
                                          .hasSmoothShadows = false,
                                          .sharpestBloom = 1,
+                                         .simplifiesSprites = true,
                                          .movesBehindWindows = false,
                                          .shortestFrame = 1.0 / 30};
 

@@ -36,13 +36,14 @@ void EffectDrawer::Stream::Fill(std::span<const T> values) {
 static_assert(sizeof(FloorMark) == 24 * sizeof(float) && sizeof(Sprite) == 15 * sizeof(float),
               "the attributes below must match these structs");
 
-EffectDrawer::EffectDrawer()
-    : markShader("mark", {SceneBlock::source, effectShaders::depth, effectShaders::mark, effectShaders::markVertex},
+EffectDrawer::EffectDrawer(const RenderQuality& quality)
+    : quality(quality),
+      markShader("mark", {SceneBlock::source, effectShaders::depth, effectShaders::mark, effectShaders::markVertex},
                  {effectShaders::mark, effectShaders::markFragment}),
       trailShader("trail", {SceneBlock::source, effectShaders::trailVertex}, {effectShaders::trailFragment}),
       spriteShader("sprite",
                    {SceneBlock::source, effectShaders::depth, effectShaders::spriteKinds, effectShaders::spriteVertex},
-                   {effectShaders::spriteKinds, effectShaders::spriteFragment}),
+                   {quality.ShaderSource(), effectShaders::spriteKinds, effectShaders::spriteFragment}),
       marks(sizeof(FloorMark), {Stream::Four, Stream::Four, Stream::Four, Stream::Four, Stream::Four, Stream::Four},
             Stream::Per::Instance),
       trails(sizeof(TrailVertex), {Stream::Four, Stream::Four, Stream::Four}, Stream::Per::Vertex),
@@ -92,11 +93,21 @@ void EffectDrawer::FindVisibleSprites(const DrawList& list, const Matrix& toClip
     return std::abs(x) <= limit && std::abs(y) <= limit;
   };
 
+  // Mist consists of large and faint sprites that cover the view several times.
+  const auto isMist = [](const Sprite& sprite) {
+    constexpr float smallest = 3;  // metres
+    return sprite.kind == SpriteKind::Smoke && sprite.size.x > smallest;
+  };
+
   visibleSprites.clear();
   // Smoke comes first; otherwise it would veil debris and sparks that are in front of it.
   for (bool isSmoke : {true, false}) {
     for (const Sprite& sprite : list.sprites) {
-      if ((sprite.kind == SpriteKind::Smoke) == isSmoke && isVisible(sprite)) visibleSprites.push_back(sprite);
+      if ((sprite.kind == SpriteKind::Smoke) != isSmoke || !isVisible(sprite)) continue;
+      const bool isThinned = quality.simplifiesSprites && isMist(sprite);
+      if (isThinned && sprite.particle % 2 == 1) continue;
+      visibleSprites.push_back(sprite);
+      if (isThinned) visibleSprites.back().light = sprite.light * 2;
     }
   }
 }

@@ -11,7 +11,7 @@ namespace engine {
 // Draws effects of light and smoke over the models: first floor marks, then trails, then sprites.
 class EffectDrawer {
  public:
-  EffectDrawer();
+  explicit EffectDrawer(const RenderQuality& quality);
   void Draw(const DrawList& list, const SceneBlock& scene);
 
   int calls = 0;  // draw calls; the renderer resets it
@@ -38,6 +38,7 @@ class EffectDrawer {
   void FindVisibleSprites(const DrawList& list, const Matrix& toClip);
   void BuildTrails(const DrawList& list);
 
+  const RenderQuality quality;
   Shader markShader, trailShader, spriteShader;
   Stream marks, trails, sprites;
   std::vector<TrailVertex> trailVertices;

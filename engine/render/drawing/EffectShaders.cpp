@@ -202,16 +202,25 @@ flat in vec4 tone;
 flat in int kind;
 out vec4 result;
 
+// How bright discs and smoke are between their edge (0) and their middle (1). The simple formulas differ by at most 2 %,
+// but take a fraction of the time.
+float SoftDisc(float inwards) {
+  return simplifiesSprites ? inwards * inwards * (0.8 + 0.2 * inwards) : pow(inwards, 2.2);
+}
+float SoftSmoke(float inwards) {
+  return simplifiesSprites ? inwards * (0.5 + 0.5 * inwards) : pow(inwards, 1.4);
+}
+
 void main() {
   vec2 fromCentre = abs(corner);                   // 0 in the middle of the sprite, 1 at its edges
   float inwards = max(0.0, 1.0 - length(corner));  // 1 in the middle, 0 on the largest circle that fits in
   float insideDiamond = 1.0 - fromCentre.x - fromCentre.y;
 
   float fraction = 0.0;
-  if (kind == Disc) fraction = pow(inwards, 2.2);
+  if (kind == Disc) fraction = SoftDisc(inwards);
   if (kind == Facet) fraction = clamp(insideDiamond / fwidth(insideDiamond) + 0.5, 0.0, 1.0);  // one pixel is soft
   if (kind == Streak) fraction = (1.0 - fromCentre.x * fromCentre.x) * (1.0 - fromCentre.y * fromCentre.y);
-  if (kind == Smoke) fraction = pow(inwards, 1.4);
+  if (kind == Smoke) fraction = SoftSmoke(inwards);
   if (kind == Line) fraction = 1.0;
   if (fraction <= 0.0) discard;
   result = tone * fraction;

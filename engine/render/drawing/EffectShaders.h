@@ -11,7 +11,7 @@ extern const std::string_view markVertex, markFragment;
 
 extern const std::string_view trailVertex, trailFragment;
 
-extern const std::string_view spriteKinds;  // needed by both of these
-extern const std::string_view spriteVertex, spriteFragment;
+extern const std::string_view spriteKinds;                   // needed by both of these
+extern const std::string_view spriteVertex, spriteFragment;  // the latter also needs RenderQuality::ShaderSource
 
 }  // namespace engine::effectShaders

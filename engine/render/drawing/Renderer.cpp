@@ -14,7 +14,7 @@ namespace engine {
 
 // Draws worlds in one quality.
 struct Renderer::World {
-  explicit World(const RenderQuality& quality) : quality(quality), models(quality) {}
+  explicit World(const RenderQuality& quality) : quality(quality), models(quality), effects(quality) {}
   void Draw(const DrawList& list, RenderTarget::Surfaces& surfaces);
 
   const RenderQuality quality;
