@@ -66,6 +66,7 @@ void MeasureFirstFrame(Limits& limits, std::string_view what, GameDriver& game, 
 int main() {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
   setenv("ALSOFT_DRIVERS", "null", true);
+  setenv("LIBGL_ALWAYS_SOFTWARE", "true", true);  // even if there is a graphics card
   Limits limits;
   MeasureFight(limits, "frame of a fight in the arena", {.arena = 1});
   MeasureFight(limits, "frame of a fight in dungeon 9", {.dungeon = 9});

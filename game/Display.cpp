@@ -23,9 +23,9 @@ void Display::ChooseDriver(bool offscreen) {
   setenv("MESA_DEBUG", "silent", false);  // otherwise the driver comments on every setting
 }
 
-Display::Display(bool offscreen)
+Display::Display(bool offscreen, const std::optional<engine::RenderQuality>& quality)
     : window("The Buried King", engine::Screen::Size()),
-      quality(window.UsesSoftwareRendering() ? engine::processorQuality : engine::RenderQuality()) {
+      quality(quality.value_or(window.UsesSoftwareRendering() ? engine::processorQuality : engine::RenderQuality())) {
   window.SetMinimumSize({960, 540});
   const auto icon = engine::BuiltContentFolder() / "rendered_icons/64/dwarf_helmet_1a.png";
   window.SetIcon(engine::Image::ReadPng(engine::ContentFile(icon)));
@@ -37,13 +37,17 @@ Display::Display(bool offscreen)
 }
 
 // First draws are slow: the icons are loaded and the driver compiles its shaders. When the window opens, there is time
-// for this, because AppLoaderLoader waits a moment before it opens the loading screen. Drawing one of each effect keeps
-// the first blow of the first fight from freezing the game.
+// for this, because AppLoaderLoader waits a moment before it opens the loading screen. Drawing one of each effect, and
+// a model that fades out, keeps the first blow of the first fight from freezing the game.
 void Display::WarmUp() {
   FitTarget();
   next.world.sprites.emplace_back();
   next.world.marks.emplace_back();
   next.world.AddTrail(std::vector<engine::TrailPoint>(2));
+  const engine::Model triangle(engine::Mesh{.vertices = std::vector<engine::Vertex>(3, {.normal = engine::up})});
+  const auto inView = engine::Matrix::FromTransform({0, 0, 5}, {});
+  next.world.Add(triangle, inView);
+  next.world.Add(triangle, inView, {.transparency = 0.5f});
   renderer.Draw(next.world, *target);
   next.interface.Start(engine::Screen::Size());
   next.interface.Draw(engine::UiAtlas::Shared().Icon(0, 32), {0, 0, 32, 32}, engine::colours::clear);

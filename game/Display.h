@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 #include <memory>
+#include <optional>
 
 #include "engine/render/components/SmoothView.h"
 #include "engine/render/device/Window.h"
@@ -13,7 +14,8 @@ class Display {
   // Sets environment variables that the graphics driver reads. Call it before any thread starts: the audio thread reads
   // the environment too.
   static void ChooseDriver(bool offscreen);
-  explicit Display(bool offscreen);
+  // By default, the quality depends on whether there is a graphics card.
+  explicit Display(bool offscreen, const std::optional<engine::RenderQuality>& quality = {});
 
   // While the game loads, only the interface is drawn, without vsync.
   void SetLoading(bool value);

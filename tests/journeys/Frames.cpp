@@ -1,7 +1,9 @@
 #include "engine/render/device/Screen.h"
 #include "game/Display.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/foundation/StateMachine.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -21,7 +23,7 @@ struct Frames : Journey {
 
   const engine::Vector2 originalSize = engine::Screen::Size();
   static constexpr bool isOffscreen = true;
-  Display display{isOffscreen};
+  Display display{isOffscreen, engine::processorQuality};
 };
 
 TEST_F(Frames, PausedFramesAllocateNothing) {
@@ -29,4 +31,22 @@ TEST_F(Frames, PausedFramesAllocateNothing) {
   app::App::Game().PauseIngame();
   EXPECT_GT(AllocationsIn(60), 0) << "the first frames do allocate, until all lists are large enough for the effects";
   EXPECT_EQ(AllocationsIn(20), 0);
+}
+
+TEST_F(Frames, WorldStandsStillBehindTheBagWithoutAGraphicsCard) {
+  const auto hasMoved = [&] {
+    Play(0.5);
+    return display.Draw(engine::Interface::Current());
+  };
+  EnterLocation();
+  hasMoved();
+  EXPECT_TRUE(hasMoved()) << "the torches burn";
+
+  app::App::FSM().Event(app::Event::ShowEquipment);
+  WaitForState("EquipmentState");
+  app::App::FSM().Event(app::Event::ShowInventory);
+  WaitForState("InventoryState");
+  Play(1);  // until the window has faded in
+  hasMoved();
+  EXPECT_FALSE(hasMoved());
 }

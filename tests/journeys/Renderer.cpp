@@ -23,7 +23,8 @@ int Blue(uint32_t pixel) {
   return pixel >> 16 & 0xFF;
 }
 
-struct Renderer : testing::Test {
+// Draws in the quality for graphics cards, and in the one for processors.
+struct Renderer : testing::TestWithParam<engine::RenderQuality> {
   static void SetUpTestSuite() { setenv("SDL_VIDEODRIVER", "offscreen", 1); }
 
   // Looks down on the origin.
@@ -35,8 +36,13 @@ struct Renderer : testing::Test {
 
   engine::Window window{"test", {64, 64}};
   engine::Renderer renderer;
-  engine::RenderTarget target{64, 64};
+  engine::RenderTarget target{64, 64, GetParam()};
 };
+
+std::string NameOf(const testing::TestParamInfo<engine::RenderQuality>& info) {
+  return info.param == engine::RenderQuality() ? "ForGraphicsCards" : "ForProcessors";
+}
+INSTANTIATE_TEST_SUITE_P(, Renderer, testing::Values(engine::RenderQuality(), engine::processorQuality), NameOf);
 
 // Uses softpipe, a software renderer in Mesa that has no multisampling. Other drivers ignore this choice.
 struct RendererWithoutMultisampling : Renderer {
@@ -46,10 +52,11 @@ struct RendererWithoutMultisampling : Renderer {
   }
   static void TearDownTestSuite() { unsetenv("GALLIUM_DRIVER"); }
 };
+INSTANTIATE_TEST_SUITE_P(, RendererWithoutMultisampling, testing::Values(engine::RenderQuality()), NameOf);
 
 }  // namespace
 
-TEST_F(Renderer, InterfaceIsDrawnOverTheWorld) {
+TEST_P(Renderer, InterfaceIsDrawnOverTheWorld) {
   const engine::Model red = Square(engine::colours::red), blue = Square(engine::colours::blue);
 
   engine::DrawList list = ViewFrom(10);
@@ -71,7 +78,7 @@ TEST_F(Renderer, InterfaceIsDrawnOverTheWorld) {
   EXPECT_EQ(image.At(32, 2), 0xFFFFFFFFu) << "the interface is at the bottom";
 }
 
-TEST_F(Renderer, LampOnTheGroundLightsIt) {
+TEST_P(Renderer, LampOnTheGroundLightsIt) {
   const engine::Model red = Square(engine::colours::red);
   const auto brightness = [&](float height) {
     engine::DrawList list = ViewFrom(4);
@@ -86,7 +93,7 @@ TEST_F(Renderer, LampOnTheGroundLightsIt) {
   EXPECT_NEAR(brightness(0), brightness(0.01f), brightness(0.01f) / 50);
 }
 
-TEST_F(Renderer, VanishedModelCastsNoShadow) {
+TEST_P(Renderer, VanishedModelCastsNoShadow) {
   const engine::Model ground = Square(engine::colours::red), roof = Square(engine::colours::blue);
   const auto lightBelow = [&](float transparency) {
     engine::DrawList list = ViewFrom(2);
@@ -99,7 +106,22 @@ TEST_F(Renderer, VanishedModelCastsNoShadow) {
   EXPECT_LT(lightBelow(0), lightBelow(1) * 3 / 4);
 }
 
-TEST_F(Renderer, SmokeDoesntHideDebris) {
+TEST_P(Renderer, FadingModelDoesntHideMarksOnTheFloor) {
+  const engine::Model roof = Square(engine::colours::red);
+  const auto middle = [&](float transparency) {
+    engine::DrawList list = ViewFrom(4);
+    const Colour blue = engine::AlphaBlendedColour(engine::colours::blue, 1);
+    list.marks.push_back({.startColour = blue, .endColour = blue});
+    list.Add(roof, engine::Matrix::FromTransform({0, 1, 0}, {}), {.transparency = transparency});
+    renderer.Draw(list, target);
+    return target.Read().At(32, 32);
+  };
+  const uint32_t solid = middle(0), fading = middle(0.5f), vanished = middle(1);
+  EXPECT_GT(Blue(fading), Blue(solid) + 50);
+  EXPECT_GT(Red(fading), Red(vanished) + 50);
+}
+
+TEST_P(Renderer, SmokeDoesntHideDebris) {
   engine::DrawList list = ViewFrom(4);
   list.focus = {50, 0, 0};  // there is no smoke near the focus
   list.sprites.push_back(
@@ -111,7 +133,7 @@ TEST_F(Renderer, SmokeDoesntHideDebris) {
   EXPECT_GT(Red(middle), 2 * Blue(middle));
 }
 
-TEST_F(Renderer, ImageWithoutBloomIgnoresTheBloomTexture) {
+TEST_P(Renderer, ImageWithoutBloomIgnoresTheBloomTexture) {
   engine::DrawList list = ViewFrom(4);
   const engine::Model red = Square(engine::colours::red);
   list.Add(red, engine::Matrix::FromTransform({}, {}));
@@ -128,7 +150,7 @@ TEST_F(Renderer, ImageWithoutBloomIgnoresTheBloomTexture) {
   EXPECT_EQ(target.Read().pixels, clean.pixels);
 }
 
-TEST_F(Renderer, TrailThinnerThanAPixelDoesntFlash) {
+TEST_P(Renderer, TrailThinnerThanAPixelDoesntFlash) {
   const auto brightest = [&](float width) {
     engine::DrawList list = ViewFrom(4);
     const Colour light = engine::AdditiveColour(engine::colours::white, 0.1f);
@@ -141,7 +163,7 @@ TEST_F(Renderer, TrailThinnerThanAPixelDoesntFlash) {
   EXPECT_LE(brightest(0.005f), brightest(0.5f));
 }
 
-TEST_F(Renderer, WindowIsBlackBesideASmallerImage) {
+TEST_P(Renderer, WindowIsBlackBesideASmallerImage) {
   engine::RenderTarget whole(64, 64, {}, engine::RenderTarget::Kind::Window);
   engine::RenderTarget smaller(32, 32, {}, engine::RenderTarget::Kind::Window);  // while the player enlarges the window
   renderer.Clear(whole, engine::colours::red);
@@ -155,7 +177,7 @@ TEST_F(Renderer, WindowIsBlackBesideASmallerImage) {
   EXPECT_EQ(Red(image.At(48, 48)), 0);
 }
 
-TEST_F(RendererWithoutMultisampling, DrawsTheWorld) {
+TEST_P(RendererWithoutMultisampling, DrawsTheWorld) {
   const engine::Model red = Square(engine::colours::red);
   engine::DrawList list = ViewFrom(4);
   list.Add(red, engine::Matrix::FromTransform({}, {}));
