@@ -86,12 +86,17 @@ bool Display::Draw(engine::Interface& interface, float progress, bool mustRedraw
   // The world covers the whole target. But while the player resizes the window, it may already be larger than that.
   renderer.Clear(*target, engine::colours::black);
   if (next.hasWorld && isSameWorld)
-    renderer.DrawAgain(next.world.light, *target);
+    renderer.DrawAgain(drawn.world.light, *target);
   else if (next.hasWorld)
     renderer.Draw(next.world, *target);
   renderer.Draw(next.interface, *target);
   window.Present();
-  std::swap(next, drawn);
+
+  std::swap(next.interface, drawn.interface);
+  if (!isSameWorld) {
+    std::swap(next.world, drawn.world);
+    drawn.hasWorld = next.hasWorld;
+  }
   return hasChanged;
 }
 

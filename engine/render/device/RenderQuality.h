@@ -19,7 +19,8 @@ struct RenderQuality {
   bool operator==(const RenderQuality&) const = default;
 };
 
-// For machines without a graphics card, where the processor has to draw.
+// For machines without a graphics card, where the processor has to draw. Halving the world's pixel count, for example,
+// is worth the loss of sharpness there.
 constexpr RenderQuality processorQuality{.worldScale = 0.7f,
                                          .isMultisampled = false,
                                          .shadowPixels = 512,
