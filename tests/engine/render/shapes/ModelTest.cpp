@@ -13,8 +13,9 @@ TEST(ModelTest, LargeMeshHasASectionForEachPart) {
   const engine::Model model(mesh);
   EXPECT_EQ(model.PartCount(), parts);
   ASSERT_EQ(model.Sections().size(), size_t{parts});
-  EXPECT_EQ(model.Sections()[299].part, 299);
-  EXPECT_EQ(model.Sections()[299].count, 3 * trianglesPerPart);
+  const auto wall = std::ranges::find(model.Sections(), parts - 1, &engine::Model::Section::part);
+  ASSERT_NE(wall, model.Sections().end());
+  EXPECT_EQ(wall->count, 3 * trianglesPerPart);
 }
 
 // Lets the renderer leave a room's floor out of the shadow pass, and skip the parts that are out of view.
