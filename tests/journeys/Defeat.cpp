@@ -208,23 +208,23 @@ TEST_F(DefeatAtLevel12, BossDefeatScreenSaysWhatWouldHaveHelped) {
 
   ReplaceSkills(Hero(), {"dwarf_fire_1", "dwarf_water_2"}, 12, tables);
   const std::string saveShield = "One heavy blow took 100% of your life. Save Hoar Shield for bright red floors.";
-  EXPECT_EQ(ui::AdviceAfterDefeat(true), saveShield);
-  EXPECT_EQ(ui::AdviceAfterDefeat(false), saveShield);
+  EXPECT_EQ(ui::AdviceAfterDefeat(true).text, saveShield);
+  EXPECT_EQ(ui::AdviceAfterDefeat(false).text, saveShield);
 
   // Gear comes first as soon as the player can only leave and put it on.
   const auto weapon = model::ItemFactory(tables).GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary,
                                                          40, {Hero().Class, Hero().Sex});
   Hero().Gain(weapon, "gift");
-  EXPECT_EQ(ui::AdviceAfterDefeat(true), saveShield);
-  EXPECT_EQ(ui::AdviceAfterDefeat(false), engine::Translate("uilabel_deathview_gear"));
+  EXPECT_EQ(ui::AdviceAfterDefeat(true).text, saveShield);
+  EXPECT_EQ(ui::AdviceAfterDefeat(false).text, engine::Translate("uilabel_deathview_gear"));
 
   Tap("DefeatWindow/Content/Resurrect");
   WaitForState("GameState", 5);
   Fighter().Potion().Drink();
   Die();  // without a heavy blow
-  EXPECT_EQ(ui::AdviceAfterDefeat(true), engine::Translate("uilabel_deathview_gear"));
+  EXPECT_EQ(ui::AdviceAfterDefeat(true).text, engine::Translate("uilabel_deathview_gear"));
   model::Workshop(Hero()).Wear(weapon);
-  EXPECT_EQ(ui::AdviceAfterDefeat(true), engine::Translate("uilabel_defeatview_level"));
+  EXPECT_EQ(ui::AdviceAfterDefeat(true).text, engine::Translate("uilabel_defeatview_level"));
 }
 
 // The portal doesn't heal. With all their life, the same hero might have won.
@@ -262,6 +262,11 @@ TEST_F(DefeatAtLevel12, PlayersWhoHaveSpentASkillOnABlowReadAboutAnother) {
   WaitFor("DefeatWindow/Content/Resurrect");
   EXPECT_EQ(Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text(),
             "One heavy blow took 100% of your life. Forge Leap would have helped.");
+  Tap("DefeatWindow/Content/Shortcuts/Skills");
+  WaitFor("SkillInfoWindow/Content/Buttons/Select");
+  EXPECT_EQ(engine::FindShown("SkillInfoWindow/Content/Title")->Need<engine::Label>().Text(), "Forge Leap");
+  Play(0.5);
+  TakeScreenshots("defeat-skill");
 }
 
 // It would have stopped the blow, so players shouldn't think that they need another skill.

@@ -226,5 +226,5 @@ TEST_F(DrowInTower, AdviceHelpsAgainstSeveralEnemies) {
   combat::AttackExecution execution(slam, &troll);
   execution.Strikes.front().Damage = 10 * Fighter().Stats().MaximumLife();
   Fighter().TakeDamage(execution.Strikes.front(), &troll, {});
-  EXPECT_EQ(ui::AdviceAfterDefeat(false), "One heavy blow took 100% of your life. Mist Cloak would have helped.");
+  EXPECT_EQ(ui::AdviceAfterDefeat(false).text, "One heavy blow took 100% of your life. Mist Cloak would have helped.");
 }

@@ -26,12 +26,16 @@ bool HasBetterGear() {
   return std::ranges::any_of(Hero().Inventory.Gears(), [&better](const auto& gear) { return better.Has(gear.get()); });
 }
 
-bool CanLearnSkill() {
-  if (!app::App::Service<app::Gates>().IsOpen(app::Feature::Skills)) return false;
+// The ID of the first skill that the hero can learn now; empty if there is none.
+static std::string FindNewSkill() {
+  if (!app::App::Service<app::Gates>().IsOpen(app::Feature::Skills)) return "";
   for (const auto& [id, skill] : Tables().PlayerAttacks.SkillGroups) {
-    if (skill.PlayerClass == Hero().Class && Hero().CanUnlockSkill(id)) return true;
+    if (skill.PlayerClass == Hero().Class && Hero().CanUnlockSkill(id)) return id;
   }
-  return false;
+  return "";
+}
+bool CanLearnSkill() {
+  return !FindNewSkill().empty();
 }
 
 bool IsTimeUp() {
@@ -43,23 +47,36 @@ namespace {
 bool WasTooLate(const std::string& skillID) {
   return app::Session<CausesOfDefeat>().WasTooLate(skillID);
 }
-bool IsLearned(const std::string& skillID) {
-  return Hero().HasSkill(skillID);
-}
 bool IsEquipped(const std::string& skillID) {
   const auto learned = Hero().FindSkill(skillID);
   return learned && learned->IsEquipped();
 }
+bool IsLearned(const std::string& skillID) {
+  return Hero().HasSkill(skillID);
+}
+bool CanBeLearned(const std::string&) {
+  return true;
+}
+
+// What to say about a skill that helps against heavy blows. The first row that is true for one of them decides.
+constexpr struct {
+  bool (*isTrueFor)(const std::string& skillID);
+  const char* text;
+} protections[] = {
+    {WasTooLate, "uilabel_defeatview_lateskill"},
+    {IsEquipped, "uilabel_defeatview_unusedskill"},
+    {IsLearned, "uilabel_defeatview_missingskill"},
+    {CanBeLearned, "uilabel_defeatview_missingskill"},
+};
 
 // A shot at a single enemy hits the nearest one. In the tower, that is rarely the one who strikes the heavy blow.
 bool IsWastedInTower(const config::PlayerSkillGroup& skill) {
   return Tables().PlayerAttacks.GetSkillStats(skill, 1).AreaType == config::AreaTypeEnum::Dot;
 }
 
-// A skill that helps against heavy blows: the one that the player used too late, otherwise an equipped one, otherwise a
-// learned one, otherwise the first that heroes of this level can learn. Skips skills that were still cooling down,
-// because the player had answered the previous blow with them. Null if no skill is left.
-const config::PlayerSkillGroup* FindProtectiveSkill() {
+// The skills against heavy blows that heroes of this level can have, lowest level first. Skips skills that were still
+// cooling down, because the player had answered the previous blow with them.
+std::vector<const config::PlayerSkillGroup*> ProtectiveSkills() {
   const bool isInTower = app::App::Game().Location()->Mode == config::Mode::Tower;
   std::vector<const config::PlayerSkillGroup*> skills;
   for (const auto& [id, skill] : Tables().PlayerAttacks.SkillGroups) {
@@ -69,49 +86,50 @@ const config::PlayerSkillGroup* FindProtectiveSkill() {
     if (!isInTower || !IsWastedInTower(skill)) skills.push_back(&skill);
   }
   std::ranges::sort(skills, {}, &config::PlayerSkillGroup::UnlockLevel);
-  for (const auto isPreferred : {WasTooLate, IsEquipped, IsLearned}) {
-    const auto found = std::ranges::find_if(skills, isPreferred, &config::PlayerSkillGroup::GroupID);
-    if (found != skills.end()) return *found;
-  }
-  return skills.empty() ? nullptr : skills.front();
+  return skills;
 }
 
-std::string AdviceAgainstHeavyBlows() {
+Advice AdviceAgainstHeavyBlows() {
   constexpr float leastLife = 1 / 3.0f;
   const float lifeLost = app::Session<CausesOfDefeat>().WorstBlow();
-  const config::PlayerSkillGroup* skill = FindProtectiveSkill();
-  if (lifeLost < leastLife || IsTimeUp() || !skill) return "";
+  if (lifeLost < leastLife || IsTimeUp()) return {};
 
-  const char* text = "uilabel_defeatview_missingskill";
-  if (IsEquipped(skill->GroupID())) text = "uilabel_defeatview_unusedskill";
-  if (WasTooLate(skill->GroupID())) text = "uilabel_defeatview_lateskill";
-  return Translate(text, std::lround(100 * lifeLost), Translate(skill->LocaleID));
+  const auto skills = ProtectiveSkills();
+  for (const auto& [isTrueFor, text] : protections) {
+    const auto found = std::ranges::find_if(skills, isTrueFor, &config::PlayerSkillGroup::GroupID);
+    if (found == skills.end()) continue;
+    const config::PlayerSkillGroup& skill = **found;
+    return {Translate(text, std::lround(100 * lifeLost), Translate(skill.LocaleID)), skill.GroupID()};
+  }
+  return {};
 }
 
 // The portal doesn't heal the hero, and players open it as soon as they can, often in the middle of a fight.
-std::string AdviceToHealFirst() {
+Advice AdviceToHealFirst() {
   constexpr float enoughLife = 0.5f;
   const float life = app::Session<CausesOfDefeat>().LifeAtStart();
-  return life < enoughLife ? Translate("uilabel_defeatview_wounded", std::lround(100 * life)) : "";
+  if (life >= enoughLife) return {};
+  return {Translate("uilabel_defeatview_wounded", std::lround(100 * life))};
 }
 
 }  // namespace
 
-std::string AdviceAfterDefeat(bool canGetUpAgain) {
+Advice AdviceAfterDefeat(bool canGetUpAgain) {
   const bool hasBetterGear = HasBetterGear();
   if (canGetUpAgain || !hasBetterGear) {
-    for (const std::string& advice : {AdviceAgainstHeavyBlows(), AdviceToHealFirst()}) {
-      if (!advice.empty()) return advice;
+    for (const Advice& advice : {AdviceAgainstHeavyBlows(), AdviceToHealFirst()}) {
+      if (!advice.text.empty()) return advice;
     }
   }
-  if (hasBetterGear) return Translate("uilabel_deathview_gear");
-  if (CanLearnSkill()) return Translate("uilabel_deathview_skill");
-  if (app::Session<CausesOfDefeat>().WasPotionLeft() && !IsTimeUp()) return Translate("uilabel_defeatview_potion");
+  if (hasBetterGear) return {Translate("uilabel_deathview_gear")};
+  if (const std::string skill = FindNewSkill(); !skill.empty()) return {Translate("uilabel_deathview_skill"), skill};
+  if (app::Session<CausesOfDefeat>().WasPotionLeft() && !IsTimeUp()) return {Translate("uilabel_defeatview_potion")};
 
   // Opponents in the arena get stronger with the hero, so a new level doesn't help there.
   const bool isArena = app::App::Game().Location()->Mode == config::Mode::Arena;
   const bool canLevelUp = Hero().Level() < Tables().Levels.highest;
-  return canLevelUp && !isArena ? Translate("uilabel_defeatview_level") : "";
+  if (!canLevelUp || isArena) return {};
+  return {Translate("uilabel_defeatview_level")};
 }
 
 }  // namespace ui

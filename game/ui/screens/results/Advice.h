@@ -10,7 +10,12 @@ bool CanLearnSkill();
 
 bool IsTimeUp();  // whether the fight was lost because it took too long
 
-// One or two sentences for the defeat screen. The first reason that applies decides what they recommend:
+struct Advice {
+  std::string text;   // one or two sentences; empty if there is nothing to recommend
+  std::string skill;  // the ID of the skill that the text is about; may be empty
+};
+
+// For the defeat screen. The first reason that applies decides what they recommend:
 //
 // | Why the hero lost                                | Recommendation                     |
 // |--------------------------------------------------|------------------------------------|
@@ -23,7 +28,7 @@ bool IsTimeUp();  // whether the fight was lost because it took too long
 //
 // Players who had just used a skill against another heavy blow read about a different one. Those who used it against
 // this blow, but too late, are told so. If the hero can't get up again, gear comes first, because the player can put it
-// on right away. Empty if there is nothing to recommend.
-std::string AdviceAfterDefeat(bool canGetUpAgain);
+// on right away.
+Advice AdviceAfterDefeat(bool canGetUpAgain);
 
 }  // namespace ui

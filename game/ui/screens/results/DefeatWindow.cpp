@@ -12,7 +12,9 @@
 #include "game/ui/common/Leaving.h"
 #include "game/ui/controls/Styles.h"
 #include "game/ui/screens/results/Advice.h"
+#include "game/ui/screens/skills/SkillsScreen.h"
 #include "game/ui/windows/EventSender.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 
@@ -30,7 +32,7 @@ void DefeatWindow::Describe(engine::Description<DefeatWindow>& d) {
 // The shortcuts lead to where the hero can get stronger. They leave the fight, which may cost scrolls.
 void DefeatWindow::OnCreate() {
   for (const EventSender* shortcut : shortcuts->AllInSubtree<EventSender>()) {
-    const auto leave = [event = shortcut->EventToSend()] { app::App::FSM().Event(event); };
+    const auto leave = [this, event = shortcut->EventToSend()] { LeaveFor(event); };
     Listen(shortcut->Owner().Need<engine::Button>().OnClick, [leave] {
       ConfirmEndOfRun("uilabel_defeatview_giveup_question", "uilabel_defeatview_button_giveup", leave);
     });
@@ -48,6 +50,14 @@ void DefeatWindow::Resurrect() {
   Videos().Resurrection.Show([] { app::App::FSM().Event(app::Event::DefeatResurrect); });
 }
 
+// The skills open with the one that the advice is about.
+void DefeatWindow::LeaveFor(app::Event event) {
+  GuiManager& gui = Gui();
+  const std::string skill = event == app::Event::ShowSkills ? recommendedSkill : "";
+  app::App::FSM().Event(event);  // closes this window
+  if (!skill.empty()) gui.GetWindow<SkillsScreen>().ShowDetails(skill);
+}
+
 void DefeatWindow::Refresh() {
   line->SetText(FormatText(IsTimeUp() ? defeat.timeUpLine : defeat.line));
 
@@ -63,7 +73,9 @@ void DefeatWindow::Refresh() {
   const bool canResurrect = CanGetUpAgain();
   resurrect->Owner().SetActive(canResurrect);
   SetMain(resume->Owner(), !canResurrect);
-  advice->SetText(AdviceAfterDefeat(canResurrect));
+  const auto [text, skill] = AdviceAfterDefeat(canResurrect);
+  advice->SetText(text);
+  recommendedSkill = skill;
 
   // Only heroes who get up again keep their scrolls. Even a visit to the equipment costs them.
   const bool costsScrolls = canResume && app::Session<creatures::HeroBody>().BossPortal().NewRunCostsScrolls();

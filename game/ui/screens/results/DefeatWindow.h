@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/ui/screens/results/ResultWindow.h"
@@ -33,8 +35,10 @@ class DefeatWindow : public ResultWindow {
 
  private:
   void Refresh() override;
+  void LeaveFor(app::Event event);
 
   Defeat defeat;
+  std::string recommendedSkill;  // its ID; may be empty
   engine::Ref<engine::Label> line, advice, scrolls;
   engine::Ref<engine::Button> resurrect;
   engine::Ref<engine::Element> back, retry, resume;

@@ -65,6 +65,12 @@ void SkillsScreen::Refresh() {
   }
 }
 
+void SkillsScreen::ShowDetails(const std::string& skillID) {
+  const config::DamageType element = Tables().PlayerAttacks.GetSkillGroup(skillID).DamageType;
+  tabs->SelectTabSilently(engine::NameOf(element));
+  Press({.id = skillID});
+}
+
 void SkillsScreen::Leave() {
   if (IsChoosingSlot())
     CancelChoice();

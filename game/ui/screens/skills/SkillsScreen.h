@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/ui/Label.h"
@@ -26,6 +27,7 @@ class SkillsScreen : public Screen {
   bool IsChoosingSlot() const { return state == State::ChoosingSlot; }
   const config::PlayerSkillGroup& FirstSkill() const { return *Skills().front(); }  // in the list
 
+  void ShowDetails(const std::string& skillID);  // also selects its tab
   void ChooseSlot(const PickedSkill& skill);
   void CancelChoice();
   void AskToForget();
