@@ -23,7 +23,7 @@ set_source_files_properties(tools/sounds/Orchestra.cpp PROPERTIES
 # Only tests know the path of the project.
 set_source_files_properties(
   tests/content/NamesTest.cpp tests/game/LayersTest.cpp tests/game/model/account/AccountTest.cpp
-  tests/game/presentation/sound/SoundNameTest.cpp tests/bots/GameDriver.cpp PROPERTIES
+  tests/game/presentation/sound/SoundNameTest.cpp tests/bots/GameDriver.cpp tests/journeys/Gallery.cpp PROPERTIES
   COMPILE_DEFINITIONS PROJECT_FOLDER="${PROJECT_SOURCE_DIR}")
 
 file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS tests/*.cpp)
@@ -42,7 +42,7 @@ endif()
 add_executable(unit_tests ${test_sources})
 target_link_libraries(unit_tests PRIVATE game gtest gmock ${SOUNDS_LINK_LIBRARIES})
 target_include_directories(unit_tests SYSTEM PRIVATE /usr/include/stb)
-target_precompile_headers(unit_tests PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h <gtest/gtest.h>)
+target_precompile_headers(unit_tests PRIVATE <cmake/precompiled.h> <gtest/gtest.h>)
 if(CMAKE_BUILD_TYPE STREQUAL "Sanitized")
   foreach(part RANGE 7)  # they run in parallel
     add_test(NAME unit_tests_${part} COMMAND unit_tests --gtest_brief=1)
@@ -116,18 +116,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   file(GLOB support_sources CONFIGURE_DEPENDS tests/journeys/support/*.cpp)
   add_executable(journeys ${journey_sources} ${support_sources} tests/main.cpp)
   target_link_libraries(journeys PRIVATE game_driver gtest gmock)
-  target_precompile_headers(journeys PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h
-    ${PROJECT_SOURCE_DIR}/tests/journeys/support/Journey.h)
-  # This precompiled header contains absolute paths, so copies of the project can't share these files through ccache
-  # anyway. That's why all journeys, not just some, may know the path of the project.
-  target_compile_definitions(journeys PRIVATE PROJECT_FOLDER="${PROJECT_SOURCE_DIR}")
-  if(CCACHE)
-    # By default, ccache ignores comments. It would return an old precompiled header after a change to a comment, and
-    # `#pragma once` wouldn't recognise the changed file.
-    set(launcher ${CMAKE_CXX_COMPILER_LAUNCHER})
-    list(INSERT launcher 3 CCACHE_DEPEND=1)  # after "cmake -E env"
-    set_target_properties(journeys PROPERTIES CXX_COMPILER_LAUNCHER "${launcher}")
-  endif()
+  target_precompile_headers(journeys PRIVATE <cmake/precompiled.h> <tests/journeys/support/Journey.h>)
   target_include_directories(journeys SYSTEM PRIVATE /usr/include/stb)
   add_dependencies(journeys buried_king gallery_tool server_tool)
   foreach(source ${journey_sources})
