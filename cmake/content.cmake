@@ -108,24 +108,16 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
       COMMENT "Building the room ${room}"
       VERBATIM)
     list(APPEND built_rooms ${file})
-    if(room STREQUAL drawing_of_${room})  # the others fit together if these do
-      get_filename_component(folder ${room} DIRECTORY)
+    get_filename_component(folder ${room} DIRECTORY)
+    # Rooms in subfolders, such as icecave/arena, stand alone. Themes that share their rooms with one that fits together
+    # fit as well.
+    if(room STREQUAL drawing_of_${room} AND NOT folder MATCHES "/")
       list(APPEND room_folders ${folder})
-      list(APPEND rooms_in_${folder} ${file})
     endif()
   endforeach()
   list(REMOVE_DUPLICATES room_folders)
-  list(FILTER room_folders EXCLUDE REGEX "/")  # rooms in subfolders, such as icecave/arena, stand alone
   foreach(folder IN LISTS room_folders)
-    set(checked ${BUILT_CONTENT}/rooms/${folder}/checked)
-    add_custom_command(OUTPUT ${checked}
-      COMMAND rooms_tool floors ${BUILT_CONTENT}/rooms/${folder}
-      COMMAND ${CMAKE_COMMAND} -E touch ${checked}
-      DEPENDS ${rooms_in_${folder}} game/world/floorplan/FloorPlan.cpp game/world/floorplan/PathDirection.cpp
-        game/world/floorplan/FloorPlanCheck.cpp
-      COMMENT "Checking that the rooms of ${folder} fit together"
-      VERBATIM)
-    list(APPEND built_rooms ${checked})
+    add_test(NAME floors_${folder} COMMAND rooms_tool floors ${BUILT_CONTENT}/rooms/${folder})
   endforeach()
   add_custom_target(rooms DEPENDS ${built_rooms})
   add_dependencies(content rooms)

@@ -17,7 +17,7 @@ FloorPlan::Rooms SomeRooms() {
 }  // namespace
 
 TEST(FloorPlanTest, EverySeedGivesADungeon) {
-  EXPECT_NO_THROW(CheckFloorPlans(SomeRooms(), MinimalTestRoom(), 100));  // the build checks the real rooms
+  EXPECT_NO_THROW(CheckFloorPlans(SomeRooms(), MinimalTestRoom(), 100));  // `rooms_tool floors` checks the real rooms
 }
 
 TEST(FloorPlanTest, PlanFailsIfBranchesAreTooWide) {
