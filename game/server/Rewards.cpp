@@ -59,10 +59,10 @@ std::string ConsumeReward(const RequestContext& context) {
 void MarkReceivedRewards(const RequestContext& context, Account& account) {
   const auto rewards = AllRewardsFor(context, account);
   if (!rewards || account.saves.empty()) return;
+  const std::string suffix = PrizeSuffix(context);
   for (const online::RewardDto& reward : *rewards) {
     if (account.consumed.Contains(reward.Id)) continue;
-    const bool isReceived = HasReceived(account.saves.front().progress, reward.Id, PrizeSuffix(context));
-    if (isReceived) account.consumed.Add(reward.Id, context.now);
+    if (HasReceived(account.saves.front().progress, reward.Id, suffix)) account.consumed.Add(reward.Id, context.now);
   }
 }
 
