@@ -5,20 +5,26 @@
 # Helpers in the same folder therefore need different names. Otherwise the compiler reports "redefinition of" or
 # "is ambiguous".
 
+# The files that take longest to compile. The precompiled header would save them little. Without it, they can start
+# immediately, while everything else is waiting for it.
+set(long_files
+  game/config/Tables.cpp
+  game/config/TablesDocument.cpp
+  tools/tables/Check.cpp
+  tools/tables/PlainTable.cpp
+  tools/tables/Tables.cpp)
+set_source_files_properties(${long_files} PROPERTIES SKIP_PRECOMPILE_HEADERS ON)
+
 # These are always compiled separately:
 # - Folders.cpp, which needs a definition for the version
-# - the files that take longest, so that they compile in parallel
+# - the long files, so that they compile in parallel
 # - the looks of dungeons, so that a new one can start as a copy of another
 file(GLOB dungeon_looks RELATIVE ${PROJECT_SOURCE_DIR} game/world/scenery/dressing/*.cpp)
 set(separate_files
   ${dungeon_looks}
+  ${long_files}
   engine/data/Folders.cpp
-  game/config/Tables.cpp
-  game/config/TablesDocument.cpp
-  game/server/Server.cpp
-  tools/tables/Check.cpp
-  tools/tables/PlainTable.cpp
-  tools/tables/Tables.cpp)
+  game/server/Server.cpp)
 
 function(join_files files)
   if(NOT CMAKE_BUILD_TYPE MATCHES "Release|Debug" OR DEVELOPMENT)
