@@ -72,7 +72,7 @@ TEST_F(AssetsTest, UnloadedTemplatesAreReadAgain) {
   Write("templates/Tower.xml", "<object/>");
   engine::Assets assets({folder});
   const engine::Ref<Object> lantern = assets.Template("props/lantern"), tower = assets.Template("tower");
-  const Object& copy = engine::Instantiate(*lantern);
+  Object& copy = engine::Instantiate(*lantern);
 
   assets.UnloadTemplates("Props/");
   world.Frames();
