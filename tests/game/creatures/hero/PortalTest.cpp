@@ -18,7 +18,7 @@ TEST(PortalTest, PortalTakesTheHeroToTheBossAndDisappears) {
   creatures::HeroBody& hero = world.Add("Hero").Add<creatures::HeroBody>();
   game.Services.AddUnowned(hero);
   engine::Scene templates("Templates");
-  const world::Room& roomTemplate =
+  world::Room& roomTemplate =
       world::MakeRoomTemplate(templates, RoomFromText("room_boss", {"####", "#00#", "#00#", "####"}), {});
   world::Room& room = engine::Instantiate(roomTemplate.Owner()).Need<world::Room>();
   room.Place(room.File().Rotations[0], {0, -100}, 0);
