@@ -234,7 +234,7 @@ TEST_F(GuiManagerTest, MessageWindowGrowsWithItsText) {
 }
 
 TEST_F(GuiManagerTest, EveryToastHasATextAndFades) {
-  const engine::Object& toast =
+  engine::Object& toast =
       engine::Instantiate(app::App::Service<assets::Templates>().Load("Prefabs/UI/Toast"), &gui.Owner());
   const auto textOf = [&](ui::ToastType type) {
     gui.Notify(type);
