@@ -20,8 +20,8 @@ namespace runs {
 
 namespace {
 
-// Factor by which memory may grow once all pools are filled and all windows were shown.
-constexpr double maxGrowth = 1.02;
+// How much memory may grow once all pools are filled and all windows were shown: the rooms differ a little.
+constexpr double maxGrowth = 0.6;  // MB
 
 struct MemoryUse {
   double megabytes = 0;
@@ -54,7 +54,7 @@ class MemoryCheck {
     report += fmt::format("\n  run {:>3}: {:.2f} MB, {} objects, {} of them active, {} agents", run, memory.megabytes,
                           memory.all, memory.active, memory.agents);
     if (run == baseRun) base = memory;
-    if (run > baseRun && memory.megabytes > maxGrowth * base.megabytes)
+    if (run > baseRun && memory.megabytes > base.megabytes + maxGrowth)
       throw std::runtime_error("memory grows:" + report);
   }
   std::string report;
