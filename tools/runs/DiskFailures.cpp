@@ -37,7 +37,9 @@ constexpr const char* companion = "companion_moth";
 
 shop::Shop& GoToShop(GameDriver& game) {
   game.EnterLocation();
-  if (app::App::SavedGame().Hero().Level() < level) throw std::runtime_error("the hero is lost");
+  model::Hero& hero = app::App::SavedGame().Hero();
+  if (hero.Level() < level) throw std::runtime_error("the hero is lost");
+  hero.UpdateLastSeenLevel();  // otherwise, special offers would wait until a popup for it is closed
   app::App::FSM().ChangeState(app::State::Menu);
   game.Play(0.5);
   auto& store = app::App::Service<services::LocalStore>();
