@@ -124,8 +124,8 @@ void Rewards::ReceiveClaimed(const RewardDto& reward) {
   grantedIds.push_back(reward.Id);
   if (grantedIds.size() > maxIds) grantedIds.erase(grantedIds.begin());
 
-  const model::ActionPause pause(savedGame.Account());  // receiving it isn't an action of the player
-  Give({reward});                                       // also saves the ID
+  const model::UncountedActions pause(savedGame.Account());  // receiving it isn't an action of the player
+  Give({reward});                                            // also saves the ID
 }
 
 // Giving

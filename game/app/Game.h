@@ -44,7 +44,7 @@ class Game : public engine::Component {
   // Events in the dungeon
   engine::Event<> OnHeroSpawned;
   engine::Event<> OnKillRewarded;  // the hero killed a monster, and has received the experience
-  engine::Event<const combat::ITargetable&, const combat::Hit&> OnHit;  // on a monster
+  engine::Event<const combat::ITargetable&, const combat::Hit&> OnMonsterHit;
   engine::Event<> OnSurroundingsChanged;  // the hero has entered a room, or the boss there has died
   engine::Event<> OnScrollFound;
   engine::Event<const combat::BuffEffect&> OnBuff;  // a buff that should be shown to the player

@@ -19,7 +19,7 @@ class RunningAttack;
 // 1. The creature prepares an attack. Until it is in reach of its target, it walks there.
 // 2. It enters its attack state, which begins the prepared attack.
 // 3. When the attack is over, the creature leaves the attack state. Only the hero may go on with another attack: see
-//    hero/Combo.h.
+//    hero/HeroAttacks.h.
 class Attacker {
  public:
   using Attack = std::shared_ptr<const combat::Attack>;

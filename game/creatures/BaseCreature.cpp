@@ -370,7 +370,7 @@ void BaseCreature::ShowHit(const combat::Hit& hit, Vector2 push) {
                                             engine::Rotation::Look(direction));
   }
   if (hit.Damage > 0) presentation::HitGlow::StartOn(Owner());
-  Game().OnHit.Raise(*this, hit);
+  Game().OnMonsterHit.Raise(*this, hit);
 }
 
 bool BaseCreature::IsStaggeredBy(const combat::Payload& payload, float damage) const {

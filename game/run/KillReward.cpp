@@ -68,7 +68,7 @@ Kill KillOf(const BaseMonster& monster, const model::Hero& hero) {
 
 // Returns how much the hero has gained.
 int AddExperience(model::Hero& hero, const BaseMonster& monster, bool isTutorialBoss) {
-  const model::ActionPause pause(App::SavedGame().Account());  // gains from fights aren't actions of the player
+  const model::UncountedActions pause(App::SavedGame().Account());  // gains from fights aren't actions of the player
   if (isTutorialBoss) {
     constexpr int levels = 1;  // exactly one, however much that takes
     const int before = hero.Experience;
@@ -114,7 +114,7 @@ void DropBossLoot(const BaseMonster& boss, bool isTutorialBoss) {
 
 void DropMonsterLoot(const BaseMonster& monster, bool hasScroll) {
   model::Loot loot =
-      app::Session<model::RunLoot>().LootRules.SpendSavings(app::Session<creatures::HeroBody>().LootRecipient());
+      app::Session<model::RunLoot>().LootRules.TakeEarnedLoot(app::Session<creatures::HeroBody>().LootRecipient());
   if (hasScroll) loot.push_back(model::ScrollLoot(1));
   const bool isKeptIfBagIsFull = hasScroll;  // for the gear next to it
   LootDrop::Drop(loot, monster.Position(), isKeptIfBagIsFull);
@@ -140,7 +140,7 @@ void RewardKill(BaseMonster& monster) {
 
   // The worth of all kills adds up until it is enough for gold or gear. A monster's worth is its experience.
   const int worth = static_cast<int>(monster.Stats().Experience);
-  app::Session<model::RunLoot>().LootRules.Savings.Add(worth, app::Session<creatures::HeroBody>().LootRecipient());
+  app::Session<model::RunLoot>().LootRules.Credit.Add(worth, app::Session<creatures::HeroBody>().LootRecipient());
 
   if (monster.IsBoss) {
     hero.Context().analytics.ReportEvent(

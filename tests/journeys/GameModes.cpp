@@ -215,7 +215,7 @@ TEST_F(GameModes, GearFromTheMazeFindsRoomInAFullBag) {
   Enter("Maze", "MazeState");
   BeginFight();
   constexpr int worthOfSeveralPieces = 10'000;
-  app::Session<model::RunLoot>().LootRules.Savings.Add(worthOfSeveralPieces, Fighter().LootRecipient());
+  app::Session<model::RunLoot>().LootRules.Credit.Add(worthOfSeveralPieces, Fighter().LootRecipient());
   KillBoss();
   WaitFor("VictoryWindow/Content/Buttons/Back");
   EXPECT_GT(Hero().Inventory.Count(), pieces);

@@ -168,7 +168,7 @@ TEST_F(Hud, RapidHitsOnOneTargetAreAddedUp) {
       app::App::Service<assets::Templates>().CreateInactive<creatures::BaseMonster>("Prefabs/Monsters/goblin_melee");
   another.Owner().SetPosition(victim.Position() + engine::right * 0.3f);
   const auto hit = [](const creatures::BaseCreature& target, float damage) {
-    Game().OnHit.Raise(target, combat::Hit{.Damage = damage});
+    Game().OnMonsterHit.Raise(target, combat::Hit{.Damage = damage});
   };
   hit(victim, 10);
   hit(another, 7);
@@ -195,8 +195,8 @@ TEST_F(Hud, DamageNumbersDontCoverEachOther) {
   };
   const creatures::BaseCreature& victim = Fighter();
   for (const auto type : {config::DamageType::Physical, config::DamageType::Fire, config::DamageType::Water})
-    Game().OnHit.Raise(victim, combat::Hit{.Damage = 88, .DamageType = type});
-  Game().OnHit.Raise(victim, combat::Hit{.Damage = 1310, .IsCrit = true});
+    Game().OnMonsterHit.Raise(victim, combat::Hit{.Damage = 88, .DamageType = type});
+  Game().OnMonsterHit.Raise(victim, combat::Hit{.Damage = 1310, .IsCrit = true});
   for (int i = 0; i < 5; ++i) {
     Play(0.1);
     const std::vector<engine::Rect> numbers = areas();

@@ -105,12 +105,12 @@ TEST_F(Run, ArchersDontWatchTheHeroBeforeTheyNoticeThem) {
 TEST_F(Run, KilledPackBringsExperienceLootAndAScroll) {
   WaitForState("GameState", 10);
   const model::LootRules& loot = app::Session<model::RunLoot>().LootRules;
-  const float worth = loot.Savings.ForGear;
+  const float worth = loot.Credit.ForGear;
   GameDriver::PlayUntil("scroll", 60, [] {
     for (creatures::BaseMonster* monster : creatures::MonstersIn(*Fighter().CurrentRoom()).All())
       monster->ChangeHealth(-100000);
     return Hero().CurrentScrolls > 0;
   });
   EXPECT_GT(Hero().Experience, 0);
-  EXPECT_GT(loot.Savings.ForGear, worth) << "gear drops once enough has accumulated";
+  EXPECT_GT(loot.Credit.ForGear, worth) << "gear drops once enough has accumulated";
 }

@@ -73,8 +73,8 @@ bool HeroBody::IsBetweenRooms() const {
 // Besides what all creatures do, the hero attacks in combos, and can go to the boss and to bonus rooms.
 CreatureActions HeroBody::Actions() {
   CreatureActions actions = BaseCreature::Actions();
-  actions[State::Attack].enter = [this] { combo.Begin(); };
-  actions[State::Attack].update = [this] { combo.Update(); };
+  actions[State::Attack].enter = [this] { attacks.Begin(); };
+  actions[State::Attack].update = [this] { attacks.Update(); };
   actions[State::Portal] = {.enter = [this] { EnterPortal(); }, .exit = [this] { bossPortal.Forget(); }};
   actions[State::BonusHop] = {.enter = [this] { bonusHop.Begin(); },
                               .update = [this] { bonusHop.Update(); },
@@ -123,7 +123,7 @@ void HeroBody::SpawnState_Exit() {
 void HeroBody::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, Vector2 push) {
   const float before = Stats().CurrentLife();
   BaseCreature::TakeDamage(strike, source, push);
-  OnHit.Raise(strike, (before - Stats().CurrentLife()) / Stats().MaximumLife());
+  OnHurt.Raise(strike, (before - Stats().CurrentLife()) / Stats().MaximumLife());
 }
 
 // After a victory, the hero's life stays as it is.

@@ -5,8 +5,8 @@
 #include "game/creatures/Potion.h"
 #include "game/creatures/hero/BonusHop.h"
 #include "game/creatures/hero/BossPortal.h"
-#include "game/creatures/hero/Combo.h"
 #include "game/creatures/hero/DeathProtection.h"
+#include "game/creatures/hero/HeroAttacks.h"
 #include "game/creatures/hero/HeroRoute.h"
 
 namespace combat {
@@ -57,7 +57,7 @@ class HeroBody : public BaseCreature {
   int Scrolls() const;                            // collected in this run to open the portal
 
   engine::Event<const ActiveSkillState&> OnSkillUsed;  // by the player
-  engine::Event<const combat::Strike&, float> OnHit;   // with the life it took, as a fraction of the maximum
+  engine::Event<const combat::Strike&, float> OnHurt;  // with the life it took, as a fraction of the maximum
 
   // Life and death
   void Spawn(world::Room& room) override;
@@ -107,7 +107,7 @@ class HeroBody : public BaseCreature {
   void KeepDistanceFromEnemy();
 
   model::Hero* hero = nullptr;  // belongs to the account, which outlives every run
-  Combo combo{*this};
+  HeroAttacks attacks{*this};
   HeroRoute route{*this};
   creatures::BonusHop bonusHop{*this};
   creatures::BossPortal bossPortal{*this};

@@ -23,11 +23,11 @@ void ActionCounter::Count() {
   if (pauses == 0) ++savedCount;
 }
 
-ActionPause::ActionPause(Account& account) : counter(account.Actions()) {
+UncountedActions::UncountedActions(Account& account) : counter(account.Actions()) {
   ++counter.pauses;
 }
 
-ActionPause::~ActionPause() {
+UncountedActions::~UncountedActions() {
   --counter.pauses;
 }
 

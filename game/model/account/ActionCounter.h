@@ -22,7 +22,7 @@ class ActionCounter {
   void AddHero(Hero& hero);  // also counts changes of this hero's gear and skills
 
  private:
-  friend class ActionPause;
+  friend class UncountedActions;
   void Count();
 
   int& savedCount;
@@ -32,10 +32,10 @@ class ActionCounter {
 
 // While this exists, nothing counts as an action. Use it for what the player receives without doing anything, such as
 // loot from fights or gifts from the server.
-class ActionPause {
+class UncountedActions {
  public:
-  explicit ActionPause(Account& account);
-  ~ActionPause();
+  explicit UncountedActions(Account& account);
+  ~UncountedActions();
 
  private:
   ActionCounter& counter;

@@ -11,8 +11,8 @@
 #include "game/foundation/Log.h"
 #include "game/foundation/Numbers.h"
 #include "game/model/Context.h"
+#include "game/model/items/ItemConversion.h"
 #include "game/model/items/ItemFactory.h"
-#include "game/model/items/SavedItems.h"
 
 namespace model {
 

@@ -4,8 +4,8 @@
 
 #include "game/config/HeroLookups.h"
 #include "game/model/Context.h"
+#include "game/model/items/ItemConversion.h"
 #include "game/model/items/ItemPrices.h"
-#include "game/model/items/SavedItems.h"
 
 namespace model {
 

@@ -21,25 +21,25 @@ static int Multiplied(int amount, float multiplier) {
 }
 
 LootRules::LootRules(const config::Tables& tables, engine::Random& random)
-    : Savings(tables), tables(tables), items(tables), random(random) {}
+    : Credit(tables), tables(tables), items(tables), random(random) {}
 
 void LootRules::SetLevel(int value) {
   level = tables.Levels.Clamp(value);
-  Savings.SetLevel(level);
+  Credit.SetLevel(level);
 }
 
-// Savings
+// Credit for monsters
 
-Loot LootRules::SpendSavings(const LootRecipient& recipient) {
+Loot LootRules::TakeEarnedLoot(const LootRecipient& recipient) {
   Loot loot;
-  while (Savings.PayForGear()) loot.push_back(GetRandomGearLoot(items.GetRandomRarity(random), recipient));
-  if (const int gold = Savings.TakeGold()) AddGold(loot, gold);
+  while (Credit.PayForGear()) loot.push_back(GetRandomGearLoot(items.GetRandomRarity(random), recipient));
+  if (const int gold = Credit.TakeGold()) AddGold(loot, gold);
   return loot;
 }
 
-Loot LootRules::CashInSavings(const LootRecipient& recipient) {
-  Loot loot = SpendSavings(recipient);
-  if (const int rest = Savings.TakeGearRest()) AddGold(loot, rest);
+Loot LootRules::CashIn(const LootRecipient& recipient) {
+  Loot loot = TakeEarnedLoot(recipient);
+  if (const int rest = Credit.TakeGearRest()) AddGold(loot, rest);
   return loot;
 }
 
@@ -82,7 +82,7 @@ void LootRules::AddSouls(Loot& loot, int amount) const {
 }
 
 Loot LootRules::GetDungeonBossLoot(const config::Location& location, const LootRecipient& recipient) {
-  Loot loot = CashInSavings(recipient);
+  Loot loot = CashIn(recipient);
   if (location.BossChests.empty())
     loot.push_back(GetBossGear(recipient));
   else
@@ -92,7 +92,7 @@ Loot LootRules::GetDungeonBossLoot(const config::Location& location, const LootR
 }
 
 Loot LootRules::GetMazeBossLoot(const config::MazeBossInfo& boss, const LootRecipient& recipient) {
-  Loot loot = CashInSavings(recipient);
+  Loot loot = CashIn(recipient);
   AddRewardChests(loot, boss.RewardChests, recipient);
   AddSouls(loot, boss.BossSouls);
   AddGold(loot, Multiplied(boss.Gold, recipient.GoldMultiplier));
@@ -100,7 +100,7 @@ Loot LootRules::GetMazeBossLoot(const config::MazeBossInfo& boss, const LootReci
 }
 
 Loot LootRules::GetTowerLoot(const config::TowerRewards& floor, const LootRecipient& recipient) {
-  Loot loot = CashInSavings(recipient);
+  Loot loot = CashIn(recipient);
   AddRewardChests(loot, floor.RewardChests, recipient);
   if (floor.Gold > 0) AddGold(loot, Multiplied(floor.Gold, recipient.GoldMultiplier));
   return CompactLoot(loot);
@@ -108,8 +108,8 @@ Loot LootRules::GetTowerLoot(const config::TowerRewards& floor, const LootRecipi
 
 Loot LootRules::GetChestLoot(const LootRecipient& recipient) {
   constexpr int chestWorth = 100;  // as if it were a monster
-  Savings.Add(chestWorth, recipient);
-  Loot loot = CashInSavings(recipient);
+  Credit.Add(chestWorth, recipient);
+  Loot loot = CashIn(recipient);
   loot.push_back(GetRandomGearLoot(items.GetRandomRarity(random), recipient));
   return loot;
 }

@@ -1,6 +1,6 @@
 #pragma once
+#include "game/model/loot/LootCredit.h"
 #include "game/model/loot/LootPiece.h"
-#include "game/model/loot/LootSavings.h"
 
 namespace config {
 struct DestructiblesLootRow;
@@ -18,7 +18,7 @@ namespace model {
 
 // Decides what the hero gets from monsters, chests and destructible items.
 //
-// Ordinary monsters don't drop something each time. Their worth is saved up until it is enough; see LootSavings.
+// Ordinary monsters don't drop something each time. Their worth is saved up until it is enough; see LootCredit.
 // Bosses, chests and tower floors also pay out what is saved, and add rewards of their own.
 class LootRules {
  public:
@@ -28,22 +28,22 @@ class LootRules {
   // has about this level, unless a function below says otherwise.
   void SetLevel(int level);
 
-  // Savings. Call Savings.Add for every monster that is killed.
-  LootSavings Savings;
-  Loot SpendSavings(const LootRecipient& recipient);   // all gear and gold that the savings are enough for, if any
-  Loot CashInSavings(const LootRecipient& recipient);  // the same, and what is then left for gear is paid in gold
+  // Call Credit.Add for every monster that is killed.
+  LootCredit Credit;
+  Loot TakeEarnedLoot(const LootRecipient& recipient);  // all gear and gold that the credit is enough for, if any
+  Loot CashIn(const LootRecipient& recipient);          // the same, and what is then left for gear is paid in gold
 
-  // Random gear, or only its level. Neither costs any savings.
+  // Random gear, or only its level. Neither costs any credit.
   LootPiece GetRandomGearLoot(config::RarityEnum rarity, const LootRecipient& recipient);
   int GetRandomEquipmentLevel() { return RandomLevelNear(level); }
 
-  // Rewards that also cash in the savings. Gear of a dungeon's boss has about the hero's own level.
+  // Rewards that also cash in the credit. Gear of a dungeon's boss has about the hero's own level.
   Loot GetDungeonBossLoot(const config::Location& location, const LootRecipient& recipient);
   Loot GetMazeBossLoot(const config::MazeBossInfo& boss, const LootRecipient& recipient);
   Loot GetTowerLoot(const config::TowerRewards& floor, const LootRecipient& recipient);
   Loot GetChestLoot(const LootRecipient& recipient);  // of a chest in the dungeon
 
-  // Rewards that leave the savings alone. In the tutorial, the first boss gives one piece to wear and one to sell.
+  // Rewards that leave the credit alone. In the tutorial, the first boss gives one piece to wear and one to sell.
   Loot GetLootFirstBoss(const LootRecipient& recipient);
   Loot GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const LootRecipient& recipient);
 

@@ -9,7 +9,7 @@
 #include "game/foundation/Weights.h"
 #include "game/model/Context.h"
 #include "game/model/account/Account.h"
-#include "game/model/items/SavedItems.h"
+#include "game/model/items/ItemConversion.h"
 
 namespace model {
 
@@ -96,7 +96,7 @@ InvasionPortals::InvasionPortals(Account& account, model::LootRules& loot)
 }
 
 void InvasionPortals::PayUnclaimedRewards() {
-  const ActionPause pause(account);
+  const UncountedActions pause(account);
   constexpr bool isKeptIfBagIsFull = true;  // players may have left gear in the portals for this reason
   for (InvasionPortalsBossInfo& boss : bosses) {
     if (boss.HasUnclaimedReward()) Grant(boss.Reward, account, "portal_loot", isKeptIfBagIsFull);

@@ -138,11 +138,11 @@ OfflineResult EarnOffline(double minutes, engine::TimeSpan timeAway, Account& ac
   const int monsterExperience = static_cast<int>(ExperiencePerMinute(hero) * minutes);
   LootRules loot(tables, hero.Context().random);
   loot.SetLevel(std::min(dungeon.Level, hero.Level()));
-  loot.Savings.Add(monsterExperience, recipient);
+  loot.Credit.Add(monsterExperience, recipient);
 
   // One part of the worth pays for gear. Everything else is gold, also what isn't enough for another piece of gear.
-  const int gearCount = loot.Savings.PayForAllGear();
-  result.Loot = loot.CashInSavings(recipient);
+  const int gearCount = loot.Credit.PayForAllGear();
+  result.Loot = loot.CashIn(recipient);
   for (const LootPiece& gold : result.Loot) result.Gold += gold.Amount;
 
   if (!isGoldOnly && gearCount > 0) FoundGear(account, loot, recipient, result).KeepSellOrRecycle(gearCount);

@@ -48,7 +48,7 @@ OfflineResult OfflineMode::ApplyOfflineResult(const LootRecipient& recipient) {
   hero.Context().MarkChanged();
   if (minutes <= 0) return {};
 
-  const ActionPause pause(account);  // the player has done nothing for this
+  const UncountedActions pause(account);  // the player has done nothing for this
   return EarnOffline(minutes, timeAway, account, isGoldOnly(), recipient);
 }
 

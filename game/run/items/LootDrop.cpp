@@ -87,7 +87,7 @@ void LootDrop::Give(model::LootPiece& loot, bool isKeptIfBagIsFull, const char* 
   const bool areScrollsUseless = App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience);
   if (isScroll && areScrollsUseless) return;  // before their first boss, heroes open the portal with experience instead
 
-  const model::ActionPause pause(App::SavedGame().Account());
+  const model::UncountedActions pause(App::SavedGame().Account());
   loot.GiveTo(App::SavedGame().Account(), reason, isKeptIfBagIsFull);
   if (isScroll) App::Game().OnScrollFound.Raise();
 }

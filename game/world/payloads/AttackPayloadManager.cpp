@@ -5,8 +5,8 @@
 
 #include "engine/scene/Object.h"
 #include "game/combat/ICombatant.h"
+#include "game/world/payloads/ChannelledPayload.h"
 #include "game/world/payloads/SingleHitProjectilePayload.h"
-#include "game/world/payloads/SpawnedContinuousPayload.h"
 
 namespace world {
 
@@ -70,7 +70,7 @@ void AttackPayloadManager::AddPayload(std::shared_ptr<const Strike> strike, ITar
   else if (type == DurationTypes::Constant)
     payload = std::make_unique<AuraPayload>(std::move(strike), origin, direction, target);
   else
-    payload = std::make_unique<SpawnedContinuousPayload>(std::move(strike), origin, direction, target);
+    payload = std::make_unique<ChannelledPayload>(std::move(strike), origin, direction, target);
   newPayloads.push_back(std::move(payload));
 }
 

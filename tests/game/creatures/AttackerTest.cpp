@@ -1,7 +1,7 @@
 #include "game/creatures/Attacker.h"
 
 #include "engine/core/Time.h"
-#include "game/creatures/hero/Combo.h"
+#include "game/creatures/hero/HeroAttacks.h"
 #include "tests/support/CombatFixture.h"
 #include "tests/support/TestRooms.h"
 

@@ -80,8 +80,8 @@ void RunHud::ListenTo(app::Game& game) {
     else
       notifications.RemoveObject(object);
   });
-  Listen(game.OnHit, [damageNumbers = engine::Ref<DamagePopupCanvas>(View<DamagePopupCanvas>())](
-                         const combat::ITargetable& target, const combat::Hit& hit) {
+  Listen(game.OnMonsterHit, [damageNumbers = engine::Ref<DamagePopupCanvas>(View<DamagePopupCanvas>())](
+                                const combat::ITargetable& target, const combat::Hit& hit) {
     const bool isPhysicalCrit = hit.IsCrit && hit.DamageType == config::DamageType::Physical;
     damageNumbers->ShowDamage(target, hit.Damage, isPhysicalCrit ? config::DamageType::Critical : hit.DamageType,
                               hit.IsCrit);

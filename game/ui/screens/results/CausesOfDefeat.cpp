@@ -21,7 +21,7 @@ static bool HasBeenReady(const creatures::Potion& potion) {
 }
 
 CausesOfDefeat::CausesOfDefeat(creatures::HeroBody& hero) : hero(hero) {
-  Listen(hero.OnHit, [this](const combat::Strike& strike, float lifeTaken) { HandleHit(strike, lifeTaken); });
+  Listen(hero.OnHurt, [this](const combat::Strike& strike, float lifeTaken) { HandleHit(strike, lifeTaken); });
   Listen(hero.OnSkillUsed, [this](const creatures::ActiveSkillState& skill) { HandleSkill(skill); });
   Listen(hero.OnAvailabilityChanged, [this] {
     const bool hasGotUp = this->hero.IsAlive();

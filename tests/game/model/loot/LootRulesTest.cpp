@@ -16,7 +16,7 @@ namespace {
 
 struct LootRulesTest : testing::Test {
   engine::Random random{1};
-  LootRules manager{GameTables(), random};
+  LootRules rules{GameTables(), random};
   const model::LootRecipient recipient{{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 10};
 };
 
@@ -33,59 +33,59 @@ std::shared_ptr<model::Resource> Souls(int amount) {
 }  // namespace
 
 TEST_F(LootRulesTest, LootDropsOnceEnoughWorthHasAccumulated) {
-  EXPECT_THROW(manager.CashInSavings(recipient), std::logic_error) << "the level isn't set yet";
-  manager.SetLevel(1);  // where a monster is worth 6
-  manager.Savings.ForGold = 5.5f;
-  EXPECT_EQ(TextOf(manager.CashInSavings(recipient)), "");
-  manager.Savings.ForGold = 37.75f;
-  EXPECT_EQ(TextOf(manager.SpendSavings(recipient)), "Gold 37 ");
-  EXPECT_EQ(manager.Savings.ForGold, 0.75f);
+  EXPECT_THROW(rules.CashIn(recipient), std::logic_error) << "the level isn't set yet";
+  rules.SetLevel(1);  // where a monster is worth 6
+  rules.Credit.ForGold = 5.5f;
+  EXPECT_EQ(TextOf(rules.CashIn(recipient)), "");
+  rules.Credit.ForGold = 37.75f;
+  EXPECT_EQ(TextOf(rules.TakeEarnedLoot(recipient)), "Gold 37 ");
+  EXPECT_EQ(rules.Credit.ForGold, 0.75f);
 
-  manager.Savings.ForGear = 3.75f;
-  EXPECT_EQ(TextOf(manager.SpendSavings(recipient)), "");
-  EXPECT_EQ(TextOf(manager.CashInSavings(recipient)), "Gold 3 ") << "the loot isn't worth enough for gear";
-  EXPECT_EQ(manager.Savings.ForGear, 0.75f);
+  rules.Credit.ForGear = 3.75f;
+  EXPECT_EQ(TextOf(rules.TakeEarnedLoot(recipient)), "");
+  EXPECT_EQ(TextOf(rules.CashIn(recipient)), "Gold 3 ") << "the loot isn't worth enough for gear";
+  EXPECT_EQ(rules.Credit.ForGear, 0.75f);
 }
 
 TEST_F(LootRulesTest, GearDropsAccordingToItsPrice) {
-  manager.SetLevel(10);
-  manager.Savings.ForGear = 10000;
-  const Loot first = manager.SpendSavings(recipient);
-  const float price = (10000 - manager.Savings.ForGear) / static_cast<float>(first.size());
-  manager.Savings.ForGear = price * 2.5f;
-  EXPECT_EQ(TextOf(manager.SpendSavings(recipient)), "Gear 1 Gear 1 ");
-  EXPECT_NEAR(manager.Savings.ForGear, price / 2, 1);
+  rules.SetLevel(10);
+  rules.Credit.ForGear = 10000;
+  const Loot first = rules.TakeEarnedLoot(recipient);
+  const float price = (10000 - rules.Credit.ForGear) / static_cast<float>(first.size());
+  rules.Credit.ForGear = price * 2.5f;
+  EXPECT_EQ(TextOf(rules.TakeEarnedLoot(recipient)), "Gear 1 Gear 1 ");
+  EXPECT_NEAR(rules.Credit.ForGear, price / 2, 1);
   for (const LootPiece& entry : first) EXPECT_NEAR(dynamic_cast<const model::Gear&>(*entry.Item).Level(), 10, 2);
 }
 
 TEST_F(LootRulesTest, LootOfStrongMonstersIsPaidInGoldAmongWeakOnes) {
-  manager.SetLevel(50);
-  manager.Savings.ForGear = 10000;
-  manager.SetLevel(22);
-  EXPECT_EQ(TextOf(manager.CashInSavings(recipient)), "Gold 10000 ");
+  rules.SetLevel(50);
+  rules.Credit.ForGear = 10000;
+  rules.SetLevel(22);
+  EXPECT_EQ(TextOf(rules.CashIn(recipient)), "Gold 10000 ");
 }
 
 TEST_F(LootRulesTest, BossesDropGearOrGemsAndSouls) {
-  manager.SetLevel(10);
+  rules.SetLevel(10);
   config::Location location;
   location.BossSouls = 6;
-  EXPECT_EQ(TextOf(manager.GetDungeonBossLoot(location, recipient)), "Gear 1 Souls 6 ");
+  EXPECT_EQ(TextOf(rules.GetDungeonBossLoot(location, recipient)), "Gear 1 Souls 6 ");
   location.BossChests = {&GameTables().RewardChest.At("maze_gem_1")};
-  EXPECT_EQ(TextOf(manager.GetDungeonBossLoot(location, recipient)), "Resource 3 Souls 6 ")
+  EXPECT_EQ(TextOf(rules.GetDungeonBossLoot(location, recipient)), "Resource 3 Souls 6 ")
       << "the chest's 3 gems instead of gear";
-  EXPECT_EQ(TextOf(manager.GetChestLoot(recipient)), "Gold 100 Gear 1 ")
+  EXPECT_EQ(TextOf(rules.GetChestLoot(recipient)), "Gold 100 Gear 1 ")
       << "every chest is worth 100 gold, besides its gear";
 }
 
 TEST_F(LootRulesTest, TowerAndMazePayGoldAndTheirChests) {
-  manager.SetLevel(10);
+  rules.SetLevel(10);
   const auto* gems = &GameTables().RewardChest.At("maze_gem_1");
-  EXPECT_EQ(TextOf(manager.GetTowerLoot({.Gold = 50, .RewardChests = {gems}}, recipient)), "Resource 3 Gold 50 ");
+  EXPECT_EQ(TextOf(rules.GetTowerLoot({.Gold = 50, .RewardChests = {gems}}, recipient)), "Resource 3 Gold 50 ");
   config::MazeBossInfo boss;
   boss.Gold = 50;
   boss.BossSouls = 6;
   boss.RewardChests = {gems};
-  EXPECT_EQ(TextOf(manager.GetMazeBossLoot(boss, recipient)), "Resource 3 Souls 6 Gold 50 ");
+  EXPECT_EQ(TextOf(rules.GetMazeBossLoot(boss, recipient)), "Resource 3 Souls 6 Gold 50 ");
 }
 
 TEST_F(LootRulesTest, EqualLootIsCombined) {

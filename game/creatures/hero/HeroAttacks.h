@@ -5,18 +5,19 @@
 #include "engine/core/Random.h"
 #include "game/combat/Attack.h"
 
-// Combos: the hero's basic attacks in quick succession. Each starts in the pose where the last one ended.
+// The hero uses a skill on its own, but basic attacks in combos: one after the other, each starting in the pose where
+// the last one ended.
 //
-// The type of an attack says where in a combo it can be used: first a single `Static` attack, then a single `Inact`
-// attack, and then up to three `Act` attacks.
+// The type of a basic attack says where in a combo it can be used: first a single `Static` attack, then a single
+// `Inact` attack, and then up to three `Act` attacks.
 namespace creatures {
 
 class BaseCreature;
 
-// Carries out the attacks of the hero, one after another. Called by their attack state.
-class Combo {
+// Carries out everything that the hero does in their attack state: a skill, or a combo.
+class HeroAttacks {
  public:
-  explicit Combo(BaseCreature& hero) : hero(hero) {}
+  explicit HeroAttacks(BaseCreature& hero) : hero(hero) {}
   void Begin();   // with the prepared attack
   void Update();  // when an attack is over, starts the next one or leaves the attack state
 

@@ -1,4 +1,4 @@
-#include "game/model/items/SavedItems.h"
+#include "game/model/items/ItemConversion.h"
 
 #include <algorithm>
 #include <cmath>

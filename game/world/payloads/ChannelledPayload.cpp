@@ -1,4 +1,4 @@
-#include "game/world/payloads/SpawnedContinuousPayload.h"
+#include "game/world/payloads/ChannelledPayload.h"
 
 #include <algorithm>
 
@@ -16,17 +16,17 @@ using combat::ITargetable;
 using presentation::GameSounds;
 using presentation::ParticlesManager;
 
-SpawnedContinuousPayload::~SpawnedContinuousPayload() {
+ChannelledPayload::~ChannelledPayload() {
   StopEffectOn(lastTargets);
 }
 
-void SpawnedContinuousPayload::Step() {
+void ChannelledPayload::Step() {
   const ICombatant* sender = strike->execution->Sender.Get();
   if (sender && sender->IsAvailable() && room && engine::Time::Now() > nextTick) Tick();
   if (!IsOver()) MovingPayload::Step();  // a target may have reflected the damage and killed the sender
 }
 
-void SpawnedContinuousPayload::Tick() {
+void ChannelledPayload::Tick() {
   nextTick = engine::Time::Now() + Definition().Tick;
   Area::Targets enemies = combat::FindTargetsInReach(Sender(), *strike->execution->Attack);
   // The sender may have gone to another room and left the area behind.
@@ -46,13 +46,13 @@ void SpawnedContinuousPayload::Tick() {
   StopEffectOn(missed);
 }
 
-void SpawnedContinuousPayload::ShowEffectOn(ITargetable& target) const {
+void ChannelledPayload::ShowEffectOn(ITargetable& target) const {
   app::Session<ParticlesManager>().PlayWhileHit(Sender().Transform(), target.Transform(),
                                                 Definition().TargetContinuousVisualEffect,
                                                 engine::Rotation::Look(room->DirLocalToWorld(facing)));
 }
 
-void SpawnedContinuousPayload::StopEffectOn(const TargetRefs& targets) const {
+void ChannelledPayload::StopEffectOn(const TargetRefs& targets) const {
   for (const auto& target : targets) {
     if (!target) continue;
     app::Session<ParticlesManager>().StopEffectOn(target->Transform(), Definition().TargetContinuousVisualEffect);
@@ -60,7 +60,7 @@ void SpawnedContinuousPayload::StopEffectOn(const TargetRefs& targets) const {
 }
 
 void AuraPayload::Step() {
-  SpawnedContinuousPayload::Step();
+  ChannelledPayload::Step();
   const bool hasLostCarrier = isCarried && !Target();
   const bool isTimeUp = engine::Time::Now() > spawnedTime + Definition().Duration;
   if (hasLostCarrier || isTimeUp) End();

@@ -1,4 +1,4 @@
-#include "game/creatures/hero/Combo.h"
+#include "game/creatures/hero/HeroAttacks.h"
 
 #include <algorithm>
 #include <cmath>
@@ -65,19 +65,19 @@ bool StandsFirm(const combat::ITargetable* target) {
 
 }  // namespace
 
-void Combo::Begin() {
+void HeroAttacks::Begin() {
   const Attacker::Attack first = hero.Attacker().TakePreparedAttack();
   followUps = PrepareComboAttackSeries(*first, hero.Attacker().BasicAttacks, hero.Random());
   Start(first);
 }
 
-void Combo::Update() {
+void HeroAttacks::Update() {
   if (hero.Attacker().Update()) return;
   if (!Continue()) hero.Send(Event::AttackEnded);
 }
 
 // Returns false if the combo is over.
-bool Combo::Continue() {
+bool HeroAttacks::Continue() {
   if (followUps.empty()) return false;
   const Attacker::Attack next = followUps.front();
   combat::ITargetable* target = GetComboTarget(hero, *next);
@@ -90,7 +90,7 @@ bool Combo::Continue() {
   return true;
 }
 
-void Combo::Start(const Attacker::Attack& attack) {
+void HeroAttacks::Start(const Attacker::Attack& attack) {
   hero.Attacker().Begin(attack, followUps.empty() ? nullptr : followUps.front().get());
 }
 

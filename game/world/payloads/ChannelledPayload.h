@@ -7,10 +7,10 @@ namespace world {
 // An area that hits everyone in it on each tick. It moves with its target. Example: the trail of a dash, whose target
 // is the attacker. It lasts until the attack part that launched it is over, and calls
 // `AttackPayloadManager::DestroyPayload`.
-class SpawnedContinuousPayload : public MovingPayload {
+class ChannelledPayload : public MovingPayload {
  public:
   using MovingPayload::MovingPayload;
-  ~SpawnedContinuousPayload() override;
+  ~ChannelledPayload() override;
 
  protected:
   void Step() override;
@@ -29,9 +29,9 @@ class SpawnedContinuousPayload : public MovingPayload {
 
 // An aura: an area of the same kind, but with a duration of its own, whatever its sender does next. It ends early if
 // the creature that carries it dies or enters a room of another type.
-class AuraPayload : public SpawnedContinuousPayload {
+class AuraPayload : public ChannelledPayload {
  public:
-  using SpawnedContinuousPayload::SpawnedContinuousPayload;
+  using ChannelledPayload::ChannelledPayload;
 
  protected:
   void Step() override;

@@ -1,4 +1,4 @@
-#include "game/model/loot/LootSavings.h"
+#include "game/model/loot/LootCredit.h"
 
 #include <algorithm>
 #include <cmath>
@@ -61,7 +61,7 @@ float PriceOfDroppedGear(const config::Tables& tables, int level) {
 
 }  // namespace
 
-void LootSavings::SetLevel(int level) {
+void LootCredit::SetLevel(int level) {
   const float previousPrice = gearPrice;
   gearPrice = PriceOfDroppedGear(tables, level);
   monsterWorth = tables.MonstersBases.At(level).At(config::MonsterType::Melee).Experience;
@@ -74,38 +74,38 @@ void LootSavings::SetLevel(int level) {
   }
 }
 
-// Savings
+// Earning and paying
 
-void LootSavings::Add(int worth, const LootRecipient& recipient) {
+void LootCredit::Add(int worth, const LootRecipient& recipient) {
   const float half = static_cast<float>(worth) / 2;
   ForGear += half * recipient.GearMultiplier;
   ForGold += half * recipient.GoldMultiplier;
 }
 
-bool LootSavings::PayForGear() {
+bool LootCredit::PayForGear() {
   if (gearPrice <= 0) throw std::logic_error("Set the level before asking for loot");
   if (ForGear <= gearPrice) return false;
   ForGear -= gearPrice;
   return true;
 }
 
-int LootSavings::PayForAllGear() {
+int LootCredit::PayForAllGear() {
   const int pieces = static_cast<int>(ForGear / gearPrice);
   ForGear -= static_cast<float>(pieces) * gearPrice;
   return pieces;
 }
 
-static int TakeWholePoints(float& savings) {
-  const int points = static_cast<int>(savings);
-  savings -= static_cast<float>(points);
+static int TakeWholePoints(float& credit) {
+  const int points = static_cast<int>(credit);
+  credit -= static_cast<float>(points);
   return points;
 }
 
-int LootSavings::TakeGearRest() {
+int LootCredit::TakeGearRest() {
   return TakeWholePoints(ForGear);
 }
 
-int LootSavings::TakeGold() {
+int LootCredit::TakeGold() {
   return ForGold > monsterWorth ? TakeWholePoints(ForGold) : 0;
 }
 
