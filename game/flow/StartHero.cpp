@@ -100,7 +100,6 @@ void MakeStartHero(model::Account& account, const config::Tables& tables, const 
 
   model::Hero& hero = account.AddHero(id, engine::Translate("character_" + id), {});
   MakeTypicalHero(hero, level, tables);
-  hero.UpdateLastSeenLevel();
   hero.SetCompanionID("cave_drake");
   account.SelectHero(id);
   hero.SetCurrentDungeon(dungeon.Index);

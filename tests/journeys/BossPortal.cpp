@@ -97,7 +97,6 @@ TEST_F(BossPortal, PortalCanBeOpenedAfterATooEarlyKeyPress) {
   app::App::Service<app::Gates>().Set(app::LessonRule::ScrollsForExperience, true);
   model::Hero& hero = Hero();
   hero.OverrideExperience(static_cast<int>(hero.Context().tables.LevelingExperience.At(3)));
-  hero.UpdateLastSeenLevel();  // otherwise, a popup would pause the game
   hero.CurrentScrolls = app::App::Game().Location()->ScrollsAmount;
   app::App::Game().OnScrollFound.Raise();
   Play(1);

@@ -53,15 +53,13 @@ void ShowStock(model::Hero& hero, const model::Stackable& kind, std::string_view
   hero.Gain(*added, reason);
 }
 
-// Adds one point of experience, so that rounding never puts the hero below the level. When lowering it, the last seen
-// level must be lowered too: otherwise the save would restore the old level at the next start.
+// Adds one point of experience, so that rounding never puts the hero below the level.
 void SetLevel(model::Hero& hero, int level) {
   const auto& levels = hero.Context().tables.LevelingExperience;
   if (level > 0 && !levels.Contains(level)) return;
   const int experience = level == 0 ? 0 : static_cast<int>(levels.At(level)) + 1;
   if (experience > hero.Experience) return hero.SetExperience(experience);
   hero.OverrideExperience(experience);
-  hero.UpdateLastSeenLevel();
   hero.OnLevelChanged.Raise();
 }
 

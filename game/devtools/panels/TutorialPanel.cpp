@@ -54,7 +54,6 @@ void Load(const char* step, int level) {
   model::Hero& hero = App::SavedGame().Hero();
   hero.Record().TutorialStage = App::SavedGame().Account().Record().TutorialStageGlobal = step;
   hero.OverrideExperience(static_cast<int>(ui::Tables().LevelingExperience.At(level)));
-  hero.UpdateLastSeenLevel();
   App::SavedGame().ForceSave();
   App::FSM().Event(app::Event::RestartGame);
 }

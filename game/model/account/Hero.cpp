@@ -196,9 +196,10 @@ void Hero::UpdateLastSeenLevel() {
   context.MarkChanged();
 }
 
+// If the last seen level stayed higher, the save would restore it at the next start.
 void Hero::OverrideExperience(int value) {
   experience.SetValue(value);
-  context.MarkChanged();
+  UpdateLastSeenLevel();
 }
 void Hero::OverrideSkillPoints(int value) {
   skillPoints.SetValue(value);

@@ -62,7 +62,7 @@ class Hero {
   engine::Event<> OnLevelChanged;
   int UnseenLevels() const;  // levels gained that the player hasn't seen yet
   void UpdateLastSeenLevel();
-  // For developers and tests. The new value may be lower. It isn't reported, and new levels don't bring skill points.
+  // For developers and tests. The value may be lower. New levels aren't reported or announced, and bring no points.
   void OverrideExperience(int value);
   void OverrideSkillPoints(int value);
 
