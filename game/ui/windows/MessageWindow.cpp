@@ -16,7 +16,7 @@ struct TextRoom {
   float margins;  // above and below, with the title and the buttons
 };
 constexpr TextRoom belowTitle{.minHeight = 72, .margins = 156}, withoutTitle{.minHeight = 88, .margins = 102};
-}
+}  // namespace
 
 void MessageWindow::Describe(engine::Description<MessageWindow>& d) {
   FIELDS(content, title, description, confirm, cancel, confirmText, cancelText, close);
