@@ -4,6 +4,8 @@
 #include "engine/data/Localisation.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
+#include "game/app/States.h"
+#include "game/foundation/StateMachine.h"
 #include "game/loading/LoadingQueue.h"
 #include "game/model/account/SavedGame.h"
 #include "game/ui/windows/GuiManager.h"
@@ -34,10 +36,12 @@ bool ShowSaveWarning(ui::GuiManager& gui) {
 engine::Routine WarnOutsideHall(ui::GuiManager& gui) {
   while (true) {
     co_await engine::NextFrame();
-    const ui::Window* top = gui.Top();  // null in the dungeon
-    const bool isCovered = top && top->WindowName() != "CharacterSelection";
+    if (loading::LoadingQueue::Instance().IsLoading()) continue;
+    const ui::Window* top = gui.Top();
+    const bool isInDungeon = !top && App::FSM().CurrentState() == app::State::Game;
+    const bool isChoosingHero = top && top->WindowName() == "CharacterSelection";
     const bool isInLesson = App::Service<app::Gates>().Applies(app::LessonRule::ScreenIsDark);
-    if (!isCovered && !isInLesson && !loading::LoadingQueue::Instance().IsLoading()) ShowSaveWarning(gui);
+    if ((isInDungeon || isChoosingHero) && !isInLesson) ShowSaveWarning(gui);
   }
 }
 
