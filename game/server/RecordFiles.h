@@ -15,17 +15,22 @@ namespace server {
 // unreadable right now must not be told that it doesn't exist, because the game would then create another one.
 template <class T>
 std::optional<T> LoadRecord(const engine::Files& files, const std::string& name) {
-  std::string damage;
+  std::string failure;
+  const auto fail = [&failure](const std::string& file, const std::exception& error) {
+    failure = fmt::format("{}: {}", file, error.what());
+    engine::WriteLog(engine::LogKind::Warning, failure);
+  };
   for (const std::string& file : {name + ".json", name + ".earlier.json"}) {
-    if (!files.Exists(file)) continue;
     try {
-      return engine::FromJson<T>(files.Read(file));
+      if (files.Exists(file)) return engine::FromJson<T>(files.Read(file));
     } catch (const engine::JsonError& error) {
-      damage = fmt::format("{}: {}", file, error.what());
-      engine::WriteLog(engine::LogKind::Warning, damage);
+      fail(file, error);
+    } catch (const std::exception& error) {
+      fail(file, error);
+      break;  // the file may be readable again soon, so the earlier version must not replace it
     }
   }
-  if (!damage.empty()) throw std::runtime_error(damage);
+  if (!failure.empty()) throw std::runtime_error(failure);
   return {};
 }
 

@@ -333,6 +333,7 @@ TEST_F(ServerTest, PlayerIsntUnknownWhileTheirAccountCantBeRead) {
   {
     const WithoutRootPrivileges notRoot;
     chmod((folder.path / file).c_str(), 0);
+    ExpectLog(file);
     Start("A", save);
     EXPECT_EQ(status, 500);
     EXPECT_NE(reason.find(file), std::string::npos) << reason;
