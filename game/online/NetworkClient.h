@@ -18,12 +18,12 @@ constexpr const char* savePath = "session/end";
 //
 // The connection may be slow or break off:
 // 1. If there is no response, the request is sent again, up to six times in total. Its id tells the server that it's
-// the
-//    same request, so that it's executed only once.
+//    the same request, so that it's executed only once.
 // 2. If that doesn't help, there is no connection. All other requests fail as well, because they would only wait for as
 //    long. This happens after about ten seconds if the server can't be reached. A server that is only slow has 30
 //    seconds for each response.
-// 3. Only the save doesn't fail. It's sent again before the next request, or after a minute.
+// 3. Only the save never fails like this, because nothing else would repeat it. It's sent again before the next
+//    request, or after a minute.
 //
 // The client lives as long as the program, so a response may arrive after the session that sent the request has ended.
 // Callbacks must therefore use engine::Ref for anything that belongs to a session.

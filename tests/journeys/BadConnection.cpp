@@ -135,9 +135,10 @@ TEST_F(BadConnection, PlayerKeepsTheirAccountWhileItCantBeRead) {
   const WithoutRootPrivileges notRoot;
   const auto setMode = [&](mode_t mode) { chmod((server.folder.path / (player + ".json")).c_str(), mode); };
   setMode(0);
-  ExpectLog("Can't log in to the game server: 500");
+  const LogCapture log;
   Restart();
   WaitForState("ConnectionLostState");
+  EXPECT_NE(log.text.find("Can't log in to the game server: 500"), std::string::npos) << log.text;
   setMode(0600);
   WaitFor("Panel/Reconnect");
   Tap("Panel/Reconnect");

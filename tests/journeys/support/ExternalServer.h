@@ -20,29 +20,25 @@ struct ExternalServer : FakeGameServer {
 };
 
 // Receives each request immediately, but takes a while for the response. If that is longer than the request's timeout,
-// there is none.
+// the game gets none.
 struct SlowServer : ExternalServer {
   double Delay = 0;  // seconds by the clock of the test
 
   engine::Operation<services::Reply> Send(const services::Request& request) override {
     Requests.push_back(request);
     const auto timeout = static_cast<double>(request.timeout.count());
-    const bool isInTime = Delay < timeout;
+    const auto reply = Answer ? Answer(request) : std::nullopt;
     engine::Operation<services::Reply> operation;
-    CompleteAt(engine::Time::RealNow() + std::min(Delay, timeout), isInTime ? Answer(request) : std::nullopt,
-               operation);
+    At(engine::Time::RealNow() + std::min(Delay, timeout), [=, isLate = Delay >= timeout]() mutable {
+      if (isLate) return operation.Fail(engine::unanswered);
+      if (!reply) return operation.Fail("Nobody answers");
+      operation.Succeed(*reply);
+    });
     return operation;
   }
 
  private:
-  static void CompleteAt(double time, std::optional<services::Reply> reply,
-                         engine::Operation<services::Reply> operation) {
-    engine::MainThread::Post([=]() mutable {  // runs in the next frame
-      if (engine::Time::RealNow() < time) return CompleteAt(time, reply, operation);
-      if (reply)
-        operation.Succeed(*reply);
-      else
-        operation.Fail(engine::unanswered);
-    });
+  static void At(double time, std::function<void()> work) {
+    engine::MainThread::Post([=] { engine::Time::RealNow() < time ? At(time, work) : work(); });  // in the next frame
   }
 };
