@@ -84,6 +84,7 @@ TEST_F(SavedGame, DayThatBeginsWhileTheGameIsOpenCountsForTheDailyStreak) {
 // After a start as root, the files that the game writes itself belong to root, and nobody else can read them.
 TEST_F(SavedGame, GameWarnsAndContinuesAfterAStartAsRoot) {
   Hero().AddExperience(3000);
+  Hero().UpdateLastSeenLevel();  // otherwise, the popup for the new level would come first
   const int level = Hero().Level();
   const std::filesystem::path folder = app::App::SavedGame().Folder();
   app::App::SavedGame().ForceSave();
@@ -100,6 +101,11 @@ TEST_F(SavedGame, GameWarnsAndContinuesAfterAStartAsRoot) {
   EXPECT_EQ(Hero().Level(), level);
   Hero().ChangeGold(1234, "gift");
   Play(4);
+  engine::Application::Close();
+  EXPECT_FALSE(engine::Application::IsQuitting());
+  WaitFor("MessageWindow/Content/Buttons/Cancel");
+  TakeScreenshots("save-quit");
+  Tap("MessageWindow/Content/Buttons/Cancel");
 
   locked.reset();
   Hero().ChangeGold(1, "gift");

@@ -1,5 +1,6 @@
 #include <set>
 
+#include "engine/input/Application.h"
 #include "engine/render/device/Screen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
@@ -202,6 +203,19 @@ TEST_F(Tutorial, LessonsCostNoScrollsUnlessThePlayerAgrees) {
   Tap("MessageWindow/Content/Buttons/Confirm");
   WaitForState("GameState");
   EXPECT_EQ(TutorialBot::CurrentStep().id.name, "Tower.DefeatTheBoss");
+}
+
+TEST_F(Tutorial, PlayersWhoCloseTheGameDuringALessonAreAskedAndCanGoOn) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("Shop.PressShopButton");
+  PlayUntil("light on the shop", 5, [] { return TutorialBot::Target(); });
+  Hero().CurrentScrolls = 3;
+  engine::Application::Close();
+  WaitFor("MessageWindow/Content/Buttons/Cancel");
+  TakeScreenshots("lesson-quit");
+  Tap("MessageWindow/Content/Buttons/Cancel");
+  PlayUntil("light on the shop", 5, [] { return TutorialBot::Target(); });
+  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "Shop.PressShopButton");
 }
 
 TEST_F(Tutorial, CraftingLessonStaysAffordableIfTheHeroReachesALevel) {

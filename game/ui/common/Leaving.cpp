@@ -8,6 +8,7 @@
 #include "game/config/Locations.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/account/SavedGame.h"
 #include "game/run/Run.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/windows/GuiManager.h"
@@ -34,6 +35,12 @@ static bool AreScrollsAtStake(const creatures::HeroBody& hero) {
   return hero.BossPortal().NewRunCostsScrolls() && (hero.BossPortal().IsCollecting() || CanGetUpAgain());
 }
 
+// Tries to save first, because the disk may have been full only at the last attempt, or only since then.
+static bool IsProgressAtStake() {
+  App::SavedGame().ForceSave();
+  return App::SavedGame().HasUnsavedProgress();
+}
+
 // The question ends with the number of scrolls, for example 3 of 14, so that players know whether the boss is close.
 static std::string AskAboutScrolls(const char* question) {
   const int collected = app::Session<creatures::HeroBody>().Scrolls();
@@ -42,6 +49,7 @@ static std::string AskAboutScrolls(const char* question) {
 
 // Empty if the player would lose nothing.
 static std::string QuestionAboutLoss() {
+  if (App::HasGame() && IsProgressAtStake()) return "uilabel_exitscreen_unsaved";
   const auto* hero = app::FindInSession<creatures::HeroBody>();
   if (hero && IsFightAtStake(*hero)) return "uilabel_exitscreen_infight";
   if (hero && AreScrollsAtStake(*hero)) return AskAboutScrolls("uilabel_exitscreen_withscrolls");
@@ -71,27 +79,41 @@ void AskBeforeClosing(GuiManager& gui) {
   gui.Listen(engine::Application::OnClose(), [&gui](bool& mayQuit) {
     const auto& window = gui.GetWindow<MessageWindow>();
     const bool isAlreadyAsked = window.IsOpen() && window.WindowName() == quitQuestion;
-    const std::string question = QuestionAboutLoss();
-    if (isAlreadyAsked || question.empty()) return;
-    AskToQuit(gui, question);
-    mayQuit = false;
+    const std::string question = isAlreadyAsked ? "" : QuestionAboutLoss();
+    mayQuit = question.empty();
+    if (!mayQuit) AskToQuit(gui, question);
   });
 }
 
 // Leaving a run
 
-void ConfirmEndOfRun(const char* question, const char* answer, std::function<void()> endRun) {
-  const auto* hero = app::FindInSession<creatures::HeroBody>();
-  if (!hero || !AreScrollsAtStake(*hero)) return endRun();
+static void AskToLeave(std::string question, const char* answer, std::function<void()> leave) {
   auto& gui = app::Session<GuiManager>();
   const auto stay = [&gui] { gui.ReportAction(app::actions::StayedInRun); };
-  gui.ShowPopup<MessageWindow>(Message{.Description = AskAboutScrolls(question),
+  gui.ShowPopup<MessageWindow>(Message{.Description = std::move(question),
                                        .ConfirmButtonText = answer,
                                        .CancelButtonText = "uilabel_exitscreen_stay",
-                                       .OnConfirm = std::move(endRun),
+                                       .OnConfirm = std::move(leave),
                                        .OnCancel = stay,
                                        .OnClose = stay,
                                        .isDangerous = true});
+}
+
+void ConfirmEndOfRun(const char* question, const char* answer, std::function<void()> endRun) {
+  const auto* hero = app::FindInSession<creatures::HeroBody>();
+  if (hero && AreScrollsAtStake(*hero))
+    AskToLeave(AskAboutScrolls(question), answer, std::move(endRun));
+  else
+    endRun();
+}
+
+// The restart reads the last save.
+void ConfirmChangeOfHero(std::function<void()> restart) {
+  constexpr const char* answer = "uilabel_settings_changehero";
+  if (IsProgressAtStake())
+    AskToLeave("uilabel_settings_changehero_unsaved", answer, std::move(restart));
+  else
+    ConfirmEndOfRun("uilabel_settings_changehero_withscrolls", answer, std::move(restart));
 }
 
 void LeaveRunForFight(std::function<void()> begin) {

@@ -19,7 +19,8 @@ void AskBeforeClosing(GuiManager& gui);
 // Calls `endRun`. If the player would lose scrolls, they are asked first. In the question, {0} is the number of these
 // scrolls, and {1} the number that opens the portal.
 void ConfirmEndOfRun(const char* question, const char* answer, std::function<void()> endRun);
-void LeaveRunForFight(std::function<void()> begin);  // likewise, to begin a fight elsewhere
+void LeaveRunForFight(std::function<void()> begin);       // likewise, to begin a fight elsewhere
+void ConfirmChangeOfHero(std::function<void()> restart);  // also asks if the restart costs unsaved progress
 
 // Whether a hero who was beaten by the boss of a dungeon can go on with the fight. They can do so once per run.
 bool CanGetUpAgain();

@@ -76,7 +76,7 @@ void SettingsScreen::LeaveGame() {
 
 // This ends the run, even if the player then keeps the same hero.
 void SettingsScreen::ChangeHero() {
-  ConfirmEndOfRun("uilabel_settings_changehero_withscrolls", "uilabel_settings_changehero", [this] {
+  ConfirmChangeOfHero([this] {
     Close();
     app::App::FSM().Event(app::Event::Reload);
   });
