@@ -29,7 +29,7 @@ class ProgressWatch : public engine::Listener {
  public:
   ProgressWatch() {
     Listen(app::App::Game().OnKillRewarded, [this] { NoteProgress(); });
-    Listen(app::App::Game().OnHit, [this](const combat::ITargetable&, const combat::Hit& hit) {
+    Listen(app::App::Game().OnMonsterHit, [this](const combat::ITargetable&, const combat::Hit& hit) {
       if (hit.Damage > 0) NoteProgress();
     });
   }
