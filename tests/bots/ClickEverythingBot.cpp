@@ -1,5 +1,4 @@
 #include "tests/bots/ClickEverythingBot.h"
-#include "game/app/Session.h"
 
 #include <fmt/format.h>
 
@@ -19,8 +18,10 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Popup.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/combat/Attack.h"
 #include "game/creatures/hero/HeroBody.h"
+#include "game/ui/screens/loading/StoneWall.h"
 #include "game/ui/windows/Toast.h"
 #include "game/ui/windows/Window.h"
 #include "tests/support/TempFolder.h"
@@ -112,12 +113,14 @@ bool IsVisible(const std::vector<engine::VisibleElement>& elements, size_t index
   const bool isOutside = point.x < 0 || point.y < 0 || point.x >= size.x || point.y >= size.y;
   const bool isClipped = visual.clip && !visual.clip->Contains(point * engine::Screen::UnitsPerPixel());
   if (isOutside || isClipped || visual.alpha * element->Tint().a < faint) return false;
-  return std::none_of(elements.begin() + static_cast<std::ptrdiff_t>(index) + 1, elements.end(),
-                      [&](const auto& other) {
-                        const auto* cover = dynamic_cast<const Panel*>(other.element);
-                        return cover && !cover->Owner().IsWithin(control) &&
-                               other.visual.alpha * cover->Tint().a >= faint && cover->Contains(point);
-                      });
+  return std::none_of(
+      elements.begin() + static_cast<std::ptrdiff_t>(index) + 1, elements.end(), [&](const auto& other) {
+        const Element& cover = *other.element;
+        const bool isOpaque =
+            dynamic_cast<const Panel*>(&cover) || dynamic_cast<const ui::StoneWall*>(&cover);  // while the game loads
+        return isOpaque && !cover.Owner().IsWithin(control) && other.visual.alpha * cover.Tint().a >= faint &&
+               cover.Contains(point);
+      });
 }
 
 std::string WithoutNumbers(std::string text) {

@@ -1,11 +1,11 @@
 #include "tests/bots/ExploringBot.h"
-#include "game/app/Session.h"
 
 #include <fmt/format.h>
 
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/app/Gates.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/model/account/Account.h"

@@ -1,5 +1,4 @@
 #include "game/ui/screens/arena/ArenaScreen.h"
-#include "game/ui/common/Leaving.h"
 
 #include <fmt/format.h>
 
@@ -16,6 +15,7 @@
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/ArenaLocation.h"
+#include "game/ui/common/Leaving.h"
 #include "game/ui/controls/CarouselView.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/arena/ArenaTokensWindow.h"
