@@ -21,6 +21,15 @@ std::string TowerLocation::EnemyName() const {
   return engine::Translate("uilabel_menuview_floorformat", TowerFloor);
 }
 
+std::vector<MonsterType> TowerLocation::MonstersInGroups(int groups) const {
+  std::vector<MonsterType> all, grouped;
+  for (const auto& [type, amount] : MonsterAmounts) all.insert(all.end(), static_cast<size_t>(amount), type);
+  for (size_t group = 0; group < static_cast<size_t>(groups); ++group) {
+    for (size_t i = group; i < all.size(); i += static_cast<size_t>(groups)) grouped.push_back(all[i]);
+  }
+  return grouped;
+}
+
 DuelLocation::DuelLocation(config::Mode mode, config::Layout layout, const char* id, const char* localeID) {
   Mode = mode;
   Layout = layout;

@@ -83,6 +83,8 @@ struct TowerLocation : Location {
   int TowerFloor = 0;  // from 1
   float HpMultiplier = 0, DpsMultiplier = 0;
   std::map<MonsterType, int> MonsterAmounts;
+  // The monsters, dealt out in turn to this many groups and listed group by group.
+  std::vector<MonsterType> MonstersInGroups(int groups) const;
 };
 
 // A boss of the maze, with its rewards.

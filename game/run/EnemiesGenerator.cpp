@@ -8,7 +8,6 @@
 #include "game/config/Tables.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/navigation/NavData.h"
-#include "game/model/loot/RunLoot.h"
 #include "game/presentation/effects/EliteLook.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/run/CircularSpawn.h"
@@ -40,7 +39,7 @@ Vector2 PositionOfPreviousRoom(const RoomNode& node) {
 
 // Divides the monsters of a tower floor into packs of the same size. Only the last pack may be smaller.
 std::vector<std::vector<MonsterType>> MakeTowerPacks(const config::TowerLocation& floor, size_t count) {
-  const std::vector<MonsterType> all = model::RunLoot::GetGroupsOfMonstersForTower(floor, static_cast<int>(count));
+  const std::vector<MonsterType> all = floor.MonstersInGroups(static_cast<int>(count));
   const size_t packSize = (all.size() + count - 1) / count;  // rounded up
   std::vector<std::vector<MonsterType>> packs(count);
   for (size_t i = 0; i < all.size(); ++i) packs[i / packSize].push_back(all[i]);

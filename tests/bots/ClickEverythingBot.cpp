@@ -324,10 +324,12 @@ void ClickEverythingBot::CheckLosses() {
   for (const std::string& loss : unexpected) Faults.insert(fmt::format("{} costs {}", lastPressed.name, loss));
 }
 
-static bool IsHeroUsingSkill() {
+// Whether the hero is using a skill, or the portal to the boss.
+static bool IsHeroObeying() {
   if (GameDriver::State() != run) return false;
-  const combat::Attack* attack = app::Session<creatures::HeroBody>().Attacker().CurrentAttack();
-  return attack && attack->IsSkill();
+  auto& hero = app::Session<creatures::HeroBody>();
+  const combat::Attack* attack = hero.Attacker().CurrentAttack();
+  return hero.IsBetweenRooms() || (attack && attack->IsSkill());
 }
 
 // A disabled control must say why it is disabled. Other changes don't count, because something always changes in a
@@ -337,10 +339,10 @@ static bool IsHeroUsingSkill() {
 void ClickEverythingBot::PressAndExpectReaction(const Control& control) {
   static FakeBrowser browser;
   const Snapshot before = TakeSnapshot();
-  const bool wasUsingSkill = IsHeroUsingSkill();
+  const bool wasObeying = IsHeroObeying();
   const auto isAnswered = [&] {
     if (control.isDisabled) return IsToastVisible();
-    if (!wasUsingSkill && IsHeroUsingSkill()) return true;
+    if (!wasObeying && IsHeroObeying()) return true;
     const auto isNew = [this](const void* element) { return !changingElements.contains(element); };
     return game.HasQuit() || std::ranges::any_of(Changes(before), isNew);
   };

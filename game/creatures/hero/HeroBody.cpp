@@ -85,10 +85,10 @@ CreatureActions HeroBody::Actions() {
 // Player input
 
 // The hero uses the prepared skill as soon as they can. So a basic attack in progress ends early.
-void HeroBody::UseActiveSkill(const ActiveSkillState& skill) {
+void HeroBody::ChooseSkill(const ActiveSkillState& skill) {
   PrepareSkill(skill);
   if (!skill.IsPrepared()) return;
-  OnSkillUsed.Raise(skill);
+  OnSkillChosen.Raise(skill);
   if (Attacker().IsUsingBasicAttack()) Send(Event::AttackEnded);
 }
 

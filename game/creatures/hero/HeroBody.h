@@ -52,12 +52,12 @@ class HeroBody : public BaseCreature {
 
   // What the player can do
   bool AcceptsInput() const { return !IsBetweenRooms(); }
-  void UseActiveSkill(const ActiveSkillState& skill);
+  void ChooseSkill(const ActiveSkillState& skill);
   void ExitPortal() { Send(Event::ExitPortal); }  // called by the portal at its end
   int Scrolls() const;                            // collected in this run to open the portal
 
-  engine::Event<const ActiveSkillState&> OnSkillUsed;  // by the player
-  engine::Event<const combat::Strike&, float> OnHurt;  // with the life it took, as a fraction of the maximum
+  engine::Event<const ActiveSkillState&> OnSkillChosen;  // by the player
+  engine::Event<const combat::Strike&, float> OnHurt;    // with the life it took, as a fraction of the maximum
 
   // Life and death
   void Spawn(world::Room& room) override;

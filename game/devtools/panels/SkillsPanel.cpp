@@ -62,7 +62,7 @@ void AddAndUseActiveSkill(creatures::HeroBody& hero, std::shared_ptr<const comba
   if (current && current->Id == customID) return;  // still busy with the last one
   std::erase_if(hero.Attacker().SkillStates,
                 [&](const auto& state) { return state.Skill->Id == customID || *state.Skill == *skill; });
-  hero.UseActiveSkill(hero.Attacker().SkillStates.emplace_back(hero, std::move(skill)));
+  hero.ChooseSkill(hero.Attacker().SkillStates.emplace_back(hero, std::move(skill)));
 }
 
 }  // namespace

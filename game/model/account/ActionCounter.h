@@ -26,7 +26,7 @@ class ActionCounter {
   void Count();
 
   int& savedCount;
-  int pauses = 0;  // number of ActionPauses that exist
+  int pauses = 0;  // number of UncountedActions that exist
   std::vector<engine::Connection> connections;
 };
 

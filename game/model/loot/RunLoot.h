@@ -1,12 +1,5 @@
 #pragma once
-#include <vector>
-
-#include "game/config/MonsterType.h"
 #include "game/model/loot/LootRules.h"
-
-namespace config {
-struct TowerLocation;
-}
 
 namespace model {
 
@@ -16,16 +9,12 @@ struct VictoryReward {
   model::Loot Loot;
 };
 
-// The loot of a run, and the monster groups on a tower floor.
-class RunLoot {
- public:
+// Decides on the loot of a run, and remembers what the player has yet to see of it.
+struct RunLoot {
   RunLoot(const config::Tables& tables, engine::Random& random) : LootRules(tables, random) {}
 
   model::LootRules LootRules;
   model::VictoryReward VictoryReward;  // of the current fight, until shown
-
-  // The monsters of a floor, dealt out in turn to this many groups and listed group by group.
-  static std::vector<config::MonsterType> GetGroupsOfMonstersForTower(const config::TowerLocation& floor, int groups);
 };
 
 }  // namespace model

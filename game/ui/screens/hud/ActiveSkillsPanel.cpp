@@ -47,7 +47,7 @@ void ActiveSkillsPanel::Press(int slot) {
   if (!isInteractable || !skill) return;
   auto& hero = app::Session<creatures::HeroBody>();
   if (CanPress(skill))
-    hero.UseActiveSkill(*skill);
+    hero.ChooseSkill(*skill);
   else if (!hero.AcceptsInput())
     app::Session<GuiManager>().Notify(engine::Translate("refusal_moment"), "info");
   else if (skill->LacksTarget() && skill->TimeLeftToReload() <= 0)

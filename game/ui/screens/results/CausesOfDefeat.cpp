@@ -22,7 +22,7 @@ static bool HasBeenReady(const creatures::Potion& potion) {
 
 CausesOfDefeat::CausesOfDefeat(creatures::HeroBody& hero) : hero(hero) {
   Listen(hero.OnHurt, [this](const combat::Strike& strike, float lifeTaken) { HandleHit(strike, lifeTaken); });
-  Listen(hero.OnSkillUsed, [this](const creatures::ActiveSkillState& skill) { HandleSkill(skill); });
+  Listen(hero.OnSkillChosen, [this](const creatures::ActiveSkillState& skill) { HandleSkill(skill); });
   Listen(hero.OnAvailabilityChanged, [this] {
     const bool hasGotUp = this->hero.IsAlive();
     wasPotionLeft = !hasGotUp && HasBeenReady(this->hero.Potion());

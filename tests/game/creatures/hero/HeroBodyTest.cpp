@@ -69,7 +69,7 @@ TEST_F(HeroBodyTest, HeroLeapsAtTheFarthestEnemyInReach) {
   Monster& near = Add({3, 0});
   Monster& middle = Add({7, 0});
   Monster& far = Add({0, 8.5f});
-  hero.UseActiveSkill(hero.Attacker().SkillStates[0]);
+  hero.ChooseSkill(hero.Attacker().SkillStates[0]);
   EXPECT_EQ(hero.GetNextTarget(), &middle);  // a leap of 6 plus a reach of 2 is the limit
   middle.SetAlive(false);
   near.SetAlive(false);
@@ -85,7 +85,7 @@ TEST_F(HeroBodyTest, HeroDashesAtTheFarthestEnemyInRange) {
   Add({2.5f, 0});
   Monster& farthest = Add({4, 0});
   Add({0, 6});  // out of range
-  hero.UseActiveSkill(hero.Attacker().SkillStates[0]);
+  hero.ChooseSkill(hero.Attacker().SkillStates[0]);
   EXPECT_EQ(hero.GetNextTarget(), &farthest);
 }
 
@@ -100,7 +100,7 @@ TEST_F(HeroBodyTest, HeroDashesThroughEnemies) {
   Add({3.2f, 0});
   Frames(3);
   ASSERT_EQ(CurrentAction(), "swing");
-  hero.UseActiveSkill(hero.Attacker().SkillStates[0]);
+  hero.ChooseSkill(hero.Attacker().SkillStates[0]);
   Seconds(0.4);
   EXPECT_GT(hero.Position().x, 3.8f);
 }
@@ -112,7 +112,7 @@ TEST_F(HeroBodyTest, HeroFacesAheadWhileDashingThroughADoor) {
   GiveSkill({dash});
   world::Room& next = AddRoom(std::vector<std::string>(6, "000000"));
   next.Place(next.File().Rotations[1], {18, 0}, 0);  // beside the first room, level with it, and turned by 90 degrees
-  hero.UseActiveSkill(hero.Attacker().SkillStates[0]);
+  hero.ChooseSkill(hero.Attacker().SkillStates[0]);
   Seconds(0.2);
   const engine::Vector3 facing = hero.Owner().Forward();
   hero.SetCurrentRoom(&next);
@@ -127,10 +127,10 @@ TEST_F(HeroBodyTest, SkillInterruptsABasicAttack) {
   Add({1.5f, 0});
   Frames(3);
   ASSERT_EQ(CurrentAction(), "swing");
-  hero.UseActiveSkill(hero.Attacker().SkillStates[0]);
+  hero.ChooseSkill(hero.Attacker().SkillStates[0]);
   Frames(2);
   EXPECT_EQ(CurrentAction(), "forge");
-  hero.UseActiveSkill(hero.Attacker().SkillStates[0]);  // already in use
+  hero.ChooseSkill(hero.Attacker().SkillStates[0]);  // already in use
   EXPECT_EQ(CurrentAction(), "forge");
 }
 

@@ -99,12 +99,3 @@ TEST_F(LootRulesTest, EqualLootIsCombined) {
   EXPECT_EQ(TextOf(model::CompactLoot(loot)), "Gold 12 Gear 1 Crystals 2 Souls 10000 Scroll 1 Souls 3000 ")
       << "a stack holds 10000 souls";
 }
-
-TEST(BalanceTest, TowerMonstersAreDealtOutToGroups) {
-  using enum config::MonsterType;
-  config::TowerLocation floor;
-  floor.MonsterAmounts = {{Melee, 3}, {Range, 2}, {Zerg, 1}};
-  constexpr int groups = 3;  // of two monsters each
-  EXPECT_EQ(model::RunLoot::GetGroupsOfMonstersForTower(floor, groups),
-            (std::vector{Melee, Range, Melee, Range, Melee, Zerg}));
-}

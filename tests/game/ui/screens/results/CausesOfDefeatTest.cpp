@@ -78,7 +78,7 @@ TEST_F(CausesOfDefeatTest, SkillIsSpentIfItWaitedForThePreviousBlow) {
     setReadyFor(secondsReady);
     if (isBlowAnnounced) boss.Send(creatures::Event::Attack);
     Frames(2);
-    hero.UseActiveSkill(skill);
+    hero.ChooseSkill(skill);
     hero.Attacker().Reset();
 
     hero.SetCurrentRoom(&throne);
@@ -101,7 +101,7 @@ TEST_F(CausesOfDefeatTest, SkillIsTooLateIfTheBlowLandsDuringItsWindUp) {
   boss.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("mark", 1.5f, true)};
   boss.Send(creatures::Event::Attack);
   Frames(2);
-  hero.UseActiveSkill(hero.Attacker().SkillStates[0]);
+  hero.ChooseSkill(hero.Attacker().SkillStates[0]);
 
   const auto hitAfter = [this](float seconds, float damage) {
     Seconds(seconds);
