@@ -49,6 +49,10 @@ void Display::WarmUp() {
   next.world.Add(triangle, inView);
   next.world.Add(triangle, inView, {.transparency = 0.5f});
   renderer.Draw(next.world, *target);
+  if (quality != engine::RenderQuality()) {  // previews of heroes and bosses always have the best quality
+    engine::RenderTarget preview(1, 1);
+    renderer.Draw(next.world, preview);
+  }
   next.interface.Start(engine::Screen::Size());
   next.interface.Draw(engine::UiAtlas::Shared().Icon(0, 32), {0, 0, 32, 32}, engine::colours::clear);
   renderer.Draw(next.interface, *target);

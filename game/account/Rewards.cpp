@@ -66,7 +66,8 @@ std::string TitleOf(const RewardDto& reward) {
     case ArenaSeasonPlacesRewards:
       return "arena_seasonover";
     case ArenaSeasonStarsRewards:
-      return "arena_seasonstars";
+      // Also the source of gifts from older servers, which didn't set one. Those don't belong to the arena.
+      return reward.Placement == online::RewardPlacement::Arena ? "arena_seasonstars" : "uilabel_reward_title";
     case ArenaSeasonLeagueEnterReward:
       return "arena_newleague";
     case OfferwallReward:

@@ -182,8 +182,11 @@ CharacterType Arena::Type() const {
 int Arena::FirstLevel() const {
   return Config().UnlockLevel;
 }
+bool Arena::IsEnabled() const {
+  return hero.Context().tables.UniqueConstants.EnableArena;
+}
 bool Arena::IsOpen() const {
-  return hero.Context().tables.UniqueConstants.EnableArena && hero.Level() >= FirstLevel();
+  return IsEnabled() && hero.Level() >= FirstLevel();
 }
 
 engine::TimeSpan Arena::TimeTo(int64_t unixMilliseconds) const {

@@ -43,6 +43,7 @@ class Arena : public engine::Referable {
   Arena(online::NetworkClient& client, model::SavedGame& savedGame, account::Rewards& rewards);
 
   int FirstLevel() const;  // hero level at which the arena unlocks
+  bool IsEnabled() const;  // the tables can close the arena for everybody
   bool IsOpen() const;
   void Reload();  // requests everything again, unless the hero is in an arena fight
   void Update();  // call every frame; reloads when a token is due or the season ends

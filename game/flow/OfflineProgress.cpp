@@ -15,6 +15,7 @@
 #include "game/model/loot/LootRules.h"
 #include "game/model/modes/OfflineMode.h"
 #include "game/shop/Advertisements.h"
+#include "game/ui/common/Leaving.h"
 #include "game/ui/screens/results/OfflineProgressWindow.h"
 #include "game/ui/screens/wheel/WheelScreen.h"
 #include "game/ui/windows/GuiManager.h"
@@ -44,7 +45,8 @@ bool CanInterruptPlayer() {
   const bool isInLesson = !App::Service<app::Gates>().IsOpen(app::Feature::Interruptions);
   const bool isWatchingVideo = app::Session<shop::Advertisements>().IsRunning();
   const bool isWaitingForPrize = app::Session<ui::GuiManager>().GetWindow<ui::WheelScreen>().IsTurning();
-  if (isInLesson || isWatchingVideo || isWaitingForPrize) return false;
+  const bool isAskedToQuit = ui::IsAskedToQuit(app::Session<ui::GuiManager>());
+  if (isInLesson || isWatchingVideo || isWaitingForPrize || isAskedToQuit) return false;
 
   const auto& hero = app::Session<creatures::HeroBody>();
   const bool isFighting = App::Game().IsInLocation && hero.IsAlive();

@@ -1,5 +1,6 @@
 #include "game/flow/Presence.h"
 
+#include "engine/data/Http.h"
 #include "engine/input/Input.h"
 #include "game/account/SaveSync.h"
 #include "game/app/App.h"
@@ -33,11 +34,18 @@ void Presence::Suspend() {
   App::Service<account::SaveSync>().EndSession();  // sends the save
 }
 
+// The connection may only be lost for a moment, for example until the computer has woken up. That isn't worth ending a
+// fight, so there are several tries.
 static engine::Routine StartServerSession(engine::Component&) {
-  const auto started = App::Service<account::SaveSync>().StartSession();
-  co_await started;
-  const bool isRemote = App::Service<online::NetworkClient>().IsRemote();
-  if (started.Failed() && isRemote) App::FSM().Event(app::Event::StopGame);
+  constexpr int tries = 6;
+  for (int i = 0; i < tries; ++i) {
+    const auto started = App::Service<account::SaveSync>().StartSession();
+    co_await started;
+    if (started.Succeeded() || !App::Service<online::NetworkClient>().IsRemote()) co_return;
+    const bool isUnreachable = started.Error() == engine::unreachable;
+    if (!isUnreachable) break;
+  }
+  App::FSM().Event(app::Event::StopGame);
 }
 
 void Presence::Resume() {

@@ -3,7 +3,6 @@
 #include "engine/core/PerWorld.h"
 #include "engine/data/Localisation.h"
 #include "game/app/App.h"
-#include "game/app/Gates.h"
 #include "game/app/States.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/LoadingQueue.h"
@@ -40,7 +39,7 @@ engine::Routine WarnOutsideHall(ui::GuiManager& gui) {
     const ui::Window* top = gui.Top();
     const bool isInDungeon = !top && App::FSM().CurrentState() == app::State::Game;
     const bool isChoosingHero = top && top->WindowName() == "CharacterSelection";
-    const bool isInLesson = App::Service<app::Gates>().Applies(app::LessonRule::ScreenIsDark);
+    const bool isInLesson = gui.IsLessonInCharge();
     if ((isInDungeon || isChoosingHero) && !isInLesson) ShowSaveWarning(gui);
   }
 }

@@ -36,7 +36,7 @@ using loading::LoadingQueue;
 namespace {
 
 // HTTP statuses with which the server rejects a login
-constexpr const char* unknownPlayer = "404";
+constexpr const char *unknownPlayer = "404", *serverError = "500";
 constexpr const char* outdatedGame = "426";  // a newer version of the game has saved, and this one can't read it
 
 void HandleLoginError(const std::string& error) {
@@ -62,8 +62,8 @@ engine::Routine StartSession(LoadingQueue& queue) {
     if (started.Succeeded()) co_return;
     // If the server has lost the player's data, it gets them back with a new registration, which includes the save. The
     // built-in server also needs one if it can't read them, because nobody else would repair it.
-    const bool mustRegister = started.Error() == unknownPlayer || !App::Service<online::NetworkClient>().IsRemote();
-    if (!mustRegister) {
+    const bool isBroken = !App::Service<online::NetworkClient>().IsRemote() && started.Error() == serverError;
+    if (started.Error() != unknownPlayer && !isBroken) {
       HandleLoginError(started.Error());
       co_return;
     }

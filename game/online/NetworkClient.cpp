@@ -18,6 +18,9 @@ void NetworkClient::AddCall(Call call) {
     unsentSave.reset();  // this one is newer
   else
     SendUnsentSave();
+  // If there is no connection, this call fails together with those before it. But first, it has a full series of
+  // attempts.
+  if (!calls.empty()) calls.front().failures = 0;
   calls.push_back(std::move(call));
 }
 

@@ -14,11 +14,20 @@
 
 namespace server {
 
+// If the record is damaged, the hero begins again. Otherwise, the player couldn't even log in.
+static ArenaRecord LoadArena(const engine::Files& files, const std::string& name, engine::DateTime now) {
+  const ArenaRecord newRecord{.founded = now.UnixMilliseconds(), .season = SeasonOf(now)};
+  try {
+    return LoadRecord<ArenaRecord>(files, name).value_or(newRecord);
+  } catch (const DamagedRecord&) {
+    return newRecord;
+  }
+}
+
 Arena::Arena(const engine::Files& files, const std::string& player, online::CharacterType hero,
              const std::string& prizeSuffix, engine::DateTime now)
     : files(files), name(fmt::format("{}.arena.{}", player, online::ToId(hero))), hero(hero), now(now) {
-  const ArenaRecord newRecord{.founded = now.UnixMilliseconds(), .season = SeasonOf(now)};
-  record = LoadRecord<ArenaRecord>(files, name).value_or(newRecord);
+  record = LoadArena(files, name, now);
   record.results.resize(opponentCount);
   record.lostStars.resize(opponentCount, 1);  // earlier versions didn't store it, and nearly every defeat cost a star
 

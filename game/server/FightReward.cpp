@@ -25,6 +25,7 @@ online::LeagueEnterRewardDto RewardOfLeague(int league, const std::string& fight
   online::LeagueEnterRewardDto reward = PrizeOfLeague(league);
   reward.FirstEnterReward->Id = "league-" + fightId;
   reward.FirstEnterReward->SourceType = online::RewardSource::ArenaSeasonLeagueEnterReward;
+  reward.FirstEnterReward->LocaleId = "arena_newleague";
   return reward;
 }
 

@@ -11,6 +11,11 @@ namespace server {
 
 // Each record has a file of its own. The previous version is kept next to it, in case the latest one gets damaged.
 
+// Neither version of a record makes sense any more.
+struct DamagedRecord : std::runtime_error {
+  using runtime_error::runtime_error;
+};
+
 // Returns nullopt if there is no such record. Throws if there is one that can't be read: a player whose account is only
 // unreadable right now must not be told that it doesn't exist, because the game would then create another one.
 template <class T>
@@ -27,10 +32,10 @@ std::optional<T> LoadRecord(const engine::Files& files, const std::string& name)
       fail(file, error);
     } catch (const std::exception& error) {
       fail(file, error);
-      break;  // the file may be readable again soon, so the earlier version must not replace it
+      throw std::runtime_error(failure);  // it may be readable again soon, so the earlier version must not replace it
     }
   }
-  if (!failure.empty()) throw std::runtime_error(failure);
+  if (!failure.empty()) throw DamagedRecord(failure);
   return {};
 }
 

@@ -12,11 +12,12 @@ using online::RewardSource;
 
 namespace {
 
-online::RewardDto MakeSeasonPrize(std::string id, int crystals, RewardSource source) {
+online::RewardDto MakeSeasonPrize(std::string id, int crystals, RewardSource source, const char* title) {
   return {.Id = std::move(id),
           .Container = {.Hard = online::HardResourceDto{crystals}},
           .SourceType = source,
-          .Placement = online::RewardPlacement::Arena};
+          .Placement = online::RewardPlacement::Arena,
+          .LocaleId = title};
 }
 
 void AddSeasonPrizes(ArenaRecord& arena, online::CharacterType hero, const std::string& prizeSuffix,
@@ -28,11 +29,11 @@ void AddSeasonPrizes(ArenaRecord& arena, online::CharacterType hero, const std::
   if (isPaid) return;
 
   const int place = PlaceWith(arena.stars, arena.season, now);
-  arena.prizes.push_back(
-      MakeSeasonPrize(id + prizeSuffix, PrizeOfPlace(place), RewardSource::ArenaSeasonPlacesRewards));
+  arena.prizes.push_back(MakeSeasonPrize(id + prizeSuffix, PrizeOfPlace(place), RewardSource::ArenaSeasonPlacesRewards,
+                                         "arena_seasonover"));
   if (const int crystals = PrizeOfStars(arena.stars))
-    arena.prizes.push_back(
-        MakeSeasonPrize(id + "-stars" + prizeSuffix, crystals, RewardSource::ArenaSeasonStarsRewards));
+    arena.prizes.push_back(MakeSeasonPrize(id + "-stars" + prizeSuffix, crystals, RewardSource::ArenaSeasonStarsRewards,
+                                           "arena_seasonstars"));
 }
 
 }  // namespace

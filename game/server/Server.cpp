@@ -93,9 +93,10 @@ static std::shared_ptr<Server> MakeBuiltInServer(const engine::Files& files) {
 }
 
 BuiltInServer::BuiltInServer(const engine::Files& files, std::function<engine::DateTime()> clock)
-    : server(MakeBuiltInServer(files)), clock(std::move(clock)) {}
+    : files(files), clock(std::move(clock)) {}
 
 engine::Operation<services::Reply> BuiltInServer::Send(const services::Request& request) {
+  if (!server) server = MakeBuiltInServer(files);
   return engine::RunInBackground([server = server, request, now = clock()] { return server->Handle(request, now); });
 }
 

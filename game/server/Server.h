@@ -44,8 +44,10 @@ class BuiltInServer : public services::GameServer {
   engine::Operation<services::Reply> Send(const services::Request& request) override;
 
  private:
-  const std::shared_ptr<Server> server;
+  const engine::Files files;
   const std::function<engine::DateTime()> clock;
+  // Created by the first request. Before that, another copy of the game may be using the same data.
+  std::shared_ptr<Server> server;
 };
 
 }  // namespace server

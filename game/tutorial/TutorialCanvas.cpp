@@ -13,6 +13,7 @@
 #include "game/tutorial/MascotView.h"
 #include "game/tutorial/SummaryEnd.h"
 #include "game/tutorial/Tutorial.h"
+#include "game/ui/common/Leaving.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/Window.h"
 
@@ -58,6 +59,7 @@ void TutorialCanvas::OnStep() {
 }
 
 void TutorialCanvas::OnLateUpdate() {
+  if (ui::IsAskedToQuit(*Owner().GetInAncestors<ui::GuiManager>())) return Hide();
   sinceChange += engine::Time::RealDelta();
   const bool isSummary = TutorialService().CurrentStep().kind == Kind::Summary;
   if (isSummary && IsSummaryOver(sinceChange)) {
@@ -68,6 +70,16 @@ void TutorialCanvas::OnLateUpdate() {
   const Step& step = TutorialService().CurrentStep();  // after a summary, this may already be the next one
   target = FindTarget(step);
   Show(step);
+}
+
+// The lesson waits until the player has answered. Otherwise, the answer could be dark, or count as a press on the
+// control.
+void TutorialCanvas::Hide() {
+  sinceChange = 0;
+  control.Forget();
+  target = {};
+  for (Object* part : {&darkness->Owner(), &finger->Owner(), &mascot->Owner()}) part->SetActive(false);
+  app::App::Service<app::Gates>().Set(app::LessonRule::ScreenIsDark, false);
 }
 
 void TutorialCanvas::Dismiss() {

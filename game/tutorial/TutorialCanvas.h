@@ -29,6 +29,7 @@ class TutorialCanvas : public engine::Component {
   void OnStep();  // a step has begun
   engine::Object* FindTarget(const Step& step);
   void Show(const Step& step);
+  void Hide();  // while the player is asked whether to quit the game
   bool NeedsDarkness(const Step& step) const;
   void ShowDarkness(const Step& step);
   bool NeedsText(const Step& step) const;

@@ -80,8 +80,8 @@ std::vector<config::RarityEnum> Tower::PossibleGear(int floors) const {
     for (const config::RewardChestItem* chest : tables.TowerRewards.At(tables.TowerFloors.At(floor).Id).RewardChests)
       if (chest->Row.Type == config::RewardChestRow::TypeEnum::Equipment) gear.push_back(chest->Rarity());
   }
-  // The monsters may drop another piece of any rarity, and that gets into the bag first.
-  if (!gear.empty()) gear.push_back(config::RarityEnum::Legendary);
+  // The monsters may drop another piece first. If the player keeps the reward, it needs a place besides that one.
+  if (!gear.empty()) gear.push_back(gear.front());
   return gear;
 }
 

@@ -20,7 +20,7 @@ std::vector<Step> lessons::FirstObject() {
                        {OtherWindow, waitForLevel6Elsewhere}}},
       {.id = waitForObject, .canDie = true, .transitions = {{ObjectNear, useObject}}},
       {.id = useObject,
-       .control = "Notices/BonusEntrance",
+       .control = {"Notices/BonusEntrance", Hand::LowerLeft},  // leaves the notice below visible
        .canDie = true,
        .transitions = {{ObjectUsed, questsStart.waitInRun}, {ObjectGone, waitForObject}}},
 

@@ -2,12 +2,14 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/input/Application.h"
+#include "engine/scene/Routine.h"
 #include "game/app/Game.h"
 #include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
+#include "game/loading/LoadingQueue.h"
 #include "game/model/account/SavedGame.h"
 #include "game/run/Run.h"
 #include "game/shop/Advertisements.h"
@@ -75,13 +77,22 @@ void AskToQuit(GuiManager& gui) {
   AskToQuit(gui, std::move(question));
 }
 
+bool IsAskedToQuit(const GuiManager& gui) {
+  const Window* top = gui.Top();
+  return top && top->WindowName() == quitQuestion;
+}
+
+// The loading screen would hide the question.
+static engine::Routine AskAfterLoading(GuiManager& gui, std::string question) {
+  while (loading::LoadingQueue::Instance().IsLoading()) co_await engine::NextFrame();
+  AskToQuit(gui, std::move(question));
+}
+
 void AskBeforeClosing(GuiManager& gui) {
   gui.Listen(engine::Application::OnClose(), [&gui](bool& mayQuit) {
-    const auto& window = gui.GetWindow<MessageWindow>();
-    const bool isAlreadyAsked = window.IsOpen() && window.WindowName() == quitQuestion;
-    const std::string question = isAlreadyAsked ? "" : QuestionAboutLoss();
+    const std::string question = IsAskedToQuit(gui) ? "" : QuestionAboutLoss();
     mayQuit = question.empty();
-    if (!mayQuit) AskToQuit(gui, question);
+    if (!mayQuit) AskAfterLoading(gui, question);
   });
 }
 

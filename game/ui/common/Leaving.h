@@ -11,6 +11,7 @@ constexpr std::string_view quitQuestion = "ExitScreen";  // its name in `GuiMana
 
 // Always asks whether to quit, and says what that costs.
 void AskToQuit(GuiManager& gui);
+bool IsAskedToQuit(const GuiManager& gui);  // whether this question is open; nothing may cover or close it
 
 // Asks players who close the game's window, but only if they would lose something. If they close it again while the
 // question is open, the game quits.

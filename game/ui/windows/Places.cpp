@@ -8,7 +8,6 @@
 #include "game/app/Session.h"
 #include "game/app/StartOptions.h"
 #include "game/arena/Arena.h"
-#include "game/config/Tables.h"
 #include "game/model/account/SavedGame.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/wheel/Wheel.h"
@@ -21,9 +20,9 @@ using app::Feature;
 
 namespace {
 
-// The tables can disable the arena. It also needs an account, and a game started directly in a fight has none.
+// The arena needs an account, and a game started directly in a fight has none.
 const char* WhyArenaStaysClosed() {
-  if (!App::Service<config::Tables>().UniqueConstants.EnableArena) return "refusal_closed";
+  if (!app::Session<arena::Arena>().IsEnabled()) return "refusal_closed";
   return App::StartOptions().StartsInFight() ? "refusal_temporaryhero" : "";
 }
 

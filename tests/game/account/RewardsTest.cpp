@@ -132,8 +132,10 @@ TEST_F(RewardsTest, TitleIsNeverATermThatOnlyANewerServerKnows) {
   for (const auto& [source, title] : {std::pair{ArenaSeasonStarsRewards, "arena_seasonstars"},
                                       {ArenaSeasonLeagueEnterReward, "arena_newleague"},
                                       {TechIssueApology, "uilabel_reward_title"}}) {
-    rewards->Give(
-        {{.Container = {.Hard = online::HardResourceDto{1}}, .SourceType = source, .LocaleId = "of_a_newer_version"}});
+    rewards->Give({{.Container = {.Hard = online::HardResourceDto{1}},
+                    .SourceType = source,
+                    .Placement = online::RewardPlacement::Arena,
+                    .LocaleId = "of_a_newer_version"}});
     EXPECT_EQ(rewards->TakeUnseen(source).value().title, title);
   }
 }

@@ -4,6 +4,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/app/States.h"
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/Tower.h"
@@ -25,8 +26,8 @@ std::string ResultWindow::FormatText(const char* term) {
 }
 
 void ResultWindow::GoOn(app::Event event) {
-  const config::Location* location = app::App::Game().Location();  // null if the player has only skipped fights so far
-  const bool isInTower = location && location->AsTower();
+  const auto result = app::App::FSM().CurrentState();
+  const bool isInTower = result == app::State::TowerVictory || result == app::State::DefeatedByTower;
   const auto fight = [event] { app::App::FSM().Event(event); };
   if (isInTower)
     AskIfBagIsTooFull(app::Session<model::Tower>().PossibleGear(1), fight);
