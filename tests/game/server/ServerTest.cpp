@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/core/MainThread.h"
 #include "engine/core/Text.h"
 #include "engine/data/Base64.h"
 #include "engine/data/Folders.h"
@@ -462,6 +463,9 @@ TEST_F(ServerTest, UnreadableSecretIsntReplaced) {
     ExpectLog(server::secretFile);
     // The game's built-in server starts nevertheless.
     server::BuiltInServer builtIn(engine::Files(folder.path), engine::DateTime::UtcNow);
+    const auto reply = builtIn.Send({.path = "unknown"});
+    while (!reply.Done()) engine::MainThread::RunPosted();
+    EXPECT_EQ(reply.Value().status, 404);
   }
   EXPECT_EQ(server::Server(files).SignName("Helga"), proof);
 
