@@ -5,7 +5,6 @@ namespace config {
 
 // Players sharpen a slot of their equipment step by step. This is what a step costs, and what the slot gains.
 struct SharpnessStep {
-  int Sharpness = 0;     // the number of steps, this one included
   float Multiplier = 1;  // for the implicit parameter, the stat that all gear of the slot has
   int Gold = 0, Souls = 0, RequiredLevel = 0;
 };

@@ -153,7 +153,7 @@ void ReadEnchantment(Tables& tables, const EnchantmentsRow& row) {
 void ReadSharpnessSteps(Tables& tables, const std::vector<SharpeningRow>& rows) {
   By<int, SharpnessStep> steps;
   for (const SharpeningRow& row : rows) {
-    steps.GetOrCreate(row.Level) = {row.Level, row.Result, row.Gold, row.Souls, row.RequiredLevel};
+    steps.GetOrCreate(row.Level) = {row.Result, row.Gold, row.Souls, row.RequiredLevel};
   }
   tables.Sharpening = SharpnessSteps(std::move(steps));
 }

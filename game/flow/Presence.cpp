@@ -35,7 +35,7 @@ void Presence::Suspend() {
 }
 
 // The connection may only be lost for a moment, for example until the computer has woken up. That isn't worth ending a
-// fight, so there are several tries.
+// fight, so there are several tries of ten seconds each.
 static engine::Routine StartServerSession(engine::Component&) {
   constexpr int tries = 6;
   for (int i = 0; i < tries; ++i) {

@@ -36,7 +36,8 @@ using loading::LoadingQueue;
 namespace {
 
 // HTTP statuses with which the server rejects a login
-constexpr const char *unknownPlayer = "404", *serverError = "500";
+constexpr const char* unknownPlayer = "404";
+constexpr const char* brokenServer = "500";  // it can't read the player's data
 constexpr const char* outdatedGame = "426";  // a newer version of the game has saved, and this one can't read it
 
 void HandleLoginError(const std::string& error) {
@@ -62,7 +63,7 @@ engine::Routine StartSession(LoadingQueue& queue) {
     if (started.Succeeded()) co_return;
     // If the server has lost the player's data, it gets them back with a new registration, which includes the save. The
     // built-in server also needs one if it can't read them, because nobody else would repair it.
-    const bool isBroken = !App::Service<online::NetworkClient>().IsRemote() && started.Error() == serverError;
+    const bool isBroken = !App::Service<online::NetworkClient>().IsRemote() && started.Error() == brokenServer;
     if (started.Error() != unknownPlayer && !isBroken) {
       HandleLoginError(started.Error());
       co_return;

@@ -165,7 +165,8 @@ struct RewardDto {
   RewardSource SourceType{};
   RewardPlacement Placement{};
   std::string SourceId;
-  std::string LocaleId;         // term for the title of a gift; may be empty
+  // The term for the title; may be empty. Today, the game only reads it for gifts. Older games read it for all rewards.
+  std::string LocaleId;
   bool LocallyCreated = false;  // by the game itself, so the server doesn't know this reward
   MEMBERS(Id, Container, SourceType, Placement, SourceId, LocaleId, LocallyCreated)
 };

@@ -11,7 +11,7 @@ namespace server {
 
 // Each record has a file of its own. The previous version is kept next to it, in case the latest one gets damaged.
 
-// Neither version of a record makes sense any more.
+// Thrown if neither version of a record makes sense any more.
 struct DamagedRecord : std::runtime_error {
   using runtime_error::runtime_error;
 };

@@ -7,9 +7,8 @@ namespace model {
 // for gear or gold. A monster is worth as many points as it gives experience. One half of them is saved for gear, the
 // other half for gold:
 // - Gear has a price. As soon as the credit exceeds the price of an average piece, it pays for one.
-// - Gold drops in heaps. As soon as the credit exceeds the worth of an average monster, it drops as a heap, one gold
-// for
-//   each point.
+// - Gold drops in heaps. As soon as the credit exceeds the worth of an average monster, it drops as a heap, with one
+//   gold for each point.
 class LootCredit {
  public:
   explicit LootCredit(const config::Tables& tables) : tables(tables) {}
