@@ -234,21 +234,7 @@ std::shared_ptr<Item> ItemFactory::GetReward(const config::RewardChestRow& row, 
   return gem;
 }
 
-// Many pieces at once
-
-static void CheckCount(int pieces) {
-  if (pieces < 1) throw std::invalid_argument("There must be at least one piece");
-}
-
-engine::OrderedMap<config::GearTypeEnum, int> ItemFactory::SplitRandomlyByType(int pieces, engine::Random& random) {
-  CheckCount(pieces);
-  engine::OrderedMap<config::GearTypeEnum, int> counts;
-  for (int i = 0; i < pieces; ++i) ++counts.GetOrCreate(GetRandomGearType(random));
-  return counts;
-}
-
 engine::OrderedMap<config::RarityEnum, int> ItemFactory::SplitByRarity(int pieces) const {
-  CheckCount(pieces);
   std::vector<float> weights;
   for (const auto& [rarity, weight] : tables.ItemRarityWeights) weights.push_back(weight);
   const std::vector<int> shares = foundation::DistributeValueByWeights(weights, pieces);

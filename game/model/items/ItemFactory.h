@@ -67,9 +67,7 @@ class ItemFactory {
   std::shared_ptr<Item> GetRewardFromChest(const config::ImprovedRewardChestRow& chest, Wearer wearer, int heroLevel,
                                            engine::Random& random) const;
 
-  // For a great number of pieces: how many of them have each type or rarity. The types are random. The rarities always
-  // have the same shares, which correspond to their weights.
-  static engine::OrderedMap<config::GearTypeEnum, int> SplitRandomlyByType(int pieces, engine::Random& random);
+  // How many of these pieces have each rarity. Isn't random: the shares always correspond to the weights.
   engine::OrderedMap<config::RarityEnum, int> SplitByRarity(int pieces) const;
 
  private:

@@ -7,7 +7,6 @@
 #include "game/config/HeroLookups.h"
 #include "game/config/ItemRecords.h"
 #include "game/config/ShopRecords.h"
-#include "game/foundation/Numbers.h"
 #include "game/model/items/Equipment.h"
 #include "game/model/items/ItemFactory.h"
 
@@ -82,17 +81,11 @@ static config::RarityEnum PricedAs(config::RarityEnum rarity) {
 }
 
 ItemPrices::Resources ItemPrices::GetRecycled(const Gear& gear) const {
-  return GetRecycled(gear.Slot, PricedAs(gear.Rarity()), gear.Level(), 1);
-}
-
-ItemPrices::Resources ItemPrices::GetRecycled(config::GearTypeEnum slot, config::RarityEnum rarity, int level,
-                                              int pieces) const {
-  Resources yield = GetCraftingCost(slot, rarity, level);
+  Resources yield = GetCraftingCost(gear.Slot, PricedAs(gear.Rarity()), gear.Level());
   yield.Gold = 0;
   for (const auto& stack : yield.Stacks) {
-    const int used = foundation::Product(stack->Quantity(), pieces);
     const bool isFrame = stack->ResourceType == Resource::ResourceEnum::Frame;
-    stack->SetQuantity(isFrame ? used : std::max(1, used / 3));
+    if (!isFrame) stack->SetQuantity(std::max(1, stack->Quantity() / 3));
   }
   return yield;
 }

@@ -39,11 +39,7 @@ class ItemPrices {
   // Crafting costs a frame, materials and gold. The second function returns only the gold.
   Resources GetCraftingCost(config::GearTypeEnum slot, config::RarityEnum rarity, int level) const;
   int CraftItemRequiredGold(const Gear& gear) const;
-  // Recycling gives back the frame and a third of the materials. The second function is for many pieces at once.
-  Resources GetRecycled(const Gear& gear) const;
-  Resources GetRecycled(config::GearTypeEnum slot, config::RarityEnum rarity, int level, int pieces) const;
-  // The row with the highest item level that doesn't exceed this one.
-  const config::EquipmentPricesRow& GetEquipmentPriceMap(config::GearTypeEnum slot, int level) const;
+  Resources GetRecycled(const Gear& gear) const;  // the frame, and a third of the materials
 
   // Materials can be turned into those of the next rarity. Returns how many make one of this rarity, and for what
   // price.
@@ -73,6 +69,8 @@ class ItemPrices {
   int GetSellPrice(const Gear& gear) const;
 
  private:
+  // The row with the highest item level that doesn't exceed this one.
+  const config::EquipmentPricesRow& GetEquipmentPriceMap(config::GearTypeEnum slot, int level) const;
   std::shared_ptr<Gem> GetGems(Gem::GemTypeEnum type, int level, int amount) const;
 
   const config::Tables& tables;

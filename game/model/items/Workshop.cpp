@@ -1,14 +1,12 @@
 #include "game/model/items/Workshop.h"
 
 #include <algorithm>
-#include <cmath>
 #include <limits>
 #include <stdexcept>
 
 #include "game/config/ItemRecords.h"
 #include "game/config/Tables.h"
 #include "game/foundation/Numbers.h"
-#include "game/foundation/Weights.h"
 #include "game/model/Context.h"
 #include "game/model/account/Hero.h"
 #include "game/model/items/ItemFactory.h"
@@ -130,48 +128,6 @@ void Workshop::RecycleFound(const Gear& gear, const online::Reason& reason) {
   const Stacks yield = itemPrices.GetRecycled(gear).Stacks;
   context.analytics.ReportResource(gear.TypeID(), 1, reason, gear.Details());
   Recycle(gear, yield);
-}
-
-// Gear that only exists as a number
-
-static void CheckNumbers(RarityEnum rarity, int level, int amount) {
-  if (level < 1) throw std::invalid_argument("The level must be at least 1");
-  if (amount < 1) throw std::invalid_argument("The amount must be at least 1");
-  if (rarity >= RarityEnum::Special)
-    throw std::invalid_argument("Special gear can't be sold or recycled without the actual item");
-}
-
-// Spreads the pieces evenly over the slots, in random order.
-int Workshop::SellNonExistentItems(RarityEnum rarity, int level, int amount) {
-  CheckNumbers(rarity, level, amount);
-  std::vector<int> prices;
-  for (auto [name, slot] : engine::Members<GearTypeEnum>())
-    prices.push_back(itemPrices.GetEquipmentPriceMap(slot, level).Price);
-  foundation::Shuffle shuffled(prices, context.random);
-  for (int& price : prices) price = shuffled.Next();
-
-  double sum = 0;
-  for (int i = 0; i < amount; ++i) sum += prices[static_cast<size_t>(i) % prices.size()];
-  const double gold =
-      context.tables.UniqueConstants.LootSellingNerf * context.tables.ItemRaritiesPriceMultiplier.At(rarity) * sum;
-  const int price = static_cast<int>(std::min<double>(std::ceil(gold), std::numeric_limits<int>::max()));
-  hero.ChangeGold(price, "item_sold_non_existing");
-  return price;
-}
-
-Workshop::Stacks Workshop::RecycleNonExistentItems(RarityEnum rarity, int level, int amount) {
-  CheckNumbers(rarity, level, amount);
-  Bag merged(Item::TypeEnum::Resources, 0);
-  for (const auto& [slot, count] : ItemFactory::SplitRandomlyByType(amount, context.random)) {
-    for (const auto& stack : itemPrices.GetRecycled(slot, rarity, level, count).Stacks) merged.Put(stack);
-  }
-  Stacks yield;
-  for (const auto& cell : merged.Cells()) {
-    yield.push_back(std::static_pointer_cast<Resource>(cell->Held()));
-    hero.Gain(*yield.back(), "recycle");
-  }
-  hero.ReportDeed(Deed::Recycle, amount);
-  return yield;
 }
 
 // Materials

@@ -30,9 +30,6 @@ class Workshop {
   // Sells or recycles gear that has just been found. It never enters the bag, where it would be announced as new.
   int SellFound(const Gear& gear, const online::Reason& reason);  // returns the gold received
   void RecycleFound(const Gear& gear, const online::Reason& reason);
-  // Gear that was found while the player was away, and only ever existed as a number.
-  int SellNonExistentItems(config::RarityEnum rarity, int level, int amount);
-  Stacks RecycleNonExistentItems(config::RarityEnum rarity, int level, int amount);
 
   // Materials: turns units of the next lower rarity into this many of the given one.
   std::shared_ptr<const Resource> UpgradeResource(const Resource& kind, config::RarityEnum rarity, int count);

@@ -89,12 +89,6 @@ bool LootCredit::PayForGear() {
   return true;
 }
 
-int LootCredit::PayForAllGear() {
-  const int pieces = static_cast<int>(ForGear / gearPrice);
-  ForGear -= static_cast<float>(pieces) * gearPrice;
-  return pieces;
-}
-
 static int TakeWholePoints(float& credit) {
   const int points = static_cast<int>(credit);
   credit -= static_cast<float>(points);

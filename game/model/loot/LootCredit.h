@@ -16,10 +16,9 @@ class LootCredit {
   void SetLevel(int level);  // of the monsters and the gear; call this first
   void Add(int worth, const LootRecipient& recipient);
 
-  bool PayForGear();    // pays for one piece; false if the credit isn't enough
-  int PayForAllGear();  // pays for as many pieces as possible, and returns their number
-  int TakeGearRest();   // what is left for gear, in gold
-  int TakeGold();       // 0 if the credit isn't enough for a heap
+  bool PayForGear();   // pays for one piece; false if the credit isn't enough
+  int TakeGearRest();  // what is left for gear, in gold
+  int TakeGold();      // 0 if the credit isn't enough for a heap
 
   // In points. Only whole points can be taken as gold, so the fractions stay here.
   float ForGear = 0, ForGold = 0;

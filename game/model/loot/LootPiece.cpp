@@ -67,22 +67,28 @@ std::string LootPiece::ResourcePath() const {
 std::shared_ptr<const config::ICellContent> LootPiece::View() const {
   if (Kind == Kinds::Gold) return std::make_shared<config::GoldItem>(Amount);
   if (Kind == Kinds::Crystals) return std::make_shared<config::CrystalsItem>(Amount);
-  if (SoldFor > 0 || WasRecycled) return std::make_shared<DiscardedItem>(Item, SoldFor);
+  if (Fate != Fates::Kept) return std::make_shared<DiscardedItem>(Item, SoldFor);
   return Item;
+}
+
+// The player's own settings come first.
+static LootPiece::Fates FateOf(const Gear& gear, const Account& account, bool isKeptIfBagIsFull) {
+  using Action = AutoOperationLootSetting::ActionType;
+  const Action wanted = account.AutoOperationLootSetting.GetSetting(gear.Rarity());
+  if (wanted == Action::Sell) return LootPiece::Fates::AutoSell;
+  if (wanted == Action::Recycle) return LootPiece::Fates::AutoRecycle;
+  const bool fits = isKeptIfBagIsFull || !account.SelectedHero().Inventory.IsFull();
+  return fits ? LootPiece::Fates::Kept : LootPiece::Fates::OverflowSell;
 }
 
 void LootPiece::GiveTo(Account& account, const online::Reason& reason, bool isKeptIfBagIsFull) {
   Hero& hero = account.SelectedHero();
   switch (Kind) {
     case Kinds::Gear: {
-      using Action = AutoOperationLootSetting::ActionType;
       const auto gear = std::dynamic_pointer_cast<Gear>(Item);
-      const Action wanted = account.AutoOperationLootSetting.GetSetting(gear->Rarity());
-      WasRecycled = wanted == Action::Recycle;
-      if (WasRecycled) return Workshop(hero).RecycleFound(*gear, reason);
-
-      const bool fits = isKeptIfBagIsFull || !hero.Inventory.IsFull();
-      if (wanted == Action::None && fits) return hero.Gain(gear, reason);
+      Fate = FateOf(*gear, account, isKeptIfBagIsFull);
+      if (Fate == Fates::Kept) return hero.Gain(gear, reason);
+      if (Fate == Fates::AutoRecycle) return Workshop(hero).RecycleFound(*gear, reason);
       SoldFor = Workshop(hero).SellFound(*gear, reason);
       return;
     }

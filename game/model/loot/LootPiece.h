@@ -18,9 +18,10 @@ struct LootPiece {
   int Amount = 1;
   std::shared_ptr<model::Item> Item;  // gear, or a stack of resources
 
-  // Set by GiveTo if it has sold or recycled the gear. Cells then show that.
+  // What GiveTo has done with gear. Cells and reports show it.
+  enum class Fates { Kept, AutoSell, AutoRecycle, OverflowSell };  // the last one for lack of room
+  Fates Fate{};
   int SoldFor = 0;  // gold
-  bool WasRecycled = false;
 
   // Template of the object that drops in the dungeon; empty for loot that is granted directly.
   std::string ResourcePath() const;

@@ -2,20 +2,16 @@
 
 #include <algorithm>
 #include <cmath>
-#include <map>
 
 #include "game/config/Bases.h"
 #include "game/config/Locations.h"
 #include "game/config/Tables.h"
 #include "game/model/Context.h"
 #include "game/model/account/Account.h"
-#include "game/model/items/Workshop.h"
 #include "game/model/loot/LootRules.h"
 #include "game/model/save/Save.h"
 
 namespace model {
-
-using config::RarityEnum;
 
 namespace {
 
@@ -30,68 +26,16 @@ double Efficiency(const Hero& hero) {
   return std::max(0.05, std::pow(0.8, levelsBetween));
 }
 
-// Decides what happens to the gear that the hero has found. There may be hundreds of pieces, and most are sold or
-// recycled. So these are only counted, and a piece is created once it is clear that the hero keeps it.
-class FoundGear {
- public:
-  FoundGear(Account& account, LootRules& loot, const LootRecipient& recipient, OfflineResult& result)
-      : account(account), hero(account.SelectedHero()), loot(loot), recipient(recipient), result(result) {}
-
-  // Adds the gear that the hero keeps to the loot of the result.
-  void KeepSellOrRecycle(int pieces) {
-    result.TotalGearObtained = pieces;
-    std::vector<RarityEnum> wanted = SellOrRecycleUnwanted(pieces);
-    KeepBest(std::move(wanted));
+// The rarest pieces come first, because the bag may not have room for all of them.
+Loot FindGear(int pieces, LootRules& rules, const config::Tables& tables, const LootRecipient& recipient) {
+  Loot found;
+  if (pieces == 0) return found;
+  for (const auto& [rarity, count] : ItemFactory(tables).SplitByRarity(pieces)) {
+    for (int i = 0; i < count; ++i) found.push_back(rules.GetRandomGearLoot(rarity, recipient));
   }
-
- private:
-  // The player can choose rarities that are always sold or recycled. Returns the rarity of each of the other pieces.
-  std::vector<RarityEnum> SellOrRecycleUnwanted(int pieces) {
-    using Action = AutoOperationLootSetting::ActionType;
-    std::vector<RarityEnum> wanted;
-    const ItemFactory items(hero.Context().tables);
-    for (const auto& [rarity, count] : items.SplitByRarity(pieces)) {
-      if (count == 0) continue;
-      const Action action = account.AutoOperationLootSetting.GetSetting(rarity);
-      if (action == Action::Sell)
-        Sell(OfflineResult::AutoOperationType::AutoSell, rarity, count);
-      else if (action == Action::Recycle)
-        Recycle(rarity, count);
-      else  // None, or an unknown number from a damaged save
-        wanted.insert(wanted.end(), static_cast<size_t>(count), rarity);
-    }
-    return wanted;
-  }
-
-  // Keeps as many pieces as there is space for in the bag, the rarest first. The others are sold.
-  void KeepBest(std::vector<RarityEnum> wanted) {
-    std::ranges::sort(wanted, std::greater());
-    const auto freeSpace = static_cast<size_t>(std::max(0, hero.Inventory.FreeSpace()));
-    const size_t kept = std::min(wanted.size(), freeSpace);
-    for (size_t i = 0; i < kept; ++i) result.Loot.push_back(loot.GetRandomGearLoot(wanted[i], recipient));
-
-    std::map<RarityEnum, int> overflow;
-    for (size_t i = kept; i < wanted.size(); ++i) ++overflow[wanted[i]];
-    for (const auto& [rarity, count] : overflow) Sell(OfflineResult::AutoOperationType::OverflowSell, rarity, count);
-  }
-
-  void Sell(OfflineResult::AutoOperationType type, RarityEnum rarity, int count) {
-    OfflineResult::Operation& sold = result.AutoActionedGear.GetOrCreate(type);
-    sold.Pieces += count;
-    sold.Gold += Workshop(hero).SellNonExistentItems(rarity, loot.GetRandomEquipmentLevel(), count);
-  }
-
-  void Recycle(RarityEnum rarity, int count) {
-    result.AutoActionedGear.GetOrCreate(OfflineResult::AutoOperationType::AutoRecycle).Pieces += count;
-    Workshop(hero).RecycleNonExistentItems(rarity, loot.GetRandomEquipmentLevel(), count);
-  }
-
-  Account& account;
-  Hero& hero;
-  LootRules& loot;
-  const LootRecipient& recipient;
-  OfflineResult& result;
-};
+  std::ranges::reverse(found);
+  return found;
+}
 
 }  // namespace
 
@@ -100,13 +44,8 @@ void OfflineResult::Add(OfflineResult more) {
   Experience += more.Experience;
   Gold += more.Gold;
   Kills += more.Kills;
-  TotalGearObtained += more.TotalGearObtained;
+  Gear += more.Gear;
   std::ranges::move(more.Loot, std::back_inserter(Loot));
-  for (const auto& [type, added] : more.AutoActionedGear) {
-    Operation& total = AutoActionedGear.GetOrCreate(type);
-    total.Pieces += added.Pieces;
-    total.Gold += added.Gold;
-  }
 }
 
 double ExperiencePerMinute(const Hero& hero) {
@@ -136,16 +75,19 @@ OfflineResult EarnOffline(double minutes, engine::TimeSpan timeAway, Account& ac
 
   // The experience that all beaten monsters give. It also measures the worth of their loot.
   const int monsterExperience = static_cast<int>(ExperiencePerMinute(hero) * minutes);
-  LootRules loot(tables, hero.Context().random);
-  loot.SetLevel(std::min(dungeon.Level, hero.Level()));
-  loot.Credit.Add(monsterExperience, recipient);
+  LootRules rules(tables, hero.Context().random);
+  rules.SetLevel(std::min(dungeon.Level, hero.Level()));
+  rules.Credit.Add(monsterExperience, recipient);
 
   // One part of the worth pays for gear. Everything else is gold, also what isn't enough for another piece of gear.
-  const int gearCount = loot.Credit.PayForAllGear();
-  result.Loot = loot.CashIn(recipient);
-  for (const LootPiece& gold : result.Loot) result.Gold += gold.Amount;
-
-  if (!isGoldOnly && gearCount > 0) FoundGear(account, loot, recipient, result).KeepSellOrRecycle(gearCount);
+  int affordable = 0;
+  while (rules.Credit.PayForGear()) ++affordable;
+  result.Gear = isGoldOnly ? 0 : affordable;
+  result.Loot = FindGear(result.Gear, rules, tables, recipient);
+  for (LootPiece& gold : rules.CashIn(recipient)) {
+    result.Gold += gold.Amount;
+    result.Loot.push_back(std::move(gold));
+  }
   const online::Reason reason{"offline_loot",
                               {{"time_offline", engine::TotalSeconds(timeAway)}, {"location", dungeon.Id}}};
   Grant(result.Loot, account, reason);

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/core/DateTime.h"
-#include "engine/core/OrderedMap.h"
 #include "game/model/loot/LootPiece.h"
 
 namespace model {
@@ -11,20 +10,14 @@ struct LootRecipient;
 
 // What a hero has earned while the player was away. They already have it; this is for the report.
 struct OfflineResult {
-  enum class AutoOperationType { AutoSell, AutoRecycle, OverflowSell };  // what happened to gear that wasn't kept
-  struct Operation {
-    int Pieces = 0, Gold = 0;
-  };
-
   int Dungeon = 0;              // where the hero fought; they may have moved on since
   engine::TimeSpan TimeAway{};  // after several absences, only the last one
   double Minutes = 0;           // for which the hero was paid
   int Experience = 0;
   int Gold = 0;  // from monsters; gear that was sold isn't included
   int Kills = 0;
-  int TotalGearObtained = 0;
-  model::Loot Loot;  // the gold, and the gear that was kept
-  engine::OrderedMap<AutoOperationType, Operation> AutoActionedGear;
+  int Gear = 0;      // pieces, including those that were sold or recycled
+  model::Loot Loot;  // all gear and gold
 
   void Add(OfflineResult more);
 };

@@ -52,20 +52,25 @@ constexpr Gain gains[] = {
     {"star", "uilabel_offlinereportview_expgained", &OfflineResult::Experience},
     {"gold", "uilabel_offlinereportview_goldcollected", &OfflineResult::Gold},
     {"skull", "uilabel_offlinereportview_monsterskilled", &OfflineResult::Kills, exact},
-    {"armor", "uilabel_offlinereportview_gearfound", &OfflineResult::TotalGearObtained, exact},
+    {"armor", "uilabel_offlinereportview_gearfound", &OfflineResult::Gear, exact},
 };
 
 std::vector<InfoRow::Info> OperationsOf(const OfflineResult& result) {
-  using enum OfflineResult::AutoOperationType;
-  constexpr std::pair<OfflineResult::AutoOperationType, const char*> icons[] = {
+  using enum model::LootPiece::Fates;
+  constexpr std::pair<model::LootPiece::Fates, const char*> icons[] = {
       {AutoSell, "gold"}, {AutoRecycle, "recycle"}, {OverflowSell, "bag"}};
   std::vector<InfoRow::Info> operations;
-  for (const auto& [type, icon] : icons) {
-    const OfflineResult::Operation* done = result.AutoActionedGear.Find(type);
-    if (!done) continue;
-    std::string value = std::to_string(done->Pieces);
-    if (done->Gold > 0) value += " " + Translate("uilabel_offlinereportview_spendforformat", Format(done->Gold));
-    const std::string term = "uilabel_offlinereportview_operationtype_" + engine::Lowered(engine::NameOf(type));
+  for (const auto& [fate, icon] : icons) {
+    int pieces = 0, gold = 0;
+    for (const model::LootPiece& piece : result.Loot) {
+      if (piece.Fate != fate) continue;
+      ++pieces;
+      gold += piece.SoldFor;
+    }
+    if (pieces == 0) continue;
+    std::string value = std::to_string(pieces);
+    if (gold > 0) value += " " + Translate("uilabel_offlinereportview_spendforformat", Format(gold));
+    const std::string term = "uilabel_offlinereportview_operationtype_" + engine::Lowered(engine::NameOf(fate));
     operations.push_back({.icon = icon, .name = Translate(term), .value = value});
   }
   return operations;

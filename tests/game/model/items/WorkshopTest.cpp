@@ -96,11 +96,10 @@ TEST_F(WorkshopTest, WorkCountsForQuests) {
   workshop.AddResourcesToSharpenSlot(GearTypeEnum::Weapon);
   workshop.SharpenSlot(GearTypeEnum::Weapon);
   workshop.RecycleItem(hero.Inventory.Gears().at(0));
-  workshop.RecycleNonExistentItems(RarityEnum::Common, 1, 2);  // found while the player was away
   Give(Gem::GemTypeEnum::Strength, 1, 100);
   hero.ChangeGold(1'000'000, "gift");
   workshop.UpgradeGem(Gem::GemTypeEnum::Strength, 2);
-  EXPECT_EQ(deeds, (std::vector{Craft, Sharpen, Recycle, Recycle, ImproveGem}));
+  EXPECT_EQ(deeds, (std::vector{Craft, Sharpen, Recycle, ImproveGem}));
 }
 
 TEST_F(WorkshopTest, TutorialGrantsOnlyMissingMaterials) {
@@ -152,10 +151,11 @@ TEST_F(WorkshopTest, UnequippedGearIsntMarkedAsNew) {
 }
 
 TEST_F(WorkshopTest, RecycledMaterialsShareOneStackOfEachKind) {
-  workshop.RecycleNonExistentItems(RarityEnum::Common, 1, 500);  // gear found offline, which is only counted
+  const auto ring = items.GetGear(GearTypeEnum::Ring, RarityEnum::Common, 1, {hero.Class, hero.Sex});
+  workshop.RecycleFound(*ring, "loot");
   const int kinds = hero.Resources.Count();
   EXPECT_GT(kinds, 0);
-  workshop.RecycleNonExistentItems(RarityEnum::Common, 1, 500);
+  workshop.RecycleFound(*ring, "loot");
   EXPECT_EQ(hero.Resources.Count(), kinds);
 }
 
@@ -299,8 +299,6 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
         pay(itemPrices.GetCraftingCost(type, gearRarity, gearLevel).Gold,
             [&, type, gearRarity, gearLevel] { workshop.CraftItem(type, gearRarity, gearLevel); });
       },
-      [&] { workshop.SellNonExistentItems(rarity(), level(), 1 + random.Next(5)); },
-      [&] { workshop.RecycleNonExistentItems(rarity(), level(), 1 + random.Next(5)); },
       [&] { workshop.UpgradeResource(Resource(anyOf(Resource::ResourceEnum{}, 5)), rarity(), random.Next(4)); },
       [&] {
         const auto type = slot();

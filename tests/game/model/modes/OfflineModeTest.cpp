@@ -14,7 +14,7 @@
 #include "tests/support/TestContext.h"
 
 using model::OfflineResult;
-using Operation = model::OfflineResult::AutoOperationType;
+using Fate = model::LootPiece::Fates;
 using Action = model::AutoOperationLootSetting::ActionType;
 using namespace std::chrono_literals;
 
@@ -62,7 +62,7 @@ struct OfflineModeTest : testing::Test {
 
 int GoldOf(const OfflineResult& result) {
   int gold = result.Gold;
-  for (const auto& [type, total] : result.AutoActionedGear) gold += total.Gold;
+  for (const model::LootPiece& piece : result.Loot) gold += piece.SoldFor;
   return gold;
 }
 
@@ -81,7 +81,7 @@ TEST_F(OfflineModeTest, OfflineProgressIsGrantedOnceEvenIfTheGameIsKilled) {
   EXPECT_EQ(result.Minutes, 2 * 60);
   EXPECT_EQ(result.Kills, 2 * 60 * GameTables().OfflineModeParameters.KillsPerMin);
   EXPECT_EQ(Hero().Gold, gold + GoldOf(result));
-  EXPECT_EQ(Hero().Inventory.Count(), pieces + result.TotalGearObtained);
+  EXPECT_EQ(Hero().Inventory.Count(), pieces + result.Gear);
   EXPECT_EQ(Hero().Experience, experience + result.Experience);
 
   const OfflineResult single = result;
@@ -160,14 +160,10 @@ TEST_F(OfflineModeTest, OfflineGearIsSoldOrRecycledAsConfigured) {
   model::LootRecipient lucky = recipient;
   lucky.GearMultiplier = 20;  // enough gear to include every rarity
   const OfflineResult result = offlineMode->ApplyOfflineResult(lucky);
-  int pieces = 1;
-  for (const auto& [type, total] : result.AutoActionedGear) pieces += total.Pieces;
-  EXPECT_EQ(pieces, result.TotalGearObtained);
   EXPECT_EQ(Hero().Inventory.FreeSpace(), 0);
   EXPECT_EQ(Hero().Gold, gold + GoldOf(result));
-  EXPECT_GT(result.AutoActionedGear.At(Operation::AutoSell).Gold, 0);
-  EXPECT_GT(result.AutoActionedGear.At(Operation::AutoRecycle).Pieces, 0);
-  EXPECT_GT(result.AutoActionedGear.At(Operation::OverflowSell).Gold, 0) << "the bag is full";
+  for (const Fate fate : {Fate::AutoSell, Fate::AutoRecycle, Fate::OverflowSell})
+    EXPECT_GT(std::ranges::count(result.Loot, fate, &model::LootPiece::Fate), 0) << static_cast<int>(fate);
   EXPECT_GT(Hero().Resources.Count(), 0) << "the materials of the recycled gear";
   EXPECT_EQ(account->Write().Actions, actions) << "the player has done nothing";
 }
@@ -218,6 +214,6 @@ TEST_F(OfflineModeTest, NightBringsTheSameAmountOfGearAtEveryLevel) {
     Hero().SetCurrentDungeon(DungeonOfLevel(level));
     offlineMode->StartTimeAway();
     context.now = context.now + 8h;
-    EXPECT_NEAR(ApplyResult().TotalGearObtained, 4, 1) << level;
+    EXPECT_NEAR(ApplyResult().Gear, 4, 1) << level;
   }
 }
