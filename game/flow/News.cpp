@@ -13,6 +13,7 @@
 #include "game/foundation/Preference.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/SavedGame.h"
+#include "game/presentation/reminders/ReminderScheduler.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
 #include "game/tutorial/Tutorial.h"
@@ -122,10 +123,9 @@ void ShowOffer() {
   const bool isHeroSaved = !App::StartOptions().StartsInFight();
   const bool canBuy = isHeroSaved && app::Session<shop::Shop>().IsStoreOpen();
   const config::SpecialProductsRow* offer = canBuy ? app::Session<shop::SpecialOffers>().StartNextOffer() : nullptr;
-  if (offer)
-    Gui().ShowPopup<ui::SpecialOfferWindow>(*offer);
-  else
-    Gui().ReportAction(app::actions::NoOffer);
+  if (!offer) return Gui().ReportAction(app::actions::NoOffer);
+  Gui().ShowPopup<ui::SpecialOfferWindow>(*offer);
+  app::Session<presentation::ReminderScheduler>().Schedule();  // of its end
 }
 
 bool CanShowNews() {

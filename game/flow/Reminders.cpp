@@ -16,9 +16,8 @@ using app::App;
 static presentation::ReminderSources FindReminders() {
   const auto& tables = App::Service<config::Tables>();
   presentation::ReminderSources found{.daily = tables.DailyNotifications, .lastPlayed = App::SavedGame().Hero().Class};
-  const auto& offers = app::Session<shop::SpecialOffers>();
-  for (const config::SpecialOffersRow* offer : offers.ActiveOffers())
-    found.offers.push_back(engine::DateTime::LocalNow() + offers.LeftTime(*offer));
+  for (const shop::SpecialOffer* offer : app::Session<shop::SpecialOffers>().ActiveOffers())
+    found.offers.push_back(engine::DateTime::LocalNow() + offer->LeftTime());
   if (const auto& promotions = tables.PromotionsList.Promotions) {
     for (const config::Promotion& promotion : *promotions) {
       const auto& days = promotion.Schedule.DaysOfTheWeek;
@@ -33,7 +32,6 @@ void ScheduleReminders() {
   auto& reminders =
       game.Services.Make<presentation::ReminderScheduler>(App::Service<services::Notifications>(), FindReminders);
   game.Listen(App::OnUpdated(), [&reminders](float delta) { reminders.RescheduleOnCooldown(delta); });
-  game.Listen(app::Session<shop::SpecialOffers>().OnOffersModified, [&reminders] { reminders.Schedule(); });
 }
 
 }  // namespace flow

@@ -83,7 +83,6 @@ void Market::Sell(const model::MarketOffer& offer) {
   else
     hero.Gain(dynamic_cast<const model::Gear&>(*item->Item).Copy(), reason);
   hero.Context().MarkChanged();
-  OnProductsListUpdated.RaiseSafely();
 }
 
 // Replacing the items
@@ -93,7 +92,6 @@ void Market::ReplaceItems() {
   hero.MarketStock.Offers = MakeGoods(hero, gates, LuckFactor(), random);
   hero.MarketStock.LastRefreshTime = hero.Context().clock.Time().UnixMilliseconds();
   hero.Context().MarkChanged();
-  OnProductsListUpdated.RaiseSafely();
   if (!isFirst) hero.ReportDeed(model::Deed::RefreshMarket);
 }
 
@@ -154,7 +152,6 @@ engine::TimeSpan Market::LuckLeftTime() const {
 void Market::ResetLuck() {
   hero.MarketStock.LuckCounter = 0;
   luckTimer.Start(TimeToNextPeriod(hero.Context().clock.Time(), luckHours));
-  OnProductsListUpdated.RaiseSafely();
 }
 
 }  // namespace shop

@@ -34,7 +34,6 @@ class Market : public engine::Listener {
   bool IsOnSale(const model::MarketOffer& offer) const;
   model::Wallet& WalletFor(const model::MarketOffer& offer) const;  // that pays for it
   void Sell(const model::MarketOffer& offer);                       // throws if it's gone or sold
-  engine::Event<> OnProductsListUpdated;                            // also when an item is sold, or the luck is lost
 
   void ReplaceItems();                // without luck, and without affecting the timer
   void Refresh();                     // replaces the items and adds luck; the player has already paid

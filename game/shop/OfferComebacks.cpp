@@ -17,7 +17,9 @@ bool HasCooldownLeft(const SpecialOffer& offer) {
 
 // During the game
 
-void CoolDown(SpecialOffer& offer) {
+void EndAndCoolDown(SpecialOffer& offer) {
+  if (offer.State() != OfferState::Active) return;  // the player has bought the product
+  offer.End();
   offer.FindRecord()->ExpiredInGame = true;
   if (!HasCooldownLeft(offer)) return;  // the offer never starts again
   ++offer.FindRecord()->CooldownCount;
@@ -39,7 +41,7 @@ SpecialOffer* FindLastMissed(const Offers& offers) {
     const bool isMissed = offer->State() == OfferState::Ended && !offer->FindRecord()->ExpiredInGame;
     const bool canContinue = offer->Row.RestoreTime > 0;
     if (!isMissed || !canContinue) continue;
-    if (!last || offer->EndTime() > last->EndTime()) last = offer.get();
+    if (!last || offer->RunTimer.EndTime() > last->RunTimer.EndTime()) last = offer.get();
   }
   return last;
 }
@@ -59,11 +61,11 @@ void StartOffersOnReturn(const Offers& offers) {
 
 }  // namespace
 
-OfferComebacks::OfferComebacks(const Offers& offers) {
+void BringBackOffers(const Offers& offers, engine::Listener& session) {
   StartOffersOnReturn(offers);
   for (const auto& offer : offers) {
-    Listen(offer->OnTimeIsUp, [&offer = *offer] { CoolDown(offer); });
-    Listen(offer->CooldownTimer.OnEnded, [&offer = *offer] { StartAfterCooldown(offer); });
+    session.Listen(offer->RunTimer.OnEnded, [&offer = *offer] { EndAndCoolDown(offer); });
+    session.Listen(offer->CooldownTimer.OnEnded, [&offer = *offer] { StartAfterCooldown(offer); });
   }
 }
 

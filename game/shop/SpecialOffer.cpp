@@ -24,70 +24,42 @@ model::SavedTimer& GetTimer(model::Account& account, const SpecialOffersRow& row
 }  // namespace
 
 SpecialOffer::SpecialOffer(const SpecialOffersRow& row, const config::SpecialProductsRow& product,
-                           model::Account& account, SpecialProducts& products)
+                           model::Account& account, const SpecialProducts& products)
     : Row(row),
       Product(product),
+      RunTimer(GetTimer(account, row, "_duration")),
       CooldownTimer(GetTimer(account, row, "_cooldown")),
       hero(account.SelectedHero()),
-      products(products),
-      runTimer(GetTimer(account, row, "_duration")) {
-  runTimer.SetMaxDuration(std::chrono::seconds(std::max(row.Duration, row.RestoreTime)));
+      products(products) {
+  RunTimer.SetMaxDuration(std::chrono::seconds(std::max(row.Duration, row.RestoreTime)));
   CooldownTimer.SetMaxDuration(std::chrono::seconds(row.Cooldown));
-
-  if (State() == OfferState::Active) {  // when the game was closed
-    if (runTimer.IsRunning()) {
-      products.EnableOffer(Product.ID);
-    } else {
-      End();
-    }
-  }
-
-  Listen(runTimer.OnEnded, [this] {
-    if (State() != OfferState::Active) return;  // it has already ended, because the player has bought the product
-    OnTimeIsUp.RaiseSafely();
-    End();
-  });
-  Listen(products.OnProductsListUpdated, [this] {
-    if (State() == OfferState::Active && this->products.WasProductBought(Product.ID)) End();
-  });
+  const bool hasEndedMeanwhile = State() == OfferState::Active && !RunTimer.IsRunning();
+  if (hasEndedMeanwhile) End();
 }
 
 void SpecialOffer::Start(int seconds) {
-  runTimer.Start(std::chrono::seconds(seconds));
+  RunTimer.Start(std::chrono::seconds(seconds));
   GetOrAddRecord().IsActive = true;
   hero.Context().MarkChanged();
-  products.EnableOffer(Product.ID);
-  OnChanged.RaiseSafely();
 }
 
 void SpecialOffer::End() {
   GetOrAddRecord().IsActive = false;
-  hero.Context().MarkChanged();
-  products.DisableOffer(Product.ID);
-  OnChanged.RaiseSafely();
-}
-
-void SpecialOffer::Skip() {
-  GetOrAddRecord();
   hero.Context().MarkChanged();
 }
 
 OfferState SpecialOffer::State() const {
   const model::save::SpecialOffer* record = FindRecord();
   if (!record) return OfferState::New;
+  if (products.WasProductBought(Product.ID)) return OfferState::Bought;
   if (record->IsActive) return OfferState::Active;
   // The records of skipped and ended offers look the same. But only an offer that has started has an end time.
-  const bool hasStarted = EndTime() != engine::DateTime();
-  if (!hasStarted) return OfferState::Skipped;
-  return products.WasProductBought(Product.ID) ? OfferState::Bought : OfferState::Ended;
-}
-
-engine::DateTime SpecialOffer::EndTime() const {
-  return runTimer.EndTime();
+  const bool hasStarted = RunTimer.EndTime() != engine::DateTime();
+  return hasStarted ? OfferState::Ended : OfferState::Skipped;
 }
 
 engine::TimeSpan SpecialOffer::LeftTime() const {
-  return std::max(runTimer.LeftTime(), engine::TimeSpan());
+  return std::max(RunTimer.LeftTime(), engine::TimeSpan());
 }
 
 model::save::SpecialOffer* SpecialOffer::FindRecord() const {

@@ -6,6 +6,7 @@
 #include "game/config/Tables.h"
 #include "game/model/Context.h"
 #include "game/model/account/Account.h"
+#include "game/shop/OfferComebacks.h"
 #include "game/shop/SpecialProducts.h"
 
 namespace shop {
@@ -31,17 +32,16 @@ std::pair<bool, int> Rank(const SpecialOffer& offer) {
 
 }  // namespace
 
-SpecialOffers::SpecialOffers(model::Account& account, SpecialProducts& products) : products(products) {
+SpecialOffers::SpecialOffers(model::Account& account, const SpecialProducts& products) : products(products) {
   const model::Hero& hero = account.SelectedHero();
   const config::Tables& tables = hero.Context().tables;
   for (const auto& [id, row] : tables.SpecialOffers) {
     const SpecialProductsRow& product = tables.SpecialShopProducts.At(row.SpecialShopProductID);
-    if (!config::Includes(product.PlayerClass, hero.Class)) continue;
-    const auto& offer = offers.emplace_back(std::make_unique<SpecialOffer>(row, product, account, products));
-    Listen(offer->OnChanged, [this] { OnOffersModified.RaiseSafely(); });
+    if (config::Includes(product.PlayerClass, hero.Class))
+      offers.push_back(std::make_unique<SpecialOffer>(row, product, account, products));
   }
   std::ranges::stable_sort(offers, {}, [](const auto& offer) { return offer->Product.LevelRequired; });
-  comebacks.emplace(offers);
+  BringBackOffers(offers, *this);
 }
 
 // Suggestions
@@ -75,35 +75,30 @@ void SpecialOffers::SkipLowerOffers(const SpecialOffer& best) {
   for (const auto& offer : offers) {
     if (offer.get() == &best) break;  // those for higher levels follow
     const bool isSameKind = offer->Product.ProductClass == best.Product.ProductClass;
-    if (isSameKind && offer->State() == OfferState::New) offer->Skip();
+    if (isSameKind && offer->State() == OfferState::New) offer->End();
   }
 }
 
 // Active offers
 
-std::vector<const SpecialOffersRow*> SpecialOffers::ActiveOffers() const {
-  std::vector<const SpecialOffersRow*> active;
+std::vector<const SpecialOffer*> SpecialOffers::ActiveOffers() const {
+  std::vector<const SpecialOffer*> active;
   for (const ProductClassEnum kind : kinds) {
-    std::vector<const SpecialOffersRow*> ofKind;
+    std::vector<const SpecialOffer*> ofKind;
     for (const auto& offer : offers) {
-      if (offer->Product.ProductClass == kind && offer->State() == OfferState::Active) ofKind.push_back(&offer->Row);
+      if (offer->Product.ProductClass == kind && offer->State() == OfferState::Active) ofKind.push_back(offer.get());
     }
     // The Hall only shows the first offer of each kind.
-    std::ranges::stable_partition(ofKind, [](const SpecialOffersRow* row) { return IsFavourite(*row); });
+    std::ranges::stable_partition(ofKind, [](const SpecialOffer* offer) { return IsFavourite(offer->Row); });
     active.insert(active.end(), ofKind.begin(), ofKind.end());
   }
   return active;
 }
 
-const SpecialOffersRow* SpecialOffers::GetActiveOffer(const std::string& productId) const {
+const SpecialOffer* SpecialOffers::GetActiveOffer(const std::string& productId) const {
   const auto active = ActiveOffers();
-  const auto found = std::ranges::find(active, productId, &SpecialOffersRow::SpecialShopProductID);
+  const auto found = std::ranges::find(active, productId, [](const auto* offer) { return offer->Product.ID; });
   return found == active.end() ? nullptr : *found;
-}
-
-engine::TimeSpan SpecialOffers::LeftTime(const SpecialOffersRow& row) const {
-  const auto found = std::ranges::find(offers, &row, [](const auto& offer) { return &offer->Row; });
-  return found == offers.end() ? engine::TimeSpan() : (*found)->LeftTime();
 }
 
 }  // namespace shop

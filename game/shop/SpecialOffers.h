@@ -1,12 +1,11 @@
 #pragma once
 #include <memory>
-#include <optional>
 #include <set>
 #include <string>
 #include <vector>
 
+#include "engine/core/Event.h"
 #include "game/config/Currency.h"
-#include "game/shop/OfferComebacks.h"
 #include "game/shop/SpecialOffer.h"
 
 namespace shop {
@@ -19,24 +18,21 @@ namespace shop {
 // that kind, not even a lower one.
 class SpecialOffers : public engine::Listener {
  public:
-  SpecialOffers(model::Account& account, SpecialProducts& products);
+  SpecialOffers(model::Account& account, const SpecialProducts& products);
 
   // Returns the product of the next offer to suggest, and starts the offer if it is new. While an offer is active, it
   // is suggested once in each session. Null if there is nothing to suggest.
   const config::SpecialProductsRow* StartNextOffer();
 
-  std::vector<const config::SpecialOffersRow*> ActiveOffers() const;  // companions first, then favourite sets
-  const config::SpecialOffersRow* GetActiveOffer(const std::string& productId) const;  // null if there is none
-  engine::TimeSpan LeftTime(const config::SpecialOffersRow& offer) const;
-  engine::Event<> OnOffersModified;
+  std::vector<const SpecialOffer*> ActiveOffers() const;                   // companions first, then favourite sets
+  const SpecialOffer* GetActiveOffer(const std::string& productId) const;  // null if there is none
 
  private:
   SpecialOffer* FindBest(config::ProductClassEnum kind) const;
   void SkipLowerOffers(const SpecialOffer& best);
 
-  SpecialProducts& products;
+  const SpecialProducts& products;
   std::vector<std::unique_ptr<SpecialOffer>> offers;  // sorted by the level from which their products are sold
-  std::optional<OfferComebacks> comebacks;            // starts offers again that have ended
   std::set<const SpecialOffer*> suggested;            // in this session
 };
 

@@ -88,12 +88,15 @@ std::vector<std::shared_ptr<model::Gear>> SpecialProducts::GetProductEquipmentSe
   return gears;
 }
 
-void SpecialProducts::EnableOffer(const std::string& productId) {
-  if (offered.insert(productId).second) OnProductsListUpdated.RaiseSafely();
+bool SpecialProducts::IsOffered(const std::string& productId) const {
+  const auto& offers = hero.Record().SpecialOffers;
+  if (!offers || WasProductBought(productId)) return false;
+  return std::ranges::any_of(offers->ViewedOffers, [&](const model::save::SpecialOffer& offer) {
+    const config::SpecialOffersRow* row = hero.Context().tables.SpecialOffers.Find(offer.ID);
+    return offer.IsActive && row && row->SpecialShopProductID == productId;
+  });
 }
-void SpecialProducts::DisableOffer(const std::string& productId) {
-  if (offered.erase(productId) > 0) OnProductsListUpdated.RaiseSafely();
-}
+
 const std::string& SpecialProducts::KeyOf(const SpecialProductsRow& product) const {
   return IsOffered(product.ID) ? product.SpecialOffersDiscountKey : product.Key;
 }
@@ -116,7 +119,6 @@ void SpecialProducts::Give(const SpecialProductsRow& product) {
   if (!bought) bought.emplace();
   bought->BoughtProductIDs.push_back(product.ID);
   hero.Context().MarkChanged();
-  OnProductsListUpdated.RaiseSafely();
 }
 
 }  // namespace shop

@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -27,21 +26,17 @@ class SpecialProducts {
   bool WasProductBought(const std::string& productId) const;
   std::vector<std::shared_ptr<model::Gear>> GetProductEquipmentSet(const config::SpecialProductsRow& product) const;
 
-  void EnableOffer(const std::string& productId);
-  void DisableOffer(const std::string& productId);
-  bool IsOffered(const std::string& productId) const { return offered.contains(productId); }
+  bool IsOffered(const std::string& productId) const;                         // at a discount
   const std::string& KeyOf(const config::SpecialProductsRow& product) const;  // store key for the current price
 
   // Puts on a set immediately. If the hero has outgrown it by now, they keep the better pieces that they wear. They
   // also keep a better companion.
   void Give(const config::SpecialProductsRow& product);
 
-  engine::Event<> OnProductsListUpdated;              // also when the hero gets a product
   engine::Event<const std::string&> OnProductBought;  // with its ID; not raised for presents
 
  private:
   model::Hero& hero;
-  std::set<std::string> offered;
 };
 
 }  // namespace shop

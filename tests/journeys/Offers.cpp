@@ -86,7 +86,9 @@ TEST_F(Offers, GearSetIsBoughtOnceConfirmed) {
 }
 
 TEST_F(Offers, CompanionOfferShowsItsBonuses) {
-  for (const char* id : {"companion_moth", "companion_dragon_tier6"}) {
+  Hero().SetCompanionID("");  // the hero has a better one than the moth
+  for (const auto& [id, level] : {std::pair("companion_moth", 10), std::pair("companion_dragon_tier6", 20)}) {
+    Hero().OverrideExperience(static_cast<int>(Hero().Context().tables.LevelingExperience.At(level)));
     Gui().ShowPopup<ui::SpecialOfferWindow>(Product(id));
     WaitFor("SpecialOfferWindow/Content/Sheet/Buy");
     Play(0.4);
@@ -189,7 +191,7 @@ TEST_F(Offers, ShopButtonDropsThePaymentAndOpensTheShop) {
 
 TEST_F(Offers, InputIsBlockedWhileTheStoreDoesntRespond) {
   app::App::Service<services::LocalStore>().Result = services::SimulatedResult::Never;
-  Gui().ShowPopup<ui::SpecialOfferWindow>(Product("companion_moth"));
+  Gui().ShowPopup<ui::SpecialOfferWindow>(Product("companion_dragon_tier6"));
   WaitFor("SpecialOfferWindow/Content/Sheet/Buy");
   Tap("SpecialOfferWindow/Content/Sheet/Buy");
   AnswerStore("Confirm");
@@ -214,14 +216,14 @@ TEST_F(Offers, StoreDeclinesUnaffordablePurchaseWithAMessage) {
 }
 
 TEST_F(Offers, ClosingTheStoreDialogDeclinesThePurchase) {
-  Gui().ShowPopup<ui::SpecialOfferWindow>(Product("companion_moth"));
+  Gui().ShowPopup<ui::SpecialOfferWindow>(Product("companion_dragon_tier6"));
   WaitFor("SpecialOfferWindow/Content/Sheet/Buy");
   Tap("SpecialOfferWindow/Content/Sheet/Buy");
   WaitFor("MessageWindow/Content/Buttons/Confirm");
   Gui().CloseAll();
   Play(0.5);
   EXPECT_FALSE(Shop().Purchases.IsPurchasing());
-  EXPECT_FALSE(Shop().Special.WasProductBought("companion_moth"));
+  EXPECT_FALSE(Shop().Special.WasProductBought("companion_dragon_tier6"));
 }
 
 TEST_F(OffersInHall, HallShowsEachOfferOncePerSessionAndOnePerVisit) {

@@ -176,7 +176,6 @@ TEST_F(Quests, NobodyIsAskedToSharpenTheSharpestGear) {
   WaitFor("Tabs/Achievements");
   const auto isAskedAt = [this](int quality) {
     for (const auto& [type, slot] : Hero().Equipment.Cells()) Hero().Equipment.At(type).Sharpness.SetValue(quality);
-    app::Session<model::DailyQuests>().OnChanged.Raise();
     Play(0.2);
     return IsTextShown("Whetstone");
   };

@@ -98,7 +98,7 @@ TEST_F(Shop, GoodsCanBeBoughtForGoldAndForCrystals) {
 TEST_F(Shop, LongestNameFitsIntoTheConfirmation) {
   Hero().MarketStock.Offers.front().Item =
       Items().GetFrame(config::FrameEnum::Weapon, config::RarityEnum::Legendary, 1);
-  Market().OnProductsListUpdated.Raise();
+  Hero().Context().MarkChanged();
   Play(0.1);
   OpenConfirmation(0);
   TakeScreenshots("shop-confirm-frame");
@@ -107,7 +107,7 @@ TEST_F(Shop, LongestNameFitsIntoTheConfirmation) {
 // Otherwise, players learn only after the purchase that the token is no use to them.
 TEST_F(Shop, ConfirmationSaysWhatATokenIsFor) {
   Hero().MarketStock.Offers.front().Item = Items().GetToken(config::TokenTypesEnum::Tower, 1);
-  Market().OnProductsListUpdated.Raise();
+  Hero().Context().MarkChanged();
   Play(0.1);
   OpenConfirmation(0);
   TakeScreenshots("shop-confirm-token");

@@ -92,7 +92,7 @@ InvasionPortals::InvasionPortals(Account& account, model::LootRules& loot)
   for (InvasionPortalsBossInfo& boss : bosses)
     if (boss.Status == InFight) Escape(boss);
   UnlockNext();
-  SaveAndNotify();
+  Save();
 }
 
 void InvasionPortals::PayUnclaimedRewards() {
@@ -104,11 +104,10 @@ void InvasionPortals::PayUnclaimedRewards() {
 }
 
 // Call this after every change to the bosses.
-void InvasionPortals::SaveAndNotify() {
+void InvasionPortals::Save() {
   record.Bosses.clear();
   for (const InvasionPortalsBossInfo& boss : bosses) record.Bosses.push_back(WriteBoss(boss));
   hero.Context().MarkChanged();
-  OnChanged.RaiseSafely();
 }
 
 // The day
@@ -146,7 +145,7 @@ void InvasionPortals::ReplaceBosses() {
   record.BossesGenerationDate = hero.Context().clock.Time().Date().Ticks();
   record.VictoryStreak = 0;
   record.HasUnseenBosses = true;
-  SaveAndNotify();
+  Save();
 }
 
 bool InvasionPortals::HasUnseenBosses() const {
@@ -181,7 +180,7 @@ void InvasionPortals::SetLastUnlockedBossIndex(int value) {
     else
       status = Locked;
   }
-  SaveAndNotify();
+  Save();
 }
 
 // Makes the next boss available. Does nothing if the hero is fighting another one, or still can because the player has
@@ -199,7 +198,7 @@ std::shared_ptr<const config::InvasionPortalsLocation> InvasionPortals::PrepareF
   InvasionPortalsBossInfo& boss = At(index);
   if (boss.Status != Available) throw std::logic_error("This boss isn't available");
   boss.Status = InFight;
-  SaveAndNotify();
+  Save();
   return std::make_shared<config::InvasionPortalsLocation>(boss.Id, boss.Level, index,
                                                            engine::DateTime(record.BossesGenerationDate));
 }
@@ -223,7 +222,7 @@ void InvasionPortals::OnBossDefeated(const config::InvasionPortalsLocation& figh
   boss->Status = Slayed;
   boss->Reward = loot.GetInvasionPortalsLoot(rewards, recipient);
   UnlockNext();
-  SaveAndNotify();
+  Save();
 }
 
 void InvasionPortals::OnHeroDefeated(const config::InvasionPortalsLocation& fight) {
@@ -231,7 +230,7 @@ void InvasionPortals::OnHeroDefeated(const config::InvasionPortalsLocation& figh
   if (!boss) return;
   Escape(*boss);
   UnlockNext();
-  SaveAndNotify();
+  Save();
 }
 
 void InvasionPortals::Escape(InvasionPortalsBossInfo& boss) {
@@ -243,7 +242,7 @@ void InvasionPortals::BringBack(int index) {
   InvasionPortalsBossInfo& boss = At(index);
   if (boss.Status != Escaped) throw std::logic_error("Only a boss that has escaped can be brought back");
   boss.Status = Available;
-  SaveAndNotify();
+  Save();
 }
 
 // Rewards
@@ -258,7 +257,7 @@ Loot InvasionPortals::TakeReward(int index) {
   if (boss.RewardTaken) return {};
   boss.RewardTaken = true;
   Grant(boss.Reward, account, "portal_loot");
-  SaveAndNotify();
+  Save();
   return boss.Reward;
 }
 

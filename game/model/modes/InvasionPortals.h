@@ -63,7 +63,6 @@ class InvasionPortals {
   const std::vector<InvasionPortalsBossInfo>& Bosses() const { return bosses; }
   int VictoryStreak() const;          // how many the hero has defeated in a row
   int LastUnlockedBossIndex() const;  // -1 if all are locked
-  engine::Event<> OnChanged;
 
   // Call PrepareFight when a fight begins, and then report its result. The result is ignored if other bosses have come
   // since.
@@ -85,7 +84,7 @@ class InvasionPortals {
   bool AreBossesOutdated() const;
   void Escape(InvasionPortalsBossInfo& boss);
   void UnlockNext();
-  void SaveAndNotify();
+  void Save();
   InvasionPortalsBossInfo* BossOf(const config::InvasionPortalsLocation& fight);
   InvasionPortalsBossInfo& At(int boss) { return bosses.at(static_cast<size_t>(boss)); }
 

@@ -32,7 +32,6 @@ int Maze::LastUnlockedBossIndex() const {
 void Maze::SetLastUnlockedBossIndex(int value) {
   progress.Max = std::clamp(value, 0, static_cast<int>(Bosses().size()));
   hero.Context().MarkChanged();
-  OnChanged.RaiseSafely();
 }
 
 // A token pays for the victory, not for the fight: after a defeat the hero keeps it.
@@ -41,7 +40,6 @@ Loot Maze::PayAndReward(int boss, const LootRecipient& recipient) {
   Loot won = loot.GetMazeBossLoot(Bosses().at(static_cast<size_t>(boss)), recipient);
   constexpr bool isKeptIfBagIsFull = true;  // rewards don't promise any gear, so players aren't warned before the fight
   Grant(won, account, "maze_loot", isKeptIfBagIsFull);
-  OnChanged.RaiseSafely();
   return won;
 }
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/Event.h"
 #include "game/model/loot/LootRules.h"
 #include "game/model/modes/EntryTokens.h"
 
@@ -28,8 +27,6 @@ class Maze {
   // Both give the hero the reward, and return it for display.
   Loot OnBossDefeated(int boss, const LootRecipient& recipient);
   Loot BlitzBoss(int boss, const LootRecipient& recipient);
-
-  engine::Event<> OnChanged;
 
  private:
   Loot PayAndReward(int boss, const LootRecipient& recipient);  // pays with a token

@@ -65,7 +65,6 @@ void Tower::GoToFloor(int index) {
   const int reached = std::min(next, TopFloorIndex());  // there is no floor above the top
   progress.MaxUnlocked = std::max(progress.MaxUnlocked, reached);
   hero.Context().MarkChanged();
-  OnChanged.RaiseSafely();
 }
 
 // What the hero does

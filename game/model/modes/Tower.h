@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/Event.h"
 #include "game/model/loot/LootRules.h"
 #include "game/model/modes/EntryTokens.h"
 
@@ -47,8 +46,6 @@ class Tower {
   Loot DoBlitz(const LootRecipient& recipient);  // gives the hero the rewards, and returns them for display
 
   void DoReset();  // back to the bottom; the caller checks that there is a token
-
-  engine::Event<> OnChanged;
 
  private:
   int TopFloorIndex() const;

@@ -52,11 +52,6 @@ Achievements::Achievements(Account& account)
 
 Achievements::~Achievements() = default;
 
-void Achievements::NotifyChanged() {
-  hero.Context().MarkChanged();
-  OnChanged.RaiseSafely();
-}
-
 save::Achievement& Achievements::RecordOf(TaskIDs id) {
   auto& all = hero.Record().Progress.Achievements;
   const auto found = std::ranges::find(all, static_cast<int>(id), &save::Achievement::ID);
@@ -76,7 +71,7 @@ void Achievements::CheckGoals(const AchievementRule& rule, int deedValue) {
   }
   if (reached == 0) return;
   saved.Unclaimed += reached;
-  NotifyChanged();
+  hero.Context().MarkChanged();
 }
 
 Loot Achievements::ClaimReward(TaskIDs id) {
@@ -87,7 +82,7 @@ Loot Achievements::ClaimReward(TaskIDs id) {
   --saved.Unclaimed;
   Loot won = GiveTaskReward(account, id, stage.Reward, stage.RewardCount);
   hero.Context().analytics.ReportEvent("task_get_reward", {{"task_type", engine::NameOf(id)}});
-  NotifyChanged();
+  hero.Context().MarkChanged();
   return won;
 }
 

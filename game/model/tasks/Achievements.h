@@ -29,12 +29,9 @@ class Achievements {
   bool HasAnyClaimTasks() const;         // whether a reward can be claimed
   Loot ClaimReward(config::TaskIDs id);  // empty if there is nothing to claim
 
-  engine::Event<> OnChanged;
-
  private:
   save::Achievement& RecordOf(config::TaskIDs id);  // adds a record to the save if there is none
   void CheckGoals(const AchievementRule& rule, int deedValue = 0);
-  void NotifyChanged();
 
   Account& account;
   Hero& hero;

@@ -48,11 +48,6 @@ DailyQuests::DailyQuests(Account& account)
 
 DailyQuests::~DailyQuests() = default;
 
-void DailyQuests::NotifyChanged() {
-  hero.Context().MarkChanged();
-  OnChanged.RaiseSafely();
-}
-
 // The current quests
 
 // Isn't saved, but follows from the timer.
@@ -89,7 +84,7 @@ bool DailyQuests::TryToUpdateDailyQuests() {
 
   hero.Record().Progress.Daily.clear();
   timer.Start(questDuration);
-  NotifyChanged();
+  hero.Context().MarkChanged();
   return true;
 }
 
@@ -157,7 +152,7 @@ bool DailyQuests::AddProgress(TaskIDs id, int count) {
   progress.Complete = std::min(progress.Complete + count, row->N);
   const bool isCompleted = progress.Complete == row->N;
   if (isCompleted) hero.Context().analytics.ReportEvent("task_done", {{"task_type", engine::NameOf(id)}});
-  NotifyChanged();
+  hero.Context().MarkChanged();
   return isCompleted;
 }
 
@@ -173,7 +168,7 @@ Loot DailyQuests::ClaimReward(const DailyQuestRow& row) {
   progress.Claimed = progress.Complete;
   Loot won = GiveTaskReward(account, row.TaskId, row.Reward, row.RewardCount);
   hero.Context().analytics.ReportEvent("task_get_reward", {{"task_type", engine::NameOf(row.TaskId)}});
-  NotifyChanged();
+  hero.Context().MarkChanged();
   return won;
 }
 

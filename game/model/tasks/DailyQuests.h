@@ -30,8 +30,6 @@ class DailyQuests {
   bool HasAnyClaimTasks() const;         // whether a reward is waiting
   Loot ClaimReward(config::TaskIDs id);  // empty if there is nothing to claim
 
-  engine::Event<> OnChanged;
-
  private:
   engine::DayOfWeek FirstDay() const;  // on which the current quests started
   const config::DailyQuestRow* FindCurrent(config::TaskIDs id) const;
@@ -42,7 +40,6 @@ class DailyQuests {
   void HandleDeed(Deed deed, int value);
   bool AddProgress(config::TaskIDs id, int count);
   Loot ClaimReward(const config::DailyQuestRow& row);
-  void NotifyChanged();
 
   Account& account;
   Hero& hero;

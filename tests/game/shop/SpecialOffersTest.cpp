@@ -80,7 +80,7 @@ TEST_F(SpecialOffersTest, DiscountedTier5SetComesBeforeAllOtherSets) {
   EXPECT_EQ(Take(), "set_for_29");
   Reach(31);
   EXPECT_EQ(Take(), tier5);
-  EXPECT_EQ(offers->ActiveOffers().at(1)->SpecialShopProductID, tier5) << "the hall only shows the first set";
+  EXPECT_EQ(offers->ActiveOffers().at(1)->Product.ID, tier5) << "the hall only shows the first set";
   tier5Offer.Discount = 0;
   EXPECT_EQ(Take(), "set_for_31") << "without a discount, the highest level comes first";
 }
@@ -88,7 +88,7 @@ TEST_F(SpecialOffersTest, DiscountedTier5SetComesBeforeAllOtherSets) {
 TEST_F(SpecialOffersTest, OfferThatExpiresDuringPlayReturnsLater) {
   Reach(10);
   const std::string moth = Take();
-  const config::SpecialOffersRow offer = *offers->GetActiveOffer(moth);
+  const config::SpecialOffersRow offer = offers->GetActiveOffer(moth)->Row;
   for (int comeback = 0; comeback <= offer.CooldownTotalCount; ++comeback) {
     ASSERT_TRUE(products->IsOffered(moth)) << comeback;
     Play(std::chrono::seconds(offer.Duration));
@@ -101,7 +101,7 @@ TEST_F(SpecialOffersTest, OfferThatExpiresDuringPlayReturnsLater) {
 TEST_F(SpecialOffersTest, ProductBoughtMeanwhileIsntOfferedAgain) {
   Reach(10);
   const std::string moth = Take();
-  const config::SpecialOffersRow offer = *offers->GetActiveOffer(moth);
+  const config::SpecialOffersRow offer = offers->GetActiveOffer(moth)->Row;
   Play(std::chrono::seconds(offer.Duration));
   products->Give(GameTables().SpecialShopProducts.At(moth));
   Play(std::chrono::seconds(offer.Cooldown));
@@ -112,9 +112,9 @@ TEST_F(SpecialOffersTest, OfferThatExpiredWhileAwayIsExtended) {
   Reach(10);
   const std::string moth = Take();
   StayAway(std::chrono::hours(1));
-  EXPECT_EQ(offers->LeftTime(*offers->GetActiveOffer(moth)), std::chrono::hours(23));
+  EXPECT_EQ(offers->GetActiveOffer(moth)->LeftTime(), std::chrono::hours(23));
   StayAway(std::chrono::days(2));
-  EXPECT_EQ(offers->LeftTime(*offers->GetActiveOffer(moth)), std::chrono::hours(1));
+  EXPECT_EQ(offers->GetActiveOffer(moth)->LeftTime(), std::chrono::hours(1));
 }
 
 TEST_F(SpecialOffersTest, OnlyTheLastOfferThatExpiredWhileAwayIsExtended) {
@@ -123,14 +123,14 @@ TEST_F(SpecialOffersTest, OnlyTheLastOfferThatExpiredWhileAwayIsExtended) {
   Play(std::chrono::hours(1));
   const std::string set = Take();
   StayAway(std::chrono::days(2));
-  EXPECT_EQ(offers->LeftTime(*offers->GetActiveOffer(set)), std::chrono::hours(1));
-  EXPECT_EQ(offers->LeftTime(*offers->GetActiveOffer(companion)), std::chrono::hours(24)) << "it comes back in full";
+  EXPECT_EQ(offers->GetActiveOffer(set)->LeftTime(), std::chrono::hours(1));
+  EXPECT_EQ(offers->GetActiveOffer(companion)->LeftTime(), std::chrono::hours(24)) << "it comes back in full";
 }
 
 TEST_F(SpecialOffersTest, LastComebackIsLostIfItsCooldownEndsWhileAway) {
   Reach(10);
   const std::string moth = Take();
-  const config::SpecialOffersRow offer = *offers->GetActiveOffer(moth);
+  const config::SpecialOffersRow offer = offers->GetActiveOffer(moth)->Row;
   for (int comeback = 1; comeback <= offer.CooldownTotalCount; ++comeback) {
     Play(std::chrono::seconds(offer.Duration));
     StayAway(std::chrono::seconds(offer.Cooldown));
@@ -143,7 +143,7 @@ TEST_F(SpecialOffersTest, WrongClockDoesntExtendOffers) {
   Reach(10);
   const std::string moth = Take();
   StayAway(-std::chrono::days(3));
-  EXPECT_EQ(offers->LeftTime(*offers->GetActiveOffer(moth)), std::chrono::hours(24));
+  EXPECT_EQ(offers->GetActiveOffer(moth)->LeftTime(), std::chrono::hours(24));
 }
 
 TEST_F(SpecialOffersTest, BoughtProductIsntOfferedAgain) {

@@ -4,8 +4,9 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "game/ui/common/CellView.h"
+#include "game/ui/controls/ScrolledGrid.h"
 #include "game/ui/screens/bosses/BossCardView.h"
-#include "game/ui/screens/bosses/HorizontalLootList.h"
 
 namespace ui {
 
@@ -19,7 +20,9 @@ void BossChoice::Describe(engine::Description<BossChoice>& d) {
 // immediately: a key pressed in the same frame must not find the buttons of the previous boss.
 void BossChoice::OnUpdate() {
   const int boss = bosses->Selected();
-  if (std::exchange(chosen, boss) != boss) Refresh();
+  if (std::exchange(chosen, boss) == boss) return;
+  Refresh();
+  loot->ScrollTo(0);
 }
 
 void BossChoice::ShowBosses(int count, int first) {
@@ -43,6 +46,11 @@ void BossChoice::ShowDetails(const std::string& boss, const std::vector<std::str
 void BossChoice::ShowText(std::string_view text) {
   description->SetText(text);
   skills->Owner().SetActive(false);
+}
+
+void BossChoice::ShowLoot(model::ShownLoot won) {
+  loot->Content().Owner().Need<ScrolledGrid>().ShowEach<CellView>(
+      std::move(won), [](CellView& cell, const auto& item) { cell.Show(item.get()); });
 }
 
 }  // namespace ui

@@ -1,13 +1,14 @@
 #pragma once
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollRect.h"
+#include "game/model/loot/LootPiece.h"
 #include "game/ui/controls/CarouselView.h"
 #include "game/ui/windows/Screen.h"
 
 namespace ui {
 
 class BossCardView;
-class HorizontalLootList;
 
 // Base of the screens on which the player chooses a boss: a carousel of bosses, with details of the selected one next
 // to it.
@@ -25,8 +26,9 @@ class BossChoice : public Screen {
   // Shows a boss's description and skills.
   void ShowDetails(const std::string& boss, const std::vector<std::string>& skillIDs, const char* skillsTerm);
   void ShowText(std::string_view text);  // shows only this text
+  void ShowLoot(model::ShownLoot won);
 
-  engine::Ref<HorizontalLootList> loot;
+  engine::Ref<engine::ScrollRect> loot;
   engine::Ref<engine::Button> fight;
 
  private:

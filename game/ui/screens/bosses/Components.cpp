@@ -2,10 +2,9 @@
 
 #include "engine/scene/ComponentClass.h"
 #include "game/ui/screens/bosses/BossCardView.h"
-#include "game/ui/screens/bosses/HorizontalLootList.h"
 #include "game/ui/screens/bosses/InvasionPortalsScreen.h"
 #include "game/ui/screens/bosses/MazeScreen.h"
 
 void ui::RegisterBosses() {
-  engine::Register<BossCardView, HorizontalLootList, InvasionPortalsScreen, MazeScreen>();
+  engine::Register<BossCardView, InvasionPortalsScreen, MazeScreen>();
 }

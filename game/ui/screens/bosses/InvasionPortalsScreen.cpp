@@ -12,17 +12,18 @@
 #include "game/config/Locations.h"
 #include "game/config/TableLookups.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/Context.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/presentation/RarityLook.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/common/FullBag.h"
+#include "game/ui/common/Hero.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/bosses/BossCardView.h"
-#include "game/ui/screens/bosses/HorizontalLootList.h"
 #include "game/ui/screens/craft/CraftResultWindow.h"
 #include "game/ui/windows/GuiManager.h"
 
@@ -52,7 +53,7 @@ void InvasionPortalsScreen::Describe(engine::Description<InvasionPortalsScreen>&
 }
 
 void InvasionPortalsScreen::OnCreate() {
-  RefreshOn(Portals().OnChanged);
+  RefreshOn(Hero().Context().OnChanged);
 }
 
 // Doesn't replace the bosses while the screen is closing, because a fight with one of them may have begun.
@@ -108,7 +109,7 @@ void InvasionPortalsScreen::Refresh() {
   slain->SetActive(isSlain);
   unknown->SetActive(!isSlain);
   loot->Owner().SetActive(isSlain);
-  loot->Refresh(ViewOf(boss.Reward));
+  ShowLoot(ViewOf(boss.Reward));
 
   pursuit->Owner().SetActive(boss.Status == Escaped);
   pursuit->Show(app::Session<shop::Advertisements>().FightEscapedBoss,

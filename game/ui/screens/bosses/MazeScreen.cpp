@@ -11,6 +11,7 @@
 #include "game/config/TableLookups.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/Context.h"
 #include "game/model/loot/RunLoot.h"
 #include "game/model/modes/Maze.h"
 #include "game/presentation/texts/NumberFormatter.h"
@@ -23,7 +24,6 @@
 #include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/bosses/BossCardView.h"
-#include "game/ui/screens/bosses/HorizontalLootList.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/Toast.h"
 
@@ -69,14 +69,12 @@ void MazeScreen::Describe(engine::Description<MazeScreen>& d) {
 }
 
 void MazeScreen::OnCreate() {
-  RefreshOn(Maze().OnChanged);
-  RefreshOn(Hero().OnCompanionIDChanged);  // some bring more gold
+  RefreshOn(Hero().Context().OnChanged);
 }
 
 void MazeScreen::OnUpdate() {
   BossChoice::OnUpdate();
   moreTokens->RefreshTimer(Maze().TimeToMoreTokens());
-  if (Maze().MazeTokens() != shownTokens) Invalidate();  // there are more at midnight
 }
 
 // If another boss has been unlocked since the last time, selects it.
@@ -102,11 +100,10 @@ void MazeScreen::Refresh() {
   const config::MazeBossInfo& boss = MazeBoss(Chosen());
   ShowDetails(boss.ID, config::TableLookups(Tables()).GetSkillIDs(boss.ID, boss.Level),
               "uilabel_mazeview_bossinfo_skillsdescription");
-  loot->Refresh(app::Session<model::RunLoot>().LootRules.GetLootViewForMazeBoss(
+  ShowLoot(app::Session<model::RunLoot>().LootRules.GetLootViewForMazeBoss(
       boss, app::Session<creatures::HeroBody>().LootRecipient()));
 
-  shownTokens = Maze().MazeTokens();
-  tokens->SetText(Translate("uilabel_mazeview_tokencounter", shownTokens));
+  tokens->SetText(Translate("uilabel_mazeview_tokencounter", Maze().MazeTokens()));
   price->Show("token-maze", "1");
   fight->SetDisabledReason(WhyNoFight(Chosen()));
   blitz->Show(app::Session<shop::Advertisements>().Blitz, Translate("uilabel_mazeview_button_blitz"),

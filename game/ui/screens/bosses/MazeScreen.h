@@ -28,7 +28,6 @@ class MazeScreen : public BossChoice {
   engine::Ref<TimerView> moreTokens;
   engine::Ref<PriceLabel> price;
   engine::Ref<VideoButton> blitz;
-  int shownTokens = 0;
   int lastUnlocked = -1;  // the boss that was last when the screen opened; -1 before that
 };
 

@@ -30,7 +30,7 @@ using engine::Translate;
 namespace {
 
 std::string HighestFloor() {
-  return FloorText(std::max(app::Session<model::Tower>().HighestFloorIndex() + 1, 1));
+  return FloorText(app::Session<model::Tower>().HighestFloorIndex() + 1);
 }
 std::string MazeTokens() {
   return Translate("uilabel_mazeview_tokencounter", app::Session<model::Maze>().MazeTokens());
@@ -93,8 +93,7 @@ void HallPlace::Describe(engine::Description<HallPlace>& d) {
 }
 
 void HallPlace::OnCreate() {
-  RefreshOn(Hero().OnLevelChanged);
-  RefreshOn(Hero().Context().OnChanged);  // rewards may bring tokens, or materials for another recipe
+  RefreshOn(Hero().Context().OnChanged);
   RefreshOn(app::Session<arena::Arena>().OnChanged);
   RefreshOn(app::App::Service<app::Gates>().OnChanged);
 }

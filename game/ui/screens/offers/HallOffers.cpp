@@ -4,6 +4,7 @@
 
 #include "engine/scene/Description.h"
 #include "game/config/ShopRecords.h"
+#include "game/model/Context.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
 #include "game/ui/common/Hero.h"
@@ -23,18 +24,17 @@ void HallOfferCard::Describe(engine::Description<HallOfferCard>& d) {
 }
 
 void HallOfferCard::OnUpdate() {
-  timer->RefreshTimer(Offers().LeftTime(*offer));
+  timer->RefreshTimer(offer->LeftTime());
 }
 
-void HallOfferCard::Show(const config::SpecialProductsRow& newProduct, const config::SpecialOffersRow& newOffer) {
-  product = &newProduct;
+void HallOfferCard::Show(const shop::SpecialOffer& newOffer) {
   offer = &newOffer;
-  figure->Show(*product);
+  figure->Show(offer->Product);
   discount->SetText(DiscountOf(*offer));
 }
 
 void HallOfferCard::Open() {
-  Owner().GetInAncestors<GuiManager>()->ShowPopup<SpecialOfferWindow>(*product);
+  Owner().GetInAncestors<GuiManager>()->ShowPopup<SpecialOfferWindow>(offer->Product);
 }
 
 void HallOffers::Describe(engine::Description<HallOffers>& d) {
@@ -42,22 +42,15 @@ void HallOffers::Describe(engine::Description<HallOffers>& d) {
 }
 
 void HallOffers::OnCreate() {
-  RefreshOn(Offers().OnOffersModified);
-  RefreshOn(Hero().OnLevelChanged);        // heroes outgrow some products
-  RefreshOn(Hero().OnCompanionIDChanged);  // companions that aren't better are no longer sold
+  RefreshOn(Hero().Context().OnChanged);
 }
 
 void HallOffers::Refresh() {
-  const auto& products = Tables().SpecialShopProducts;
-  const auto& holder = TheShop().Special;
-  std::map<config::ProductClassEnum, const config::SpecialOffersRow*, std::greater<>> firstOffers;  // companions first
-  for (const config::SpecialOffersRow* offer : Offers().ActiveOffers()) {
-    const config::SpecialProductsRow& product = products.At(offer->SpecialShopProductID);
-    if (holder.IsProductAvailable(product)) firstOffers.emplace(product.ProductClass, offer);
+  std::map<config::ProductClassEnum, const shop::SpecialOffer*, std::greater<>> firstOffers;  // companions first
+  for (const shop::SpecialOffer* offer : Offers().ActiveOffers()) {
+    if (TheShop().Special.IsProductAvailable(offer->Product)) firstOffers.emplace(offer->Product.ProductClass, offer);
   }
-  ShowEach(card, firstOffers, [&products](HallOfferCard& each, const auto& first) {
-    each.Show(products.At(first.second->SpecialShopProductID), *first.second);
-  });
+  ShowEach(card, firstOffers, [](HallOfferCard& each, const auto& first) { each.Show(*first.second); });
 }
 
 }  // namespace ui

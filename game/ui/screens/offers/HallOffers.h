@@ -2,10 +2,9 @@
 #include "engine/ui/Label.h"
 #include "game/ui/windows/View.h"
 
-namespace config {
-struct SpecialOffersRow;
-struct SpecialProductsRow;
-}  // namespace config
+namespace shop {
+class SpecialOffer;
+}
 
 namespace ui {
 
@@ -17,12 +16,11 @@ class HallOfferCard : public engine::Component {
  public:
   static void Describe(engine::Description<HallOfferCard>& d);
   void OnUpdate() override;
-  void Show(const config::SpecialProductsRow& newProduct, const config::SpecialOffersRow& newOffer);
+  void Show(const shop::SpecialOffer& newOffer);
   void Open();
 
  private:
-  const config::SpecialProductsRow* product = nullptr;
-  const config::SpecialOffersRow* offer = nullptr;
+  const shop::SpecialOffer* offer = nullptr;
   engine::Ref<ProductFigure> figure;
   engine::Ref<engine::Label> discount;
   engine::Ref<TimerView> timer;

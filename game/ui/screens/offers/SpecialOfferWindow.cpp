@@ -7,6 +7,7 @@
 #include "engine/scene/Description.h"
 #include "game/config/HeroRecords.h"
 #include "game/config/ShopRecords.h"
+#include "game/model/Context.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/presentation/texts/TermKeys.h"
@@ -40,8 +41,7 @@ void SpecialOfferWindow::Describe(engine::Description<SpecialOfferWindow>& d) {
 }
 
 void SpecialOfferWindow::OnCreate() {
-  RefreshOn(TheShop().Special.OnProductsListUpdated);
-  RefreshOn(Offers().OnOffersModified);
+  RefreshOn(Hero().Context().OnChanged);
 
   // The hero wears the set or meets the companion somewhere else, so tell players that they have got it.
   Listen(TheShop().Special.OnProductBought, [this](const std::string& id) {
@@ -49,17 +49,10 @@ void SpecialOfferWindow::OnCreate() {
     const std::string name = TextOf(*product, "name");
     Gui().Notify(Translate("uilabel_shopview_special_bought", name));
   });
-
-  // Heroes outgrow some products. And once they have a companion, only better ones are sold.
-  const auto closeIfNoLongerSold = [this] {
-    if (IsOpen() && !TheShop().Special.IsProductAvailable(*product)) Close();
-  };
-  Listen(Hero().OnLevelChanged, closeIfNoLongerSold);
-  Listen(Hero().OnCompanionIDChanged, closeIfNoLongerSold);
 }
 
 void SpecialOfferWindow::OnUpdate() {
-  if (offer) timer->RefreshTimer(Offers().LeftTime(*offer));
+  if (offer) timer->RefreshTimer(offer->LeftTime());
 }
 
 void SpecialOfferWindow::Show(const config::SpecialProductsRow& newProduct) {
@@ -68,9 +61,12 @@ void SpecialOfferWindow::Show(const config::SpecialProductsRow& newProduct) {
 }
 
 void SpecialOfferWindow::Refresh() {
-  const config::SpecialOffersRow* activeOffer = Offers().GetActiveOffer(product->ID);
+  const shop::SpecialOffer* activeOffer = Offers().GetActiveOffer(product->ID);
   const bool hasEnded = offer && !activeOffer;
-  if (hasEnded || TheShop().Special.WasProductBought(product->ID)) return Close();
+  // Heroes outgrow some products. And once they have a companion, only better ones are sold.
+  const bool isSold =
+      TheShop().Special.IsProductAvailable(*product) && !TheShop().Special.WasProductBought(product->ID);
+  if (hasEnded || !isSold) return Close();
   offer = activeOffer;
 
   const bool isSet = IsSet(*product);
@@ -95,7 +91,7 @@ void SpecialOfferWindow::ShowPrice() {
   const engine::Colour edge = offer ? presentation::LookOf(config::RarityEnum::Legendary).edge : usualEdge;
   stage->SetEdge(edge);
   sheet->SetEdge(edge);
-  timer->RefreshTimer(offer ? Offers().LeftTime(*offer) : engine::TimeSpan());
+  timer->RefreshTimer(offer ? offer->LeftTime() : engine::TimeSpan());
   sale->SetActive(offer != nullptr);
   oldPrice->SetActive(offer != nullptr);
   if (offer) discount->SetText(DiscountOf(*offer));

@@ -4,9 +4,11 @@
 #include "game/ui/windows/Window.h"
 
 namespace config {
-struct SpecialOffersRow;
 struct SpecialProductsRow;
-}  // namespace config
+}
+namespace shop {
+class SpecialOffer;
+}
 
 namespace ui {
 
@@ -34,7 +36,7 @@ class SpecialOfferWindow : public Window {
   void ShowCompanion();
 
   const config::SpecialProductsRow* product = nullptr;
-  const config::SpecialOffersRow* offer = nullptr;  // null if there is none
+  const shop::SpecialOffer* offer = nullptr;  // null if there is none
 
   engine::Ref<ProductFigure> figure;
   engine::Ref<engine::Panel> stage, sheet;

@@ -9,6 +9,7 @@
 #include "game/app/App.h"
 #include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/Context.h"
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
 #include "game/ui/common/Hero.h"
@@ -72,9 +73,7 @@ void TasksScreen::Describe(engine::Description<TasksScreen>& d) {
 }
 
 void TasksScreen::OnCreate() {
-  RefreshOn(Hero().OnLevelChanged);  // some tasks can only be done from a certain level on
-  RefreshOn(Quests().OnChanged);
-  RefreshOn(Achievements().OnChanged);
+  RefreshOn(Hero().Context().OnChanged);
   RefreshOn(tabs->OnTabSelected);
   Listen(tabs->OnTabSelected, [this] { list->ScrollIntoView(0); });
 }

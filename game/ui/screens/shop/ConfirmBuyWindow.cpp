@@ -6,6 +6,7 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Panel.h"
 #include "game/config/CurrencyItems.h"
+#include "game/model/Context.h"
 #include "game/model/items/Stackable.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/TermKeys.h"
@@ -33,8 +34,7 @@ void ConfirmBuyWindow::Describe(engine::Description<ConfirmBuyWindow>& d) {
 }
 
 void ConfirmBuyWindow::OnCreate() {
-  RefreshOn(TheShop().Market.OnProductsListUpdated);
-  RefreshOn(Hero().Equipment.OnChanged);  // a set from the server may arrive at any time
+  RefreshOn(Hero().Context().OnChanged);
 }
 
 void ConfirmBuyWindow::Show(Offer newOffer) {

@@ -4,6 +4,7 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Hotkey.h"
 #include "game/app/Session.h"
+#include "game/model/Context.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
 #include "game/ui/common/Hero.h"
@@ -24,8 +25,7 @@ void RestockPanel::Describe(engine::Description<RestockPanel>& d) {
 }
 
 void RestockPanel::OnCreate() {
-  RefreshOn(TheShop().Market.OnProductsListUpdated);
-  RefreshOn(Hero().OnLevelChanged);
+  RefreshOn(Hero().Context().OnChanged);
 }
 
 void RestockPanel::OnUpdate() {

@@ -3,6 +3,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/Session.h"
+#include "game/model/Context.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
@@ -44,11 +45,7 @@ void ShopScreen::Describe(engine::Description<ShopScreen>& d) {
 }
 
 void ShopScreen::OnCreate() {
-  RefreshOn(TheShop().Market.OnProductsListUpdated);
-  RefreshOn(TheShop().Special.OnProductsListUpdated);
-  RefreshOn(TheShop().Purchases.OnGranted);
-  RefreshOn(Offers().OnOffersModified);
-  RefreshOn(Hero().OnLevelChanged);
+  RefreshOn(Hero().Context().OnChanged);
   Listen(scroll->OnChange, [this] { HighlightTabInView(); });
   Listen(tabs->OnTabSelected, [this] {
     showsAll = false;

@@ -40,7 +40,7 @@ void SpecialShopProductCardView::Show(const config::SpecialProductsRow& newProdu
 
 // The figure is rendered every frame, so it is only active while the card is in view.
 void SpecialShopProductCardView::OnUpdate() {
-  timer->RefreshTimer(offer ? Offers().LeftTime(*offer) : engine::TimeSpan());
+  timer->RefreshTimer(offer ? offer->LeftTime() : engine::TimeSpan());
   const engine::Element& view = Owner().GetInAncestors<engine::ScrollRect>()->View();
   showcase->SetActive(Owner().Need<engine::Element>().LocalIn(view).Overlaps(view.Local()));
 }

@@ -2,6 +2,10 @@
 #include "engine/ui/Label.h"
 #include "game/config/ShopRecords.h"
 
+namespace shop {
+class SpecialOffer;
+}
+
 namespace ui {
 
 class ProductFigure;
@@ -17,7 +21,7 @@ class SpecialShopProductCardView : public engine::Component {
 
  private:
   const config::SpecialProductsRow* product = nullptr;
-  const config::SpecialOffersRow* offer = nullptr;
+  const shop::SpecialOffer* offer = nullptr;  // null if there is none
   engine::Ref<engine::Object> showcase;
   engine::Ref<ProductFigure> figure;
   engine::Ref<engine::Label> title, kind, description, discount, oldPrice, price;

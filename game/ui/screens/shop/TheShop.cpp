@@ -35,8 +35,8 @@ std::string TextOf(const config::SpecialProductsRow& product, const char* which)
       fmt::format("specialshop_{}_{}_{}", IsSet(product) ? "equipmentset" : "companion", product.ID, which));
 }
 
-std::string DiscountOf(const config::SpecialOffersRow& offer) {
-  return "−" + presentation::NumberFormatter::FormatPercent(offer.Discount);
+std::string DiscountOf(const shop::SpecialOffer& offer) {
+  return "−" + presentation::NumberFormatter::FormatPercent(offer.Row.Discount);
 }
 
 }  // namespace ui

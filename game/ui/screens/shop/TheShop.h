@@ -2,11 +2,11 @@
 #include <string>
 
 namespace config {
-struct SpecialOffersRow;
 struct SpecialProductsRow;
-}  // namespace config
+}
 namespace shop {
 class Shop;
+class SpecialOffer;
 class SpecialOffers;
 struct CurrencyPack;
 }  // namespace shop
@@ -24,6 +24,6 @@ void ShowPrice(PriceLabel& label, const shop::CurrencyPack& pack);
 // True for a set of gear, false for a companion.
 bool IsSet(const config::SpecialProductsRow& product);
 std::string TextOf(const config::SpecialProductsRow& product, const char* which);  // "name" or "description"
-std::string DiscountOf(const config::SpecialOffersRow& offer);                     // −25%
+std::string DiscountOf(const shop::SpecialOffer& offer);                           // −25%
 
 }  // namespace ui

@@ -7,9 +7,11 @@
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/Context.h"
 #include "game/model/modes/Tower.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/common/FullBag.h"
+#include "game/ui/common/Hero.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/common/VideoButton.h"
@@ -62,7 +64,7 @@ void TowerScreen::Describe(engine::Description<TowerScreen>& d) {
 void TowerScreen::OnCreate() {
   camera = Owner().Need<Backdrop>().Scene().Child("Camera");
   home = camera->LocalPosition();
-  RefreshOn(Tower().OnChanged);
+  RefreshOn(Hero().Context().OnChanged);
   Listen(floors->OnPress,
          [this](int row) { Gui().ShowPopup<FloorRewardsWindow>(*FloorsFromTheTop()[static_cast<size_t>(row)]); });
 }
@@ -70,21 +72,18 @@ void TowerScreen::OnCreate() {
 // As the player scrolls up the tower, the camera in the hall behind it rises as well.
 void TowerScreen::OnUpdate() {
   moreTokens->RefreshTimer(Tower().TimeToMoreTokens());
-  if (Tower().TowerTokens() != shownTokens) ShowButtons();  // there are more at midnight
   constexpr float highest = 2;
   camera->SetLocalPosition(home + engine::up * (IsOpen() ? highest * engine::Clamp01(1 - scroll->Fraction()) : 0));
 }
 
-void TowerScreen::Refresh() {
+void TowerScreen::Open() {
+  Screen::Open();
   ShowFloors();
-  const int highestFloor = Tower().HighestFloorIndex() + 1;      // players count floors from 1
-  maxFloor->SetText(std::to_string(std::max(highestFloor, 1)));  // the index is -1 if no floor is unlocked
-  ShowButtons();
 }
 
-void TowerScreen::ShowButtons() {
-  shownTokens = Tower().TowerTokens();
-  tokens->SetText(engine::Translate("uilabel_towerview_towertokens", shownTokens));
+void TowerScreen::Refresh() {
+  maxFloor->SetText(std::to_string(Tower().HighestFloorIndex() + 1));  // players count floors from 1
+  tokens->SetText(engine::Translate("uilabel_towerview_towertokens", Tower().TowerTokens()));
   start->SetDisabledReason(WhyNoClimb());
   reset->SetDisabledReason(WhyNoReset());
   blitz->Show(app::Session<shop::Advertisements>().Blitz, engine::Translate("uilabel_towerview_button_blitz"),
@@ -114,6 +113,7 @@ void TowerScreen::Climb() {
 
 void TowerScreen::StartOver() {
   Tower().DoReset();
+  ShowFloors();
 }
 
 // Asks before the video, so that players who decline haven't watched it for nothing.

@@ -18,6 +18,7 @@ class TowerScreen : public Screen {
   void OnCreate() override;
   void OnUpdate() override;
   std::string_view WindowName() const override { return "Tower"; }
+  void Open() override;
 
   void Climb();      // fights on the next floor
   void StartOver();  // costs a token
@@ -26,14 +27,12 @@ class TowerScreen : public Screen {
  private:
   void Refresh() override;
   void ShowFloors();
-  void ShowButtons();  // and the tokens, which one of them costs
 
   engine::Ref<engine::Object> camera;  // the camera in the hall
   engine::Vector3 home;                // its original position
   engine::Ref<ScrolledGrid> floors;
   engine::Ref<engine::ScrollRect> scroll;
   engine::Ref<engine::Label> maxFloor, tokens;
-  int shownTokens = 0;
   engine::Ref<TimerView> moreTokens;
   engine::Ref<engine::Button> start, reset;  // for Climb() and StartOver()
   engine::Ref<VideoButton> blitz;            // for Skip()

@@ -67,7 +67,6 @@ void WheelScreen::Describe(engine::Description<WheelScreen>& d) {
 }
 
 void WheelScreen::OnCreate() {
-  RefreshOn(Hero().OnLevelChanged);
   RefreshOn(Hero().Context().OnChanged);
 }
 
