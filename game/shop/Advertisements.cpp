@@ -138,7 +138,7 @@ void Advertisements::End() {
   ended.ad.Report("ended", wasWatched);
   if (wasWatched) {
     ended.ad.HandleWatched();
-    ended.onWatched();
+    if (ended.onWatched) ended.onWatched();
   }
   if (!hasAnswer) {
     const bool hasTimedOut = !ended.video.Done();

@@ -36,7 +36,7 @@ class Advertisement {
   engine::TimeSpan LeftTime() const;  // of the cooldown
   int ViewsLeft() const;              // today
   // Calls `onWatched` only if the video was watched to the end. Raises `OnUnavailable` if there is no video.
-  void Show(std::function<void()> onWatched = [] {});
+  void Show(std::function<void()> onWatched = {});
   void EndCooldown();
 
  private:

@@ -20,28 +20,31 @@ std::string WhyNoVideo(const shop::Advertisement& video) {
 void VideoButton::Describe(engine::Description<VideoButton>& d) {
   FIELDS(icon, text);
   OPTIONAL_FIELDS(alternative);
+  FUNCTIONS(Watch);
 }
 
-void VideoButton::Show(const shop::Advertisement& newVideo, std::string newOffer, std::string newDisabledReason,
-                       bool newIsEnough) {
+void VideoButton::Show(shop::Advertisement& newVideo, std::string newOffer, VideoOptions newOptions) {
   video = &newVideo;
   offer = std::move(newOffer);
-  disabledReason = std::move(newDisabledReason);
-  isEnough = newIsEnough;
+  options = std::move(newOptions);
   OnUpdate();
+}
+
+void VideoButton::Watch() {
+  video->Show(options.onWatched);
 }
 
 void VideoButton::OnUpdate() {
   if (!video) return;
-  std::string whyNot = disabledReason;
+  std::string whyNot = options.whyNot;
   if (whyNot.empty() && !video->IsAvailable()) whyNot = WhyNoVideo(*video);
   Owner().Need<engine::Button>().SetDisabledReason(whyNot);
 
-  const engine::TimeSpan timeLeft = disabledReason.empty() ? video->LeftTime() : engine::TimeSpan();
+  const engine::TimeSpan timeLeft = options.whyNot.empty() ? video->LeftTime() : engine::TimeSpan();
   const bool isOnCooldown = timeLeft > engine::TimeSpan();
   icon->SetIcon(isOnCooldown ? "clock" : "gift");
   text->SetText(isOnCooldown ? FormatTime(timeLeft, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes) : offer);
-  ShowMain(whyNot.empty() && isEnough && Running());
+  ShowMain(whyNot.empty() && options.isEnough && Running());
 }
 
 // While this button is hidden, the other one is alone.

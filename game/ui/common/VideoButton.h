@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 
 #include "engine/ui/Icon.h"
@@ -12,6 +13,12 @@ namespace ui {
 
 std::string WhyNoVideo(const shop::Advertisement& video);  // the reason why it can't be watched now
 
+struct VideoOptions {
+  std::function<void()> onWatched = {};  // not needed if the video pays its reward itself
+  std::string whyNot = {};               // if given, disables the button even if there is a video
+  bool isEnough = true;                  // for what the player needs; otherwise, this can't be the main button
+};
+
 // Offers something for watching a video. While there is no video, the button is disabled. During a cooldown, it shows
 // the time left.
 //
@@ -21,19 +28,17 @@ std::string WhyNoVideo(const shop::Advertisement& video);  // the reason why it 
 class VideoButton : public engine::Component {
  public:
   static void Describe(engine::Description<VideoButton>& d);
-  // `newDisabledReason`, if given, disables the button even if there is a video. If the offer is `isEnough` for what
-  // the player needs, this can be the main button.
-  void Show(const shop::Advertisement& newVideo, std::string newOffer, std::string newDisabledReason = "",
-            bool newIsEnough = true);
+  void Show(shop::Advertisement& newVideo, std::string newOffer, VideoOptions newOptions = {});
+  void Watch();  // called when the button is pressed, unless its template names another function
   void OnUpdate() override;
   void OnDisable() override;
 
  private:
   void ShowMain(bool isThis);
 
-  const shop::Advertisement* video = nullptr;
-  std::string offer, disabledReason;
-  bool isEnough = true;
+  shop::Advertisement* video = nullptr;
+  std::string offer;
+  VideoOptions options;
   engine::Ref<engine::Icon> icon;
   engine::Ref<engine::Label> text;
   engine::Ref<engine::Object> alternative;  // may be null

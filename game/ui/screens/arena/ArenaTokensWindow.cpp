@@ -19,11 +19,6 @@ using arena::Token;
 
 namespace {
 
-shop::Advertisement& VideoFor(Token kind) {
-  auto& videos = app::Session<shop::Advertisements>();
-  return kind == Token::Fight ? videos.ArenaFightToken : videos.ArenaRefreshToken;
-}
-
 std::string TextOf(Token kind, PaymentMethod method) {
   return fmt::format("+{} <sprite name=\"{}\"/>", TheArena().TokensFor(kind, method),
                      kind == Token::Fight ? "token-fight" : "token-refresh");
@@ -33,7 +28,7 @@ std::string TextOf(Token kind, PaymentMethod method) {
 
 void ArenaTokensWindow::Describe(engine::Description<ArenaTokensWindow>& d) {
   FIELDS(sentence, amount, more, video, price);
-  FUNCTIONS(WatchVideo, Buy);
+  FUNCTIONS(Buy);
 }
 
 void ArenaTokensWindow::Show(Token newKind, std::function<void()> then) {
@@ -52,11 +47,9 @@ void ArenaTokensWindow::Refresh() {
   sentence->SetText(engine::Translate(kind == Token::Fight ? "arena_nofights" : "arena_noothers"));
   amount->SetText(TextOf(kind, PaymentMethod::Crystals));
   price->Show(config::CurrencyEnum::Hard, TheArena().Price(kind));
-  video->Show(VideoFor(kind), TextOf(kind, PaymentMethod::Video));
-}
-
-void ArenaTokensWindow::WatchVideo() {
-  VideoFor(kind).Show([this] { FinishPurchase(PaymentMethod::Video); });
+  auto& videos = app::Session<shop::Advertisements>();
+  video->Show(kind == Token::Fight ? videos.ArenaFightToken : videos.ArenaRefreshToken,
+              TextOf(kind, PaymentMethod::Video), {.onWatched = [this] { FinishPurchase(PaymentMethod::Video); }});
 }
 
 void ArenaTokensWindow::Buy() {

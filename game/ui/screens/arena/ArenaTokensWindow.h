@@ -20,7 +20,6 @@ class ArenaTokensWindow : public Window {
   void OnUpdate() override;
 
   void Show(arena::Token newKind, std::function<void()> then);  // calls `then` once the player has got tokens here
-  void WatchVideo();
   void Buy();
 
  private:

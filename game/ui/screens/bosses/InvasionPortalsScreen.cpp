@@ -49,7 +49,7 @@ const InvasionPortalsBossInfo& BossAt(int index) {
 void InvasionPortalsScreen::Describe(engine::Description<InvasionPortalsScreen>& d) {
   d.Inherit<BossChoice>();
   FIELDS(newBosses, tries, unknown, slain, pursuit, take, takeText);
-  FUNCTIONS(Fight, FightEscaped, TakeReward);
+  FUNCTIONS(Fight, TakeReward);
 }
 
 void InvasionPortalsScreen::OnCreate() {
@@ -113,7 +113,8 @@ void InvasionPortalsScreen::Refresh() {
 
   pursuit->Owner().SetActive(boss.Status == Escaped);
   pursuit->Show(app::Session<shop::Advertisements>().FightEscapedBoss,
-                Translate("uilabel_invasionportalsview_button_pursuit"));
+                Translate("uilabel_invasionportalsview_button_pursuit"),
+                {.onWatched = [this, boss = Chosen()] { FightEscaped(boss); }});
   fight->Owner().SetActive(!isSlain);
   const char* whyNot = boss.Status == Escaped ? "uilabel_invasionportalsview_bossinfo_escapedbossstatuslabel"
                                               : "uilabel_invasionportalsview_bossinfo_lockedbossstatuslabel";
@@ -144,13 +145,10 @@ void InvasionPortalsScreen::Fight() {
 }
 
 // If new bosses have come since the video began, there is nobody to bring back, and the video doesn't count.
-void InvasionPortalsScreen::FightEscaped() {
-  shop::Advertisement& video = app::Session<shop::Advertisements>().FightEscapedBoss;
-  video.Show([this, &video, boss = Chosen()] {
-    if (BossAt(boss).Status != Escaped) return video.EndCooldown();
-    Portals().BringBack(boss);
-    Begin(boss);
-  });
+void InvasionPortalsScreen::FightEscaped(int boss) {
+  if (BossAt(boss).Status != Escaped) return app::Session<shop::Advertisements>().FightEscapedBoss.EndCooldown();
+  Portals().BringBack(boss);
+  Begin(boss);
 }
 
 // New bosses may come while the player is asked. Then they can choose again.

@@ -20,7 +20,6 @@ class InvasionPortalsScreen : public BossChoice {
 
   void Open() override;  // selects a boss that can be fought or has an unclaimed reward, if there is one
   void Fight();
-  void FightEscaped();  // another try at a boss that got away, for a video
   void TakeReward();
 
  private:
@@ -28,6 +27,7 @@ class InvasionPortalsScreen : public BossChoice {
   void ShowBossesOfToday();
   void ShowStatus(const model::InvasionPortalsBossInfo& boss);
   void ShowCard(BossCardView& card, int boss) const override;
+  void FightEscaped(int boss);  // another try at a boss that got away, after a video
   void Begin(int boss);
 
   engine::Ref<TimerView> newBosses;

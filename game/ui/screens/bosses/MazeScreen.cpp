@@ -65,7 +65,7 @@ const char* WhyNoBlitz(int boss) {
 void MazeScreen::Describe(engine::Description<MazeScreen>& d) {
   d.Inherit<BossChoice>();
   FIELDS(tokens, moreTokens, price, blitz);
-  FUNCTIONS(Fight, Blitz);
+  FUNCTIONS(Fight);
 }
 
 void MazeScreen::OnCreate() {
@@ -107,7 +107,7 @@ void MazeScreen::Refresh() {
   price->Show("token-maze", "1");
   fight->SetDisabledReason(WhyNoFight(Chosen()));
   blitz->Show(app::Session<shop::Advertisements>().Blitz, Translate("uilabel_mazeview_button_blitz"),
-              WhyNoBlitz(Chosen()));
+              {.onWatched = [] { App::FSM().Event(app::Event::BlitzMaze); }, .whyNot = WhyNoBlitz(Chosen())});
 }
 
 void MazeScreen::Fight() {
@@ -119,10 +119,6 @@ void MazeScreen::Fight() {
     App::Game().CustomLocation = std::make_shared<config::MazeLocation>(MazeBoss(boss), boss);
     App::FSM().Event(app::Event::GoIntoMaze);
   });
-}
-
-void MazeScreen::Blitz() {
-  app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::Event::BlitzMaze); });
 }
 
 }  // namespace ui

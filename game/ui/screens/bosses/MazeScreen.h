@@ -18,7 +18,6 @@ class MazeScreen : public BossChoice {
 
   void Open() override;
   void Fight();
-  void Blitz();  // for a video: collects the loot of a boss without a fight, if the hero has beaten it before
 
  private:
   void Refresh() override;
@@ -27,8 +26,8 @@ class MazeScreen : public BossChoice {
   engine::Ref<engine::Label> tokens;
   engine::Ref<TimerView> moreTokens;
   engine::Ref<PriceLabel> price;
-  engine::Ref<VideoButton> blitz;
-  int lastUnlocked = -1;  // the boss that was last when the screen opened; -1 before that
+  engine::Ref<VideoButton> blitz;  // collects the loot of a boss without a fight, if the hero has beaten it before
+  int lastUnlocked = -1;           // the boss that was last when the screen opened; -1 before that
 };
 
 }  // namespace ui

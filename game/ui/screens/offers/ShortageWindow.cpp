@@ -40,7 +40,7 @@ std::string RewardOf(const shop::Advertisement& video) {
 
 void ShortageWindow::Describe(engine::Description<ShortageWindow>& d) {
   FIELDS(content, title, packText, price, videoButton, shopButton);
-  FUNCTIONS(Buy, WatchVideo, GoToShop);
+  FUNCTIONS(Buy, GoToShop);
 }
 
 // If the player closes the window, the waiting payment is cancelled. Otherwise, it could go through later without the
@@ -59,7 +59,6 @@ void ShortageWindow::OnUpdate() {
 void ShortageWindow::Show(CurrencyEnum currency, int newMissing) {
   missing = newMissing;
   pack = currency == CurrencyEnum::Soft ? TheShop().OfferGold(missing) : TheShop().OfferCrystals(missing);
-  video = app::Session<shop::Advertisements>().FindInPlaceOf(pack);
 }
 
 void ShortageWindow::Refresh() {
@@ -73,8 +72,16 @@ void ShortageWindow::Refresh() {
   packText->SetText(isGold ? Translate("uilabel_shopview_notification_button_buy")
                            : fmt::format("<sprite name=\"crystal\"/> {}", pack.Quantity));
   ShowPrice(*price, pack);
+
+  shop::Advertisement* video = app::Session<shop::Advertisements>().FindInPlaceOf(pack);
   videoButton->Owner().SetActive(video != nullptr);
-  if (video) videoButton->Show(*video, RewardOf(*video), "", isGold || video->Row.Reward >= missing);
+  // Videos for crystals pay out their reward themselves. Those for gold have no reward, so the gold is added here.
+  const auto pay = [isGold, gold = missing] {
+    if (isGold) Hero().ChangeGold(gold, "insufficient_gold_ad");
+    app::Session<shop::Payments>().ChargeWaiting();
+  };
+  if (video)
+    videoButton->Show(*video, RewardOf(*video), {.onWatched = pay, .isEnough = isGold || video->Row.Reward >= missing});
 }
 
 void ShortageWindow::Buy() {
@@ -83,15 +90,6 @@ void ShortageWindow::Buy() {
   // If the player lacks the crystals for this pack, this window is reused for them, which replaces `pack`.
   const shop::CurrencyPack bought = pack;
   TheShop().Buy(bought);
-}
-
-// Videos for crystals pay out their reward themselves. Those for gold have no reward, so the gold is added here.
-void ShortageWindow::WatchVideo() {
-  const bool isGold = pack.Currency == config::PackCurrency::Gold;
-  video->Show([isGold, gold = missing] {
-    if (isGold) Hero().ChangeGold(gold, "insufficient_gold_ad");
-    app::Session<shop::Payments>().ChargeWaiting();
-  });
 }
 
 void ShortageWindow::GoToShop() {

@@ -5,10 +5,6 @@
 #include "game/shop/CurrencyPacks.h"
 #include "game/ui/windows/Window.h"
 
-namespace shop {
-class Advertisement;
-}
-
 namespace ui {
 
 class PriceLabel;
@@ -28,15 +24,13 @@ class ShortageWindow : public Window {
 
   void Show(config::CurrencyEnum currency, int newMissing);
   void Buy();
-  void WatchVideo();
   void GoToShop();
 
  private:
   void Refresh() override;
 
   int missing = 0;
-  shop::CurrencyPack pack;               // covers the missing amount
-  shop::Advertisement* video = nullptr;  // null if no video pays that much
+  shop::CurrencyPack pack;  // covers the missing amount
 
   engine::Ref<engine::Panel> content;
   engine::Ref<engine::Label> title, packText;

@@ -15,13 +15,9 @@
 
 namespace ui {
 
-static shop::Advertisement& Video() {
-  return app::Session<shop::Advertisements>().Refresh;
-}
-
 void RestockPanel::Describe(engine::Description<RestockPanel>& d) {
   FIELDS(nextGoods, video, price);
-  FUNCTIONS(RefreshForGold, RefreshForVideo);
+  FUNCTIONS(RefreshForGold);
 }
 
 void RestockPanel::OnCreate() {
@@ -37,16 +33,13 @@ void RestockPanel::Refresh() {
   const int gold = TheShop().Market.ShopRefreshPrice();
   const bool isPresentUseful = gold > 0;
   price->Show(config::CurrencyEnum::Soft, gold);
-  video->Show(Video(), engine::Translate("uilabel_shopview_button_refresh"), "", isPresentUseful);
+  video->Show(app::Session<shop::Advertisements>().Refresh, engine::Translate("uilabel_shopview_button_refresh"),
+              {.onWatched = [] { TheShop().Market.Refresh(); }, .isEnough = isPresentUseful});
   price->Owner().Parent()->Need<engine::Hotkey>().SetEnabled(gold == 0);  // `Enter` never costs anything here
 }
 
 void RestockPanel::RefreshForGold() {
   TheShop().RefreshMarket();
-}
-
-void RestockPanel::RefreshForVideo() {
-  Video().Show([] { TheShop().Market.Refresh(); });
 }
 
 }  // namespace ui

@@ -14,7 +14,6 @@ class RestockPanel : public View {
   void OnCreate() override;
   void OnUpdate() override;
   void RefreshForGold();
-  void RefreshForVideo();
 
  private:
   void Refresh() override;

@@ -13,14 +13,13 @@ void ShopAdCardView::Describe(engine::Description<ShopAdCardView>& d) {
   FUNCTIONS(Watch);
 }
 
-void ShopAdCardView::Show(shop::Advertisement& newVideo) {
-  video = &newVideo;
-  quantity->SetText(std::to_string(video->Row.Reward));
-  watch->Show(*video, engine::Translate("uilabel_shopview_button_watch"));
+void ShopAdCardView::Show(shop::Advertisement& video) {
+  quantity->SetText(std::to_string(video.Row.Reward));
+  watch->Show(video, engine::Translate("uilabel_shopview_button_watch"));
 }
 
 void ShopAdCardView::Watch() {
-  video->Show();
+  watch->Watch();
 }
 
 }  // namespace ui

@@ -13,11 +13,10 @@ class VideoButton;
 class ShopAdCardView : public engine::Component {
  public:
   static void Describe(engine::Description<ShopAdCardView>& d);
-  void Show(shop::Advertisement& newVideo);  // `newVideo` must exist for the whole session
+  void Show(shop::Advertisement& video);
   void Watch();
 
  private:
-  shop::Advertisement* video = nullptr;
   engine::Ref<engine::Label> quantity;
   engine::Ref<VideoButton> watch;
 };

@@ -50,7 +50,7 @@ void SkillsScreen::Refresh() {
   const model::Hero& hero = Hero();
   points->SetText(engine::Translate("uilabel_skillsview_skillpointslabel", hero.SkillPoints.Value()));
   forget->Show(app::Session<shop::Advertisements>().ReturnSkillPoints, engine::Translate("uilabel_skillsview_forget"),
-               hero.Skills.empty() ? "refusal_nothinglearnt" : "");
+               {.whyNot = hero.Skills.empty() ? "refusal_nothinglearnt" : ""});
   tabs->BlinkOthers(App::Service<app::Gates>().Applies(app::LessonRule::OtherTabsBlink));
   const SkillInfoWindow& info = Gui().GetWindow<SkillInfoWindow>();
   const std::string openSkill = info.IsOpen() ? info.Skill() : "";

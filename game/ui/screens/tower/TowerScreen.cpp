@@ -87,7 +87,7 @@ void TowerScreen::Refresh() {
   start->SetDisabledReason(WhyNoClimb());
   reset->SetDisabledReason(WhyNoReset());
   blitz->Show(app::Session<shop::Advertisements>().Blitz, engine::Translate("uilabel_towerview_button_blitz"),
-              WhyNoBlitz());
+              {.whyNot = WhyNoBlitz()});
 }
 
 // Scrolls the tower so that the next floor is in the middle, above two that the hero has cleared.

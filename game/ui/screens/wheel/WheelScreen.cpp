@@ -36,9 +36,6 @@ namespace {
 wheel::Wheel& TheWheel() {
   return app::Session<wheel::Wheel>();
 }
-shop::Advertisement& TheVideo() {
-  return app::Session<shop::Advertisements>().RouletteSpin;
-}
 
 // The chime for new gear would reveal the prize.
 wheel::SpinResult SpinSilently(PaymentMethod method) {
@@ -63,7 +60,7 @@ void ShowPrize(InfoRow& view, const config::ICellContent& prize) {
 
 void WheelScreen::Describe(engine::Description<WheelScreen>& d) {
   FIELDS(face, prize, free, video, crystals, buttons, freeNow, freeLater, timer, price);
-  FUNCTIONS(TurnFree, TurnForVideo, TurnForCrystals);
+  FUNCTIONS(TurnFree, TurnForCrystals);
 }
 
 void WheelScreen::OnCreate() {
@@ -81,7 +78,8 @@ void WheelScreen::Refresh() {
   });
   Rotate(angle);
   price->Show(config::CurrencyEnum::Hard, TheWheel().Price());
-  video->Show(TheVideo(), engine::Translate("wheel_turn"));
+  video->Show(app::Session<shop::Advertisements>().RouletteSpin, engine::Translate("wheel_turn"),
+              {.onWatched = [this] { Turn(PaymentMethod::Video); }});
   ShowButtons();
 }
 
@@ -96,9 +94,6 @@ void WheelScreen::ShowButtons() {
 
 void WheelScreen::TurnFree() {
   Turn(PaymentMethod::Free);
-}
-void WheelScreen::TurnForVideo() {
-  TheVideo().Show([this] { Turn(PaymentMethod::Video); });
 }
 void WheelScreen::TurnForCrystals() {
   app::Session<shop::Payments>().Charge({.PaymentID = "fortune_wheel_spin",

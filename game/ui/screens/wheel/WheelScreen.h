@@ -26,7 +26,6 @@ class WheelScreen : public Screen {
   bool IsTurning() const { return spin.has_value(); }
 
   void TurnFree();
-  void TurnForVideo();
   void TurnForCrystals();
 
  private:
