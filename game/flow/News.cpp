@@ -1,5 +1,6 @@
 #include "game/flow/News.h"
 
+#include "engine/core/Text.h"
 #include "game/account/Rewards.h"
 #include "game/app/Events.h"
 #include "game/app/Gates.h"
@@ -64,39 +65,24 @@ struct NewPlace {
   foundation::Preference<bool> wasIntroduced;
   app::Event event;  // takes the player there
   app::State state;  // in which they are there
-  const char *name, *text;
-  const char* sign;  // name of its sign in the hall
+  const char* name;  // of its sign in the hall, and of its texts
 };
 const NewPlace newPlaces[] = {
-    {.wasIntroduced = {"WHEEL_TUTORIAL_PASSED"},
-     .event = app::Event::ShowWheel,
-     .state = app::State::Wheel,
-     .name = "uilabel_menuview_wheel",
-     .text = "newplace_wheel",
-     .sign = "Wheel"},
-    {.wasIntroduced = {"ARENA_TUTORIAL_PASSED"},
-     .event = app::Event::ShowArena,
-     .state = app::State::Arena,
-     .name = "uilabel_menuview_arena",
-     .text = "newplace_arena",
-     .sign = "Arena"},
-    {.wasIntroduced = {"PORTALS_TUTORIAL_PASSED"},
-     .event = app::Event::ShowInvasionPortals,
-     .state = app::State::InvasionPortals,
-     .name = "uilabel_menuview_portals",
-     .text = "newplace_portals",
-     .sign = "Portals"},
+    {{"WHEEL_TUTORIAL_PASSED"}, app::Event::ShowWheel, app::State::Wheel, "Wheel"},
+    {{"ARENA_TUTORIAL_PASSED"}, app::Event::ShowArena, app::State::Arena, "Arena"},
+    {{"PORTALS_TUTORIAL_PASSED"}, app::Event::ShowInvasionPortals, app::State::InvasionPortals, "Portals"},
 };
 
 // Asks the player whether they want to go there now. If not, the sign of the place attracts attention until they do.
 void Introduce(const NewPlace& place) {
   const auto goThere = [&place] { App::FSM().Event(place.event); };
   const auto pointOutSign = [&place] {
-    const engine::Object& sign = Gui().GetWindow<ui::HallScreen>().Owner().Child(place.sign);
+    const engine::Object& sign = Gui().GetWindow<ui::HallScreen>().Owner().Child(place.name);
     sign.Need<ui::HallPlace>().AttractAttention(place.state);
   };
-  Gui().ShowPopup<ui::MessageWindow>(ui::Message{.Title = place.name,
-                                                 .Description = place.text,
+  const std::string name = engine::Lowered(place.name);
+  Gui().ShowPopup<ui::MessageWindow>(ui::Message{.Title = "uilabel_menuview_" + name,
+                                                 .Description = "newplace_" + name,
                                                  .ConfirmButtonText = "newplace_go",
                                                  .CancelButtonText = "newplace_later",
                                                  .OnConfirm = goThere,
