@@ -4,6 +4,7 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "game/account/Rewards.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
@@ -32,9 +33,11 @@ namespace {
 std::string HighestFloor() {
   return FloorText(app::Session<model::Tower>().HighestFloorIndex() + 1);
 }
+
 std::string MazeTokens() {
   return Translate("uilabel_mazeview_tokencounter", app::Session<model::Maze>().MazeTokens());
 }
+
 std::string WaitingBosses() {
   const auto isWaiting = [](const model::InvasionPortalsBossInfo& boss) {
     using enum model::InvasionPortals::BossStatus;
@@ -42,6 +45,10 @@ std::string WaitingBosses() {
   };
   const auto waiting = std::ranges::count_if(app::Session<model::InvasionPortals>().Bosses(), isWaiting);
   return waiting ? Translate("uilabel_menuview_bossesformat", static_cast<int>(waiting)) : std::string();
+}
+bool HasBosses() {
+  const auto& portals = app::Session<model::InvasionPortals>();
+  return portals.HasUnseenBosses() || portals.HasUnclaimedReward();
 }
 
 // Counts all rarities.
@@ -59,41 +66,55 @@ std::string TimeTo(const char* term, engine::TimeSpan left) {
   const std::string time = FormatTime(left, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes);
   return time.empty() ? time : Translate(term, time);
 }
+
 std::string SeasonTimeLeft() {
   return TimeTo("arena_seasonend", app::Session<arena::Arena>().SeasonTimeLeft());
 }
+bool HasFights() {
+  return app::Session<arena::Arena>().Tokens(arena::Token::Fight) > 0 ||
+         app::Session<account::Rewards>().HasUnseen(online::RewardPlacement::Arena);
+}
+
 std::string TimeToRestock() {
   return TimeTo("uilabel_shopview_freerefreshtimer", app::Session<shop::Shop>().Market.LeftTime());
 }
+bool HasNewGoods() {
+  return app::Session<shop::Shop>().Market.HasNewItems();
+}
+
+bool HasFreeSpin() {
+  return app::Session<wheel::Wheel>().NextPayment() != wheel::PaymentMethod::Crystals;
+}
 std::string FreeSpin() {
-  const bool isFree = app::Session<wheel::Wheel>().NextPayment() != wheel::PaymentMethod::Crystals;
-  if (isFree) return Translate("uilabel_menuview_freeturn");
+  if (HasFreeSpin()) return Translate("uilabel_menuview_freeturn");
   return TimeTo("uilabel_menuview_freeturnformat", Hero().Context().TimeUntilMidnight());
 }
 
 struct Row {
   app::Event place;
-  std::string (*signText)();  // empty if nothing is waiting there
+  std::string (*signText)();                 // empty if nothing is waiting there
+  bool (*hasNews)() = [] { return false; };  // whether there is something new to look at or to do
 };
 
 constexpr Row rows[] = {
     {app::Event::ShowCraft, RecipesToMake},
     {app::Event::ShowTower, HighestFloor},
-    {app::Event::ShowInvasionPortals, WaitingBosses},
+    {app::Event::ShowInvasionPortals, WaitingBosses, HasBosses},
     {app::Event::ShowMaze, MazeTokens},
-    {app::Event::ShowShop, TimeToRestock},
-    {app::Event::ShowWheel, FreeSpin},
-    {app::Event::ShowArena, SeasonTimeLeft},
+    {app::Event::ShowShop, TimeToRestock, HasNewGoods},
+    {app::Event::ShowWheel, FreeSpin, HasFreeSpin},
+    {app::Event::ShowArena, SeasonTimeLeft, HasFights},
 };
 
 }  // namespace
 
 void HallPlace::Describe(engine::Description<HallPlace>& d) {
-  FIELDS(line);
+  FIELDS(line, badge);
 }
 
 void HallPlace::OnCreate() {
   RefreshOn(Hero().Context().OnChanged);
+  RefreshOn(app::App::FSM().OnStateChanged);
   RefreshOn(app::Session<arena::Arena>().OnChanged);
   RefreshOn(app::App::Service<app::Gates>().OnChanged);
 }
@@ -114,10 +135,13 @@ void HallPlace::AttractAttention(app::State state) {
 
 void HallPlace::Refresh() {
   const app::Event place = Owner().Need<EventSender>().EventToSend();
+  const Row& row = *std::ranges::find(rows, place, &Row::place);
   const Access access = AccessTo(place);
+  const bool isOpen = access.whyNot.empty();
+  badge->SetActive(isOpen && row.hasNews());
   std::string signText;
-  if (access.whyNot.empty())
-    signText = std::ranges::find(rows, place, &Row::place)->signText();
+  if (isOpen)
+    signText = row.signText();
   else if (Hero().Level() < access.firstLevel)
     signText = access.whyNot;  // "From level 12"
   line->SetText(signText);

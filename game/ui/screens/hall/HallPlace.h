@@ -5,7 +5,8 @@
 
 namespace ui {
 
-// A place in the hall that leads to another screen. Its sign says what is waiting there, or when it opens.
+// A place in the hall that leads to another screen. Its sign says what is waiting there, or when it opens. A badge
+// marks it as long as there is something new to look at or to do, such as a reward to collect.
 class HallPlace : public View {
  public:
   static void Describe(engine::Description<HallPlace>& d);
@@ -20,6 +21,7 @@ class HallPlace : public View {
   int64_t shownMinute = 0;  // minute of the last update
   engine::Connection arrival;
   engine::Ref<engine::Label> line;
+  engine::Ref<engine::Object> badge;
 };
 
 }  // namespace ui

@@ -3,7 +3,7 @@
 
 namespace ui {
 
-enum class News { Hall, Items, Skills, Bosses, Tasks, Goods, Spin, Fight };
+enum class News { Hall, Items, Skills, Tasks };
 
 // A badge on a button that leads to something new: <NewsBadge news="Skills"/>. It stays as long as there is something
 // to look at or to do, for example a reward to collect. It is hidden while the button is locked.
@@ -15,7 +15,6 @@ class NewsBadge : public View {
  private:
   void Refresh() override;
   bool HasNews();
-  bool HasSkillPoint();
 
   News news{};
   int seenLevel = 0;  // when the player last looked at the skills
