@@ -150,7 +150,10 @@ void MakeShop() {
   auto& shop =
       game.Services.Make<shop::Shop>(App::Service<model::SavedGame>(), app::Session<shop::Payments>(),
                                      App::Service<services::Store>(), App::Service<app::Gates>(), game.GameRnd.Next());
-  game.Listen(App::OnUpdated(), [&shop] { shop.Purchases.Update(engine::Time::RealDelta()); });
+  game.Listen(App::OnUpdated(), [&shop] {
+    shop.Market.Update();
+    shop.Purchases.Update(engine::Time::RealDelta());
+  });
 }
 
 void MakeOffers() {

@@ -4,7 +4,6 @@
 #include <stdexcept>
 
 #include "game/config/Tables.h"
-#include "game/foundation/MD5.h"
 #include "game/model/Context.h"
 #include "game/model/account/Account.h"
 #include "game/model/items/Stackable.h"
@@ -16,36 +15,28 @@ namespace shop {
 
 namespace {
 
-constexpr int itemsHours = 6, luckHours = 24;
-constexpr auto reserve = std::chrono::minutes(1);
 constexpr int maxLuckCounter = 16;  // luck stops growing after that many refreshes
 
-// Time until the current period has ended. Periods start at midnight and last for `hours`. The reserve makes sure that
-// the next period has begun by then, even if a timer ends a little early.
-engine::TimeSpan TimeToNextPeriod(engine::DateTime now, int hours) {
-  const int hoursLeft = hours - now.Hour() % hours;
-  return std::chrono::hours(hoursLeft) - std::chrono::minutes(now.Minute()) - std::chrono::seconds(now.Second()) +
-         reserve;
+// The items are replaced at 00:01, 06:01, 12:01 and 18:01 (UTC), and luck is lost at 00:01. In milliseconds:
+constexpr int64_t offset = 60'000, itemsPeriod = 6 * 60 * 60'000, luckPeriod = 4 * itemsPeriod;
+
+// The number of the period that contains this time, in Unix milliseconds.
+int64_t PeriodAt(int64_t time, int64_t length) {
+  return (time - offset) / length;
+}
+engine::TimeSpan TimeToNextPeriod(int64_t now, int64_t length) {
+  return std::chrono::milliseconds((PeriodAt(now, length) + 1) * length + offset - now);
 }
 
 }  // namespace
 
 Market::Market(model::Account& account, const Payments& payments, const app::Gates& gates, int seed)
-    : account(account),
-      hero(account.SelectedHero()),
-      gates(gates),
-      random(seed),
-      itemsTimer(account.Timers.GetOrCreateTimer(foundation::CreateMD5("shop_refrash_" + hero.Id))),
-      luckTimer(account.Timers.GetOrCreateTimer(foundation::CreateMD5("shop_refrash_luck_chance_" + hero.Id))) {
-  itemsTimer.SetMaxDuration(std::chrono::hours(itemsHours) + reserve);
-  luckTimer.SetMaxDuration(std::chrono::hours(luckHours) + reserve);
+    : account(account), hero(account.SelectedHero()), payments(payments), gates(gates), random(seed) {
+  Update();  // the items may have been due while the game was closed
+}
 
-  // Catch up on what was due while the game was closed. Luck comes first, because it affects the items.
-  if (!luckTimer.IsRunning()) ResetLuck();
-  if (!itemsTimer.IsRunning() || GetProducts().empty()) StartNextPeriod();
-
-  Listen(luckTimer.OnEnded, [this] { ResetLuck(); });
-  Listen(itemsTimer.OnEnded, [this, &payments] { OnItemsTimeIsUp(payments); });
+int64_t Market::Now() const {
+  return hero.Context().clock.Time().UnixMilliseconds();
 }
 
 // Items
@@ -87,37 +78,31 @@ void Market::Sell(const model::MarketOffer& offer) {
 
 // Replacing the items
 
+void Market::Update() {
+  int64_t& lastTime = hero.MarketStock.LastRefreshTime;
+  lastTime = std::min(lastTime, Now());  // in case the clock was set back
+  const bool areDue = PeriodAt(lastTime, itemsPeriod) < PeriodAt(Now(), itemsPeriod);
+  // While the player buys crystals, the item that they need them for has to stay on sale.
+  const bool canReplace = areDue && !payments.HasWaiting();
+  if (!canReplace && !GetProducts().empty()) return;
+  ReplaceItems();
+  hasNewItems = true;
+}
+
 void Market::ReplaceItems() {
+  Restock(LuckCounter());
+}
+void Market::Refresh() {
+  Restock(std::min(LuckCounter() + 1, maxLuckCounter));
+}
+
+void Market::Restock(int luckCounter) {
   const bool isFirst = GetProducts().empty();
+  hero.MarketStock.LuckCounter = luckCounter;
+  hero.MarketStock.LastRefreshTime = Now();
   hero.MarketStock.Offers = MakeGoods(hero, gates, LuckFactor(), random);
-  hero.MarketStock.LastRefreshTime = hero.Context().clock.Time().UnixMilliseconds();
   hero.Context().MarkChanged();
   if (!isFirst) hero.ReportDeed(model::Deed::RefreshMarket);
-}
-
-void Market::Refresh() {
-  hero.MarketStock.LuckCounter = std::min(hero.MarketStock.LuckCounter + 1, maxLuckCounter);
-  ReplaceItems();
-}
-
-void Market::OnItemsTimeIsUp(const Payments& payments) {
-  // While the player buys crystals, the item that they need them for has to stay on sale. Try again later.
-  const bool isPlayerBuying = payments.HasWaiting();
-  if (isPlayerBuying) {
-    constexpr auto retryTime = std::chrono::minutes(1);
-    itemsTimer.Start(retryTime);
-  } else {
-    StartNextPeriod();
-  }
-}
-
-void Market::StartNextPeriod() {
-  // At midnight, the luck is lost at the same time. That must happen first, because luck affects the new items. If its
-  // timer hasn't noticed yet that it has ended, it does so now.
-  luckTimer.Service();
-  ReplaceItems();
-  itemsTimer.Start(TimeToNextPeriod(hero.Context().clock.Time(), itemsHours));
-  hasNewItems = true;
 }
 
 int Market::ShopRefreshPrice() const {
@@ -127,7 +112,7 @@ int Market::ShopRefreshPrice() const {
 }
 
 engine::TimeSpan Market::LeftTime() const {
-  return itemsTimer.LeftTime();
+  return TimeToNextPeriod(Now(), itemsPeriod);
 }
 
 void Market::OnShopItemsViewed() {
@@ -136,22 +121,22 @@ void Market::OnShopItemsViewed() {
 
 // Luck
 
+int Market::LuckCounter() const {
+  const bool isFromToday = PeriodAt(hero.MarketStock.LastRefreshTime, luckPeriod) == PeriodAt(Now(), luckPeriod);
+  return isFromToday ? hero.MarketStock.LuckCounter : 0;
+}
+
 float Market::LuckFactor() const {
   constexpr float luckPerRefresh = 0.25f;
-  return 1 + luckPerRefresh * static_cast<float>(hero.MarketStock.LuckCounter);
+  return 1 + luckPerRefresh * static_cast<float>(LuckCounter());
 }
 
 bool Market::CanLuckGrow() const {
-  return hero.MarketStock.LuckCounter < maxLuckCounter;
+  return LuckCounter() < maxLuckCounter;
 }
 
 engine::TimeSpan Market::LuckLeftTime() const {
-  return luckTimer.LeftTime();
-}
-
-void Market::ResetLuck() {
-  hero.MarketStock.LuckCounter = 0;
-  luckTimer.Start(TimeToNextPeriod(hero.Context().clock.Time(), luckHours));
+  return TimeToNextPeriod(Now(), luckPeriod);
 }
 
 }  // namespace shop

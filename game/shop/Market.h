@@ -2,7 +2,6 @@
 #include <vector>
 
 #include "engine/core/DateTime.h"
-#include "engine/core/Event.h"
 #include "engine/core/Random.h"
 #include "game/model/account/MarketStock.h"
 
@@ -12,7 +11,6 @@ class Gates;
 namespace model {
 class Hero;
 class Account;
-class SavedTimer;
 class Wallet;
 }  // namespace model
 
@@ -25,7 +23,7 @@ class Payments;
 // Every six hours, all items are replaced by new ones. Players can also pay for a refresh, which replaces them right
 // away. Each refresh adds some luck. Luck makes discounts more likely, but it also raises the price of the next
 // refresh. It is lost at midnight (UTC).
-class Market : public engine::Listener {
+class Market {
  public:
   Market(model::Account& account, const Payments& payments, const app::Gates& gates, int seed);
 
@@ -35,15 +33,15 @@ class Market : public engine::Listener {
   model::Wallet& WalletFor(const model::MarketOffer& offer) const;  // that pays for it
   void Sell(const model::MarketOffer& offer);                       // throws if it's gone or sold
 
-  void ReplaceItems();                // without luck, and without affecting the timer
+  void Update();                      // call every frame; replaces the items every six hours
+  void ReplaceItems();                // without adding luck
   void Refresh();                     // replaces the items and adds luck; the player has already paid
   int ShopRefreshPrice() const;       // in gold; grows with the hero's level and with luck; 0 if everything is sold
   engine::TimeSpan LeftTime() const;  // until the items are replaced without a refresh
 
   // Luck, as a factor for the chances of discounts and for the price of a refresh. From 1 without luck to 5.
   float LuckFactor() const;
-  bool CanLuckGrow() const;  // false once it has reached 5
-  void ResetLuck();
+  bool CanLuckGrow() const;               // false once it has reached 5
   engine::TimeSpan LuckLeftTime() const;  // until it is lost
 
   // Whether the items have been replaced without a refresh, and the player hasn't seen the new ones yet.
@@ -51,15 +49,15 @@ class Market : public engine::Listener {
   void OnShopItemsViewed();
 
  private:
-  void OnItemsTimeIsUp(const Payments& payments);
-  void StartNextPeriod();
+  int64_t Now() const;      // Unix milliseconds
+  int LuckCounter() const;  // refreshes since the luck was last lost
+  void Restock(int luckCounter);
 
   model::Account& account;
   model::Hero& hero;
+  const Payments& payments;
   const app::Gates& gates;
   engine::Random random;
-  model::SavedTimer& itemsTimer;  // until the end of the six hours
-  model::SavedTimer& luckTimer;   // until midnight
   bool hasNewItems = false;
 };
 

@@ -46,7 +46,7 @@ void GivePlainGloves(model::Hero& hero) {
 
 void PrepareShop(model::Hero& hero) {
   shop::Market& market = app::Session<shop::Shop>().Market;
-  market.ResetLuck();
+  hero.MarketStock.LuckCounter = 0;
   market.ReplaceItems();
   GivePresent(hero, market.GetProducts().front().LowestPrice() + market.ShopRefreshPrice(),
               "tutorial_shop_add_gold_without_offline_result");

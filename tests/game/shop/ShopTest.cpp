@@ -62,7 +62,7 @@ struct ShopTest : testing::Test {
   }
   void Sleep(engine::TimeSpan span) {
     context.now = context.now + span;
-    savedGame.Account().Timers.Service();
+    if (shop) shop->Market.Update();
   }
   model::Hero& Hero() { return savedGame.Hero(); }
   shop::CurrencyPack Crystals() { return shop->GetCrystalPacks().front(); }
@@ -159,7 +159,8 @@ TEST_F(ShopTest, LevelUpOnlyRaisesThePriceOfTheNextRestock) {
 }
 
 TEST_F(ShopTest, MarketRestocksEverySixHoursAndLuckEndsAtMidnight) {
-  const auto first = shop->Market.GetProducts().front().Item;  // it is noon
+  Sleep(std::chrono::minutes(1));  // it was noon, and there are new goods a minute later
+  const auto first = shop->Market.GetProducts().front().Item;
   Hero().ChangeGold(100'000'000, "gift");
   const int price = shop->Market.ShopRefreshPrice();
   EXPECT_GT(price, 0);
@@ -170,9 +171,9 @@ TEST_F(ShopTest, MarketRestocksEverySixHoursAndLuckEndsAtMidnight) {
   EXPECT_EQ(shop->Market.GetProducts().front().Item, second) << "a restart isn't a free restock";
   EXPECT_EQ(shop->Market.ShopRefreshPrice(), 2 * price);
 
-  Sleep(std::chrono::hours(6));
+  Sleep(std::chrono::hours(6) - std::chrono::seconds(1));
   EXPECT_EQ(shop->Market.GetProducts().front().Item, second);
-  Sleep(std::chrono::minutes(2));
+  Sleep(std::chrono::seconds(1));
   EXPECT_NE(shop->Market.GetProducts().front().Item, second);
   EXPECT_TRUE(shop->Market.HasNewItems());
   EXPECT_EQ(shop->Market.LuckFactor(), 2) << "1, and a quarter for each of the four restocks";
