@@ -3,11 +3,9 @@
 // UI events that tutorial lessons wait for, in addition to windows opening and closing. Also used in analytics.
 namespace app::actions {
 
-constexpr const char* InventoryPressed = "ingame_equipment_button_pressed";
 constexpr const char* PortalUsed = "ingame_boss_fight_button_pressed";
 constexpr const char* OfflineReportDue = "show_offline_result";  // it opens as soon as no other window is open
 constexpr const char* NoOfflineProgress = "hide_offline_result";
-constexpr const char* NoOffer = "special_offer_on_close";
 constexpr const char* RatingClosed = "rateus_close";
 
 constexpr const char* StayedInRun = "stayed_in_run";  // after the question whether to end it and lose the scrolls
@@ -19,7 +17,6 @@ constexpr const char* ObjectGone = "interactive_item_notification_hidden";
 constexpr const char* TabChosen = "skill_unlocking_tab_selected";
 constexpr const char* SkillLearned = "skill_unlocking_unlock_button_pressed";
 constexpr const char* SkillUpgraded = "skill_unlocking_upgrade_button_pressed";
-constexpr const char* SlotChoiceStarted = "skill_unlocking_equip_button_pressed";  // to choose a slot for a skill
 constexpr const char* SlotChosen = "skill_unlocking_equip_success";
 constexpr const char* SlotChoiceCancelled = "skill_unlocking_equip_canceled";
 

@@ -4,7 +4,6 @@
 #include "game/account/Rewards.h"
 #include "game/app/Events.h"
 #include "game/app/Gates.h"
-#include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
 #include "game/app/StartOptions.h"
 #include "game/app/States.h"
@@ -109,7 +108,7 @@ void ShowOffer() {
   const bool isHeroSaved = !App::StartOptions().StartsInFight();
   const bool canBuy = isHeroSaved && app::Session<shop::Shop>().IsStoreOpen();
   const config::SpecialProductsRow* offer = canBuy ? app::Session<shop::SpecialOffers>().StartNextOffer() : nullptr;
-  if (!offer) return Gui().ReportAction(app::actions::NoOffer);
+  if (!offer) return;
   Gui().ShowPopup<ui::SpecialOfferWindow>(*offer);
   app::Session<presentation::ReminderScheduler>().Schedule();  // of its end
 }

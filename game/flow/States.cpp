@@ -125,7 +125,6 @@ void PlayRunMusic() {
 
 // Players who can't change their gear yet see their skills instead.
 State OpenBag() {
-  app::Session<ui::GuiManager>().ReportAction(app::actions::InventoryPressed);
   const bool canChangeGear = App::Service<app::Gates>().IsOpen(app::Feature::ItemsInBag);
   return canChangeGear ? State::Equipment : State::Skills;
 }

@@ -12,13 +12,13 @@ Step ReadOfflineReport(StepId id, StepId next) {
                           {events::Closed("OfflineProgress"), next}}};
 }
 
-Step FightBoss(StepId id, StepId next) {
+Step FightBoss(StepId id) {
   return {.id = id,
-          .kind = next == interruptedStep ? Kind::Detour : Kind::Lesson,
+          .kind = Kind::Detour,
           .canDie = true,
-          .transitions = {{events::Closed("BossDefeated"), next},       // won
-                          {events::Closed("DefeatedInterface"), next},  // lost
-                          {events::OtherWindow, id}}};                  // until then, it doesn't matter what opens
+          .transitions = {{events::Closed("BossDefeated"), interruptedStep},       // won
+                          {events::Closed("DefeatedInterface"), interruptedStep},  // lost
+                          {events::OtherWindow, id}}};  // until then, it doesn't matter what opens
 }
 
 std::vector<Step> Join(std::initializer_list<std::vector<Step>> lists) {

@@ -9,9 +9,9 @@ namespace tutorial {
 // If the hero has made progress while the game was closed, the player reads the report about it.
 Step ReadOfflineReport(StepId id, StepId next);
 
-// The player fights a boss instead of going on with the lesson. The hero can die. `next` begins when the player has
-// closed the window with the result. If it is `interruptedStep`, the fight is a detour.
-Step FightBoss(StepId id, StepId next);
+// The player fights a boss instead of going on with the lesson. The hero can die. The detour ends when the player has
+// closed the window with the result.
+Step FightBoss(StepId id);
 
 std::vector<Step> Join(std::initializer_list<std::vector<Step>> lists);  // one after another
 

@@ -42,8 +42,6 @@ bool IsTrue(Condition condition) {
   switch (condition) {
     case Condition::Always:
       break;
-    case Condition::CanLearnFirstSkill:
-      return hero.CanUnlockSkill(FirstSkill());
     case Condition::CannotLearnFirstSkill:
       return !hero.CanUnlockSkill(FirstSkill());
     case Condition::CannotUpgradeFirstSkill:

@@ -6,7 +6,6 @@ namespace tutorial {
 enum class Condition {
   Always,
   // The first skill on the selected tab
-  CanLearnFirstSkill,
   CannotLearnFirstSkill,
   CannotUpgradeFirstSkill,
   // The skill whose window is open

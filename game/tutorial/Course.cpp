@@ -49,7 +49,7 @@ void Course::Begin(const Step& next) {
   // What the step waits for may already be the case. Then it is over, and the lines that follow are about the next one.
   Handle(events::Immediately);
   if (current->kind == Kind::Waiting && context.SeenLevel() >= current->untilLevel) Handle(events::LevelReached);
-  if (wasDetour) Handle(context.CurrentScreen());  // during the detour, the player may have gone to another screen
+  Handle(context.CurrentScreen());
 }
 
 bool Course::HandleWindowOpened(std::string_view name) {
@@ -58,8 +58,7 @@ bool Course::HandleWindowOpened(std::string_view name) {
 
 void Course::HandleWindowClosed(std::string_view name) {
   Handle(events::Closed(name));
-  // The player is back on the screen below. Each place has its own waiting step, so another one may have to begin.
-  if (current->kind == Kind::Waiting) Handle(context.CurrentScreen());
+  Handle(context.CurrentScreen());  // the player is back on the screen below
 }
 
 // The number of a step grows with the player's progress. Only popups have negative numbers, because they can open at

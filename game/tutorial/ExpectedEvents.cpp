@@ -23,8 +23,8 @@ constexpr std::string_view alwaysExpected[] = {
 
 // During these steps, players may go to any screen and do anything there.
 constexpr StepId freeSteps[] = {
-    visitGear, waitForLevel5Elsewhere,    openSkillsToUpgrade, waitForLevel6Elsewhere, waitForObject,
-    useObject, otherScreenBeforeCrafting, tutorialEnded,
+    visitGear, waitForLevel5Elsewhere, openSkillsToUpgrade, waitForLevel6Elsewhere, waitForObject,
+    useObject, tutorialEnded,
 };
 
 // What players often do during the other steps without ending them
@@ -37,26 +37,25 @@ const ExpectedEvents expected[] = {
     {closeLevelUp, {"LevelUp", "BossDefeated", InDungeon, InHall}},
     {greet, {"CharacterSelection", "CommonInput", InHall}},
 
-    {waitForLevel2, {NoOffer}},
     {chooseTabToLearn, {SkillUpgraded}},
     {learnSkill, {"Skills", SkillUpgraded}},
     {learnSkillInInfo, {SkillUpgraded}},
-    {viewOtherSkill, {SkillUpgraded, SlotChoiceStarted}},
+    {viewOtherSkill, {SkillUpgraded}},
     {chooseSkill, {"Skills", TabChosen, SkillUpgraded}},
     {equipSkill, {"SkillInfo", SkillUpgraded}},
 
-    {waitForLevel3, {InDungeon, NoOffer}},
+    {waitForLevel3, {InDungeon}},
     {fightBoss, {InDungeon}},
     {takeLoot, {"BossDefeated"}},
-    {openGearToEquip, {InDungeon, InventoryPressed}},
+    {openGearToEquip, {InDungeon}},
     {chooseGearSlot, {"Equipment", "ItemChanging"}},
-    {openGearToSell, {InDungeon, InventoryPressed}},
+    {openGearToSell, {InDungeon}},
 
-    {waitForLevel5, {InDungeon, InventoryPressed, NoOffer}},
-    {openGearToUpgrade, {InDungeon, InventoryPressed}},
+    {waitForLevel5, {InDungeon}},
+    {openGearToUpgrade, {InDungeon}},
     {upgradeSkill, {SkillLearned}},
     {chooseTabToUpgrade, {SkillLearned}},
-    {upgradeSkillInInfo, {SkillLearned, SlotChoiceStarted}},
+    {upgradeSkillInInfo, {SkillLearned}},
 
     {buyItem, {"ConfirmBuyWindow"}},
     {openGearToSharpen, {InHall}},

@@ -30,9 +30,7 @@ std::vector<Step> Popups() {
        .kind = Kind::Detour,
        .canDie = true,
        .transitions = {{Closed("LevelUp"), interruptedStep}, {Opened("SpecialOffer"), closeSpecialOffer}}},
-      {.id = closeSpecialOffer,
-       .kind = Kind::Detour,
-       .transitions = {{Closed("SpecialOffer"), interruptedStep}, {app::actions::NoOffer, interruptedStep}}},
+      {.id = closeSpecialOffer, .kind = Kind::Detour, .transitions = {{Closed("SpecialOffer"), interruptedStep}}},
       // The hero may have reached the level of the next lesson offline. This step holds the lesson back until the
       // player has read the report.
       {.id = closeOfflineReport,

@@ -26,16 +26,10 @@ std::vector<Step> ResumingSteps() {
       WaitForDungeon(resumeBeforeObject, waitForLevel6),
 
       // Later, they start in the hall. There, the player may first have to read the report about offline progress.
-      ReadOfflineReport(questsStart.resume, questsStart.waitInHall),
-      ReadOfflineReport(shopStart.resume, shopStart.waitInHall),
       beforeRestocking,
-      ReadOfflineReport(sharpeningStart.resume, sharpeningStart.waitInHall),
-      ReadOfflineReport(recyclingStart.resume, recyclingStart.waitInHall),
       ReadOfflineReport(resumeCrafting, openCrafting),
-      ReadOfflineReport(mazeStart.resume, mazeStart.waitInHall),
       ReadOfflineReport(resumeUnlocking, openGearToUnlock),
       ReadOfflineReport(resumeWithOpenSocket, openGearWithOpenSocket),
-      ReadOfflineReport(towerStart.resume, towerStart.waitInHall),
       ReadOfflineReport(resumeAfterEnd, tutorialEnded),
   };
 }

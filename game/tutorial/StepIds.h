@@ -78,7 +78,7 @@ constexpr StepId waitForLevel6Elsewhere{600, "InteractiveItem.AwaitingLevel6Retu
 constexpr StepId waitForObject{602, "InteractiveItem.AwaitingInteractivesSpawn"};
 constexpr StepId useObject{610, "InteractiveItem.PressOnInteractiveItem"};
 
-// Six of the lessons that follow have the same steps before them: see `StartInHall` and `StartOnGearScreen`.
+// Six of the lessons that follow have the same steps before them: see `LessonStart`.
 struct StartIds {
   StepId resume;
   StepId waitInHall;
@@ -87,6 +87,7 @@ struct StartIds {
   StepId leaveRun;
   StepId leaveOtherScreen;
   StepId bossFight;
+  StepId waitOnScreen{};  // only of lessons on gear
 };
 
 // From level 7: the quests
@@ -131,8 +132,8 @@ constexpr StartIds sharpeningStart{
     .leaveRun = {910, "ItemSharpening.PressIngameMenuButton"},
     .leaveOtherScreen = {911, "ItemSharpening.AwaitingRetutnIngameOrMenu"},
     .bossFight = {902, "ItemSharpening.AwaitingReturnIngameOrDuingeons"},
+    .waitOnScreen = {900, "ItemSharpening.AwaitingLevel10"},
 };
-constexpr StepId waitInEquipment{900, "ItemSharpening.AwaitingLevel10"};
 constexpr StepId openGearToSharpen{912, "ItemSharpening.PressEquipmentFooterButton"};
 constexpr StepId chooseGearToSharpen{920, "ItemSharpening.SelectItemSlot"};
 constexpr StepId openSharpening{930, "ItemSharpening.SlotInfoPressSharpButton"};
@@ -149,8 +150,8 @@ constexpr StartIds recyclingStart{
     .leaveRun = {1010, "ItemRecycling.PressIngameEquipmentButtonForRecycling"},
     .leaveOtherScreen = {1011, "ItemRecycling.AwaitingRetutnIngameOrMenu"},
     .bossFight = {1004, "ItemRecycling.AwaitingReturnIngameOrDuingeons"},
+    .waitOnScreen = {1000, "ItemRecycling.AwaitingLevel15"},
 };
-constexpr StepId waitInInventory{1000, "ItemRecycling.AwaitingLevel15"};
 constexpr StepId openInventoryToRecycle{1012, "ItemRecycling.PressInventoryFooterButton"};
 constexpr StepId chooseItemToRecycle{1020, "ItemRecycling.SelectItem"};
 constexpr StepId recycleItem{1030, "ItemRecycling.PressRecycleButton"};
@@ -160,9 +161,11 @@ constexpr StepId endRecycling{1035, "ItemRecycling.Summary"};
 // After recycling: crafting
 constexpr StepId giveMaterialsInHall{1098, "Craft.AddResources"};
 constexpr StepId giveMaterialsInRun{1097, "Craft.AddResourcesAndGoIngame"};
-constexpr StepId leaveRunToCraft{1110, "Craft.PressIngameEquipmentButtonForRecycling"};
-constexpr StepId otherScreenBeforeCrafting{1101, "Craft.AwaitingRetutnIngameOrMenu"};
-constexpr StepId bossFightBeforeCrafting{1111, "Craft.AwaitingReturnIngameOrDuingeons"};
+constexpr StartIds craftingStart{
+    .leaveRun = {1110, "Craft.PressIngameEquipmentButtonForRecycling"},
+    .leaveOtherScreen = {1101, "Craft.AwaitingRetutnIngameOrMenu"},
+    .bossFight = {1111, "Craft.AwaitingReturnIngameOrDuingeons"},
+};
 constexpr StepId resumeCrafting{1096, "Craft.AwaitOfflineResult"};
 constexpr StepId openCrafting{1100, "Craft.MainMenuPressCraftButton"};
 constexpr StepId chooseItemToCraft{1120, "Craft.SelectItemCard"};

@@ -16,7 +16,6 @@
 #include "game/tutorial/ExpectedEvents.h"
 #include "game/tutorial/SavedProgress.h"
 #include "game/ui/common/Leaving.h"
-#include "game/ui/screens/skills/SkillsScreen.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace tutorial {
@@ -60,7 +59,7 @@ void Tutorial::Attach(ui::GuiManager& manager) {
     if (opens)
       HandleWindowOpened(name);
     else
-      HandleWindowClosed(name);
+      course.HandleWindowClosed(name);
   });
   manager.Listen(manager.OnAction, [this](std::string_view action) { HandleAction(action); });
   engine::Instantiate(App::Service<assets::Templates>().Load("Prefabs/UI/TutorialCanvas"), &manager.Owner());
@@ -70,16 +69,6 @@ void Tutorial::Attach(ui::GuiManager& manager) {
 void Tutorial::HandleWindowOpened(std::string_view name) {
   const bool isHandled = course.HandleWindowOpened(name);
   if (!isHandled) ReportIfUnexpected(name);
-}
-
-void Tutorial::HandleWindowClosed(std::string_view name) {
-  // The window of a skill has a button to equip it. That also closes the window, and the player then chooses a slot on
-  // the screen below. So they haven't gone back, but done what the lesson wants.
-  const bool choosesSlot = name == "SkillInfo" && gui->GetWindow<ui::SkillsScreen>().IsChoosingSlot();
-  if (choosesSlot)
-    course.Handle(app::actions::SlotChoiceStarted);
-  else
-    course.HandleWindowClosed(name);
 }
 
 void Tutorial::HandleAction(std::string_view action) {

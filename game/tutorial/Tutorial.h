@@ -48,7 +48,6 @@ class Tutorial : private TutorialContext {
   // What happens in the game
   void Attach(ui::GuiManager& manager);
   void HandleWindowOpened(std::string_view name);
-  void HandleWindowClosed(std::string_view name);
   void HandleAction(std::string_view action);
   void ReportIfUnexpected(std::string_view event);
 

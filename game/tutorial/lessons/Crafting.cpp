@@ -1,6 +1,7 @@
 #include "game/app/PlayerActions.h"
 #include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/Controls.h"
+#include "game/tutorial/LessonStart.h"
 #include "game/tutorial/Lessons.h"
 #include "game/tutorial/StepIds.h"
 
@@ -13,24 +14,16 @@ using namespace ids;
 // Right after the lesson on recycling, the player crafts a legendary weapon. They get the materials for it wherever
 // they are:
 //
-//   in the dungeon   giveMaterialsInRun, then leaveRunToCraft: a hand points at the way to the hall
+//   in the dungeon   giveMaterialsInRun, then craftingStart.leaveRun: a hand points at the way to the hall
 //   in the hall      giveMaterialsInHall
 //
 // Once they are in the hall, both go on with `openCrafting`.
 std::vector<Step> lessons::Crafting() {
-  return {
+  const std::vector<Step> lesson = {
       {.id = giveMaterialsInRun,
        .effect = Effect::GiveCraftingMaterials,
        .resumeAt = resumeCrafting,
-       .transitions = {{Immediately, leaveRunToCraft}}},
-      {.id = leaveRunToCraft,
-       .control = exitButton,
-       .canDie = true,
-       .transitions = {{InHall, openCrafting},
-                       {InDungeon, leaveRunToCraft},  // still there
-                       {PortalUsed, bossFightBeforeCrafting},
-                       {OtherWindow, otherScreenBeforeCrafting}}},
-
+       .transitions = {{Immediately, craftingStart.leaveRun}}},
       // A session may start with this. Then the player may first have to read the report about their offline progress.
       // `resumeCrafting` waits for that, and leads on to `openCrafting`.
       {.id = giveMaterialsInHall,
@@ -42,7 +35,7 @@ std::vector<Step> lessons::Crafting() {
        .control = "HallScreen/Craft",
        .isDark = true,
        .text = "go_craft",
-       .transitions = {{Opened("Craft"), chooseItemToCraft}, {InDungeon, leaveRunToCraft}}},
+       .transitions = {{Opened("Craft"), chooseItemToCraft}, {InDungeon, craftingStart.leaveRun}}},
       {.id = chooseItemToCraft,
        .control = legendaryWeapon,
        .isDark = true,
@@ -69,14 +62,8 @@ std::vector<Step> lessons::Crafting() {
        .text = "craft_summary",
        .transitions = {{InDungeon, rateAfterCrafting}}},
       {.id = rateAfterCrafting, .effect = Effect::AskForRating, .transitions = {{RatingClosed, mazeStart.waitInRun}}},
-
-      // Instead of going to the hall, the player has gone to another screen or to a boss.
-      {.id = otherScreenBeforeCrafting,
-       .canDie = true,
-       .resumeAt = resumeCrafting,
-       .transitions = {{InHall, openCrafting}, {InDungeon, leaveRunToCraft}}},
-      FightBoss(bossFightBeforeCrafting, leaveRunToCraft),
   };
+  return Join({lesson, LeaveRun({.ids = craftingStart, .firstStep = openCrafting})});
 }
 
 }  // namespace tutorial

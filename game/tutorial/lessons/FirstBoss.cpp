@@ -15,13 +15,13 @@ std::vector<Step> lessons::FirstBoss() {
       {.id = waitForLevel3,
        .kind = Kind::Waiting,
        .untilLevel = 3,
-       .transitions = {{LevelReached, goToBoss}, {InventoryPressed, visitGear}}},
+       .transitions = {{LevelReached, goToBoss}, {Opened("Skills"), visitGear}}},
       {.id = goToBoss,
        .effect = Effect::GiveScrolls,
        .control = {"PortalProgress/Portal", Hand::Right},  // below it, the player is praised for quick kills
        .text = "go_boss_fight",
        .isDismissible = true,
-       .transitions = {{PortalUsed, fightBoss}, {InventoryPressed, visitGear}}},
+       .transitions = {{PortalUsed, fightBoss}, {Opened("Skills"), visitGear}}},
       {.id = fightBoss, .transitions = {{FightWon, takeLoot}}},
       // The checkpoint is saved together with the loot, which can't be won twice.
       {.id = takeLoot, .resumeAt = resumeEquippingGear, .transitions = {{Closed("BossDefeated"), returnToDungeon}}},

@@ -63,7 +63,7 @@ std::vector<Step> lessons::FirstGear() {
        .control = inventoryButton,
        .transitions = {{Opened("Equipment"), openInventoryToSell}, {PortalUsed, fightAnotherBoss}}},
       // Instead of opening their gear, the player has gone to another boss.
-      FightBoss(fightAnotherBoss, interruptedStep),
+      FightBoss(fightAnotherBoss),
   };
 }
 

@@ -1,6 +1,6 @@
 #include "game/tutorial/CommonSteps.h"
+#include "game/tutorial/LessonStart.h"
 #include "game/tutorial/Lessons.h"
-#include "game/tutorial/StartInHall.h"
 #include "game/tutorial/StepIds.h"
 
 namespace tutorial {
@@ -13,7 +13,7 @@ std::vector<Step> lessons::Quests() {
   // Waits until the hero has reached the level, and then leads the player to the hall. If they go back to the dungeon
   // before they have opened the quests, `questsStart.waitInRun` leads them to the hall again.
   const std::vector<Step> start =
-      StartInHall({.level = 7, .ids = questsStart, .firstStep = openQuests, .text = "lobby_description"});
+      StartLesson({.level = 7, .ids = questsStart, .firstStep = openQuests, .text = "lobby_description"});
 
   const char* questsWindow = "Achievements";
   const std::vector<Step> lesson = {

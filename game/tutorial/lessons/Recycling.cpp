@@ -1,7 +1,7 @@
 #include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/Controls.h"
+#include "game/tutorial/LessonStart.h"
 #include "game/tutorial/Lessons.h"
-#include "game/tutorial/StartOnGearScreen.h"
 #include "game/tutorial/StepIds.h"
 
 namespace tutorial {
@@ -14,12 +14,11 @@ std::vector<Step> lessons::Recycling() {
   // Waits until the hero has reached the level, and then leads the player to the lesson. It begins in the hall, or with
   // its second step if they are already in the inventory. If they go back to the dungeon during the lesson,
   // `recyclingStart.waitInRun` leads them here again.
-  const std::vector<Step> start = StartOnGearScreen({.level = 15,
-                                                     .ids = recyclingStart,
-                                                     .screen = "Inventory",
-                                                     .waitOnScreen = waitInInventory,
-                                                     .openScreen = openInventoryToRecycle,
-                                                     .chooseGear = chooseItemToRecycle});
+  const std::vector<Step> start = StartLesson({.level = 15,
+                                               .ids = recyclingStart,
+                                               .firstStep = openInventoryToRecycle,
+                                               .screens = {"Equipment", "Inventory"},
+                                               .wayOut = inventoryButton});
 
   const std::vector<Step> lesson = {
       {.id = openInventoryToRecycle,

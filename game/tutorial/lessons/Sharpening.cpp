@@ -1,8 +1,8 @@
 #include "game/app/PlayerActions.h"
 #include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/Controls.h"
+#include "game/tutorial/LessonStart.h"
 #include "game/tutorial/Lessons.h"
-#include "game/tutorial/StartOnGearScreen.h"
 #include "game/tutorial/StepIds.h"
 
 namespace tutorial {
@@ -16,12 +16,11 @@ std::vector<Step> lessons::Sharpening() {
   // Waits until the hero has reached the level, and then leads the player to the lesson. It begins in the hall, or with
   // its second step if they are already in the equipment. If they go back to the dungeon during the lesson,
   // `sharpeningStart.waitInRun` leads them here again.
-  const std::vector<Step> start = StartOnGearScreen({.level = 10,
-                                                     .ids = sharpeningStart,
-                                                     .screen = "Equipment",
-                                                     .waitOnScreen = waitInEquipment,
-                                                     .openScreen = openGearToSharpen,
-                                                     .chooseGear = chooseGearToSharpen});
+  const std::vector<Step> start = StartLesson({.level = 10,
+                                               .ids = sharpeningStart,
+                                               .firstStep = openGearToSharpen,
+                                               .screens = {"Equipment"},
+                                               .wayOut = inventoryButton});
 
   const std::vector<Step> lesson = {
       {.id = openGearToSharpen,

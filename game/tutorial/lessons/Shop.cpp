@@ -1,6 +1,6 @@
 #include "game/tutorial/CommonSteps.h"
+#include "game/tutorial/LessonStart.h"
 #include "game/tutorial/Lessons.h"
-#include "game/tutorial/StartInHall.h"
 #include "game/tutorial/StepIds.h"
 
 namespace tutorial {
@@ -12,7 +12,7 @@ using namespace ids;
 std::vector<Step> lessons::Shop() {
   // Waits until the hero has reached the level, and then leads the player to the hall. If they go back to the dungeon
   // during the lesson, `shopStart.waitInRun` leads them to the hall again.
-  const std::vector<Step> start = StartInHall({.level = 8, .ids = shopStart, .firstStep = prepareShop});
+  const std::vector<Step> start = StartLesson({.level = 8, .ids = shopStart, .firstStep = prepareShop});
 
   const std::vector<Step> lesson = {
       {.id = prepareShop,

@@ -21,6 +21,7 @@ std::vector<Step> lessons::SkillEquipping() {
        .text = "click_skill_card",
        .resumeAt = resumeEquippingSkill,
        .transitions = {{Opened("SkillInfo"), equipSkill},
+                       {Opened("SlotChoice"), chooseSkillSlot},
                        {SlotChosen, endLearning},  // they have dragged the skill into a slot
                        {InDungeon, openSkillsToEquip}}},
       // then a button in its window,
@@ -28,10 +29,7 @@ std::vector<Step> lessons::SkillEquipping() {
        .control = "SkillInfoWindow/Content/Buttons/Select",
        .isDark = true,
        .resumeAt = resumeEquippingSkill,
-       .transitions = {{SlotChoiceStarted, chooseSkillSlot},
-                       {SlotChosen, endLearning},
-                       {Closed("SkillInfo"), chooseSkill},
-                       {InDungeon, openSkillsToEquip}}},
+       .transitions = {{Closed("SkillInfo"), chooseSkill}, {InDungeon, openSkillsToEquip}}},
       // and then a slot.
       {.id = chooseSkillSlot,
        .control = {freeSlot, Hand::LowerLeft},  // leaves the keys of the slots visible
@@ -43,7 +41,7 @@ std::vector<Step> lessons::SkillEquipping() {
        .transitions = {{InDungeon, waitForLevel3}}},
 
       // The player is in the dungeon again, but hasn't equipped the skill yet.
-      {.id = openSkillsToEquip, .control = inventoryButton, .transitions = {{InventoryPressed, chooseSkill}}},
+      {.id = openSkillsToEquip, .control = inventoryButton, .transitions = {{Opened("Skills"), chooseSkill}}},
   };
 }
 

@@ -17,11 +17,6 @@ std::vector<Step> lessons::SkillUpgrading() {
   // they go on with the next lesson.
   const Skip ifUpgraded{.when = HasUpgradedSkill, .to = waitForLevel6};
 
-  // The step `bossFightBeforeUpgrading` ends when the player closes the window with the result. If the hero has lost,
-  // they can be resurrected there, and the fight goes on. When they have won after all, a second window opens. So the
-  // step begins again, until the player has closed that one, too.
-  const Transition wonAfterResurrection{Opened("BossDefeated"), bossFightBeforeUpgrading};
-
   const std::vector<Step> start = {
       // This checkpoint is only for analytics. The next session still starts with this very step: `endSelling` has
       // saved that for all heroes, and it counts as further ahead than `resumeUpgrading`. See `SavedProgress.h`.
@@ -36,20 +31,17 @@ std::vector<Step> lessons::SkillUpgrading() {
        .untilLevel = 5,
        .transitions = {{LevelReached, openGearToUpgrade},
                        {Opened("Equipment"), waitForLevel5Elsewhere},
-                       {PortalUsed, bossFightBeforeUpgrading},
-                       wonAfterResurrection}},
+                       {PortalUsed, bossFightBeforeUpgrading}}},
       // In the equipment, the lesson can't begin, even if the hero has the level. It waits until the player is back in
       // the dungeon.
       {.id = waitForLevel5Elsewhere, .kind = Kind::Waiting, .transitions = {{InDungeon, waitForLevel5}}},
-      FightBoss(bossFightBeforeUpgrading, waitForLevel5),  // afterwards, the player waits again
+      FightBoss(bossFightBeforeUpgrading),
 
       // The hero has reached the level. A hand points at the inventory button, which opens the equipment.
       {.id = openGearToUpgrade,
        .skip = ifUpgraded,
        .control = inventoryButton,
-       .transitions = {{Opened("Equipment"), openSkillsToUpgrade},
-                       {PortalUsed, bossFightBeforeUpgrading},
-                       wonAfterResurrection}},
+       .transitions = {{Opened("Equipment"), openSkillsToUpgrade}, {PortalUsed, bossFightBeforeUpgrading}}},
       // From there, the tutorial itself opens the skills. The player can't use the button for that before the end of
       // this lesson.
       {.id = openSkillsToUpgrade,
@@ -76,11 +68,7 @@ std::vector<Step> lessons::SkillUpgrading() {
       {.id = chooseTabToUpgrade, .skip = ifUpgraded, .control = upgradableTab, .transitions = inSkillList},
       // The player has opened the window of a skill. The tutorial shows nothing there, but they can upgrade the skill
       // as well. If they equip it or just close the window, they are back at the list.
-      {.id = upgradeSkillInInfo,
-       .transitions = {{SkillUpgraded, endUpgrading},
-                       {Closed("SkillInfo"), upgradeSkill},
-                       {SlotChosen, upgradeSkill},
-                       {SlotChoiceCancelled, upgradeSkill}}},
+      {.id = upgradeSkillInInfo, .transitions = {{SkillUpgraded, endUpgrading}, {Closed("SkillInfo"), upgradeSkill}}},
       {.id = endUpgrading,
        .kind = Kind::Summary,
        .text = "upgrading_skill_summary",

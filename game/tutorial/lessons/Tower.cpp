@@ -1,7 +1,7 @@
 #include "game/app/PlayerActions.h"
 #include "game/tutorial/CommonSteps.h"
+#include "game/tutorial/LessonStart.h"
 #include "game/tutorial/Lessons.h"
-#include "game/tutorial/StartInHall.h"
 #include "game/tutorial/StepIds.h"
 
 namespace tutorial {
@@ -14,7 +14,7 @@ using namespace ids;
 std::vector<Step> lessons::Tower() {
   // Waits until the hero has reached the level, and then leads the player to the hall. If they go back to the dungeon
   // during the lesson, `towerStart.waitInRun` leads them to the hall again.
-  const std::vector<Step> start = StartInHall({.level = 30, .ids = towerStart, .firstStep = openTower});
+  const std::vector<Step> start = StartLesson({.level = 30, .ids = towerStart, .firstStep = openTower});
 
   const std::vector<Step> lesson = {
       {.id = openTower,

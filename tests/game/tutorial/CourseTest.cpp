@@ -163,11 +163,10 @@ struct Game : tutorial::TutorialContext {
     switch (condition) {
       case Condition::Always:
         return true;
-      case Condition::CanLearnFirstSkill:
       case Condition::CanLearnShownSkill:
         return s.element == s.Air && !s.hasLearnedSkill && Level() >= 2;
       case Condition::CannotLearnFirstSkill:
-        return !Check(Condition::CanLearnFirstSkill);
+        return !Check(Condition::CanLearnShownSkill);
       case Condition::CannotUpgradeFirstSkill:
         return Level() < 5 || s.hasUpgradedSkill || s.element == s.Water || (s.element == s.Air && !s.hasLearnedSkill);
       case Condition::HasUnequippedSkill:
@@ -229,9 +228,10 @@ struct Game : tutorial::TutorialContext {
   void GoTo(Place place) {
     while (s.window != Window::None) Close();
     if (std::exchange(s.isObjectNear, false)) course.Handle(ObjectGone);
-    course.Handle(fmt::format("{} closed", VisibleScreen()));
+    const std::string closed = tutorial::events::Closed(VisibleScreen());
     s.hasRun = IsScreen(place) && (s.hasRun || s.place == Place::Run);
     s.place = place;
+    course.Handle(closed);
     s.isTargetHidden = false;
     course.HandleWindowOpened(VisibleScreen());
     if (s.place == Place::MainMenu) course.Handle(NoOfflineProgress);
@@ -347,7 +347,7 @@ void UpgradeSkill(Game& g) {
   g.course.Handle(SkillUpgraded);
 }
 bool CanLearnSkill(const Game& g) {
-  return g.Check(Condition::CanLearnFirstSkill);
+  return g.Check(Condition::CanLearnShownSkill);
 }
 bool CanUpgradeSkill(const Game& g) {
   return !g.Check(Condition::CannotUpgradeFirstSkill);
@@ -364,7 +364,7 @@ void Equip(Game& g) {
 }
 void ChooseSlot(Game& g) {
   g.s.window = Window::SlotChoice;
-  g.course.Handle(SlotChoiceStarted);
+  g.course.HandleWindowClosed("SkillInfo");
 }
 void LeaveChoice(Game& g) {
   g.s.window = Window::None;
@@ -409,7 +409,6 @@ void StayInRun(Game& g) {
 
 // Players who can't change their gear yet see their skills instead.
 void OpenBag(Game& g) {
-  g.course.Handle(InventoryPressed);
   g.GoTo(Has<Feature::ItemsInBag>(g) ? Place::Equipment : Place::Skills);
 }
 void UsePortal(Game& g) {
@@ -783,10 +782,10 @@ TEST(CourseTest, StepsOnlyLeadToStepsThatExist) {
 }
 
 TEST(CourseTest, PlayersMayDoAnythingInSomeSteps) {
-  const auto expectsInventoryPressed = [](StepId step) { return IsExpected(InventoryPressed, FindStep(step, steps)); };
-  EXPECT_TRUE(expectsInventoryPressed(ids::waitForObject));
-  EXPECT_TRUE(expectsInventoryPressed(ids::shopStart.waitInRun)) << "any window may open";
-  EXPECT_FALSE(expectsInventoryPressed(ids::openShop));
+  const auto expectsSkills = [](StepId step) { return IsExpected("Skills", FindStep(step, steps)); };
+  EXPECT_TRUE(expectsSkills(ids::waitForObject));
+  EXPECT_TRUE(expectsSkills(ids::shopStart.waitInRun)) << "any window may open";
+  EXPECT_FALSE(expectsSkills(ids::openShop));
 }
 
 TEST(CourseTest, TutorialOpensEveryGate) {

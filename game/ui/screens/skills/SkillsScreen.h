@@ -20,7 +20,7 @@ class SkillsScreen : public Screen {
   static void Describe(engine::Description<SkillsScreen>& d);
   void OnCreate() override;
   void OnDisable() override;
-  std::string_view WindowName() const override { return "Skills"; }
+  std::string_view WindowName() const override { return IsChoosingSlot() ? "SlotChoice" : "Skills"; }
   void Leave() override;             // if the player is choosing a slot, only cancels that
   int LowestOrder() const override;  // above header and footer while the player is choosing a slot, to darken them too
 
