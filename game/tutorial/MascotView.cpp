@@ -112,11 +112,8 @@ std::vector<MascotView::Spot> MascotView::AllSpots() const {
   const float aboveSkills = -156 + halfBubble;
   const float middle = 0;
 
-  std::vector<float> heights = {aboveFooter, aboveSkills, belowHeader, middle};
-  if (current->isAtTop) heights = {belowHeader, aboveFooter, aboveSkills, middle};
-
   std::vector<Spot> spots;
-  for (const float height : heights) {
+  for (const float height : {aboveFooter, aboveSkills, belowHeader, middle}) {
     spots.push_back({height, /*isRight=*/false});
     spots.push_back({height, /*isRight=*/true});
   }

@@ -16,7 +16,6 @@ class MascotView : public engine::Component {
   struct Speech {
     std::string text;
     std::string button;     // below the text, to close the bubble; empty if there is none
-    bool isAtTop = false;   // if several spots are equally good: whether to take one at the top or at the bottom
     engine::Rect awayFrom;  // only covered if there is no other way
     bool operator==(const Speech&) const = default;
   };

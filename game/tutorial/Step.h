@@ -83,7 +83,6 @@ struct Step {
   Control control{};
   bool isDark = false;         // darkens everything except the control, so that nothing else can be pressed
   std::string_view text{};     // a term without its prefix "uilabel_tutorial_"
-  bool isTextAtTop = false;    // instead of at the bottom, if there is space
   bool isDismissible = false;  // the player may close the text and take their time
 
   bool canDie = false;  // whether the hero can die; `AllSteps` sets this for all waiting steps

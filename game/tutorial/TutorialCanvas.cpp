@@ -155,7 +155,6 @@ void TutorialCanvas::ShowText(const Step& step) {
   const engine::Rect withHand{rect.x, rect.y - hand, rect.width, rect.height + 2 * hand};
   mascot->Say({.text = engine::Translate("uilabel_tutorial_" + std::string(step.text)),
                .button = button,
-               .isAtTop = step.isTextAtTop,
                .awayFrom = withHand},
               *screen);
 }

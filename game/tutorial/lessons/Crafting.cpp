@@ -40,7 +40,6 @@ std::vector<Step> lessons::Crafting() {
        .control = legendaryWeapon,
        .isDark = true,
        .text = "select_craft_item",
-       .isTextAtTop = true,
        .transitions = {{Pressed, craftItem}}},
       // Gives the materials again, in case the player has used some for something else.
       {.id = craftItem,
@@ -48,7 +47,6 @@ std::vector<Step> lessons::Crafting() {
        .control = "CraftScreen/Content/Chosen/Craft",
        .isDark = true,
        .text = "press_craft_buttin",
-       .isTextAtTop = true,
        .transitions = {{Pressed, takeCraftedItem}}},
       // The player closes the window that shows the weapon. If they didn't want to craft it after all, there is no such
       // window, and the lesson ends when they leave the screen.

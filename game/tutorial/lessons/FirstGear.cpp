@@ -40,7 +40,6 @@ std::vector<Step> lessons::FirstGear() {
        .control = inventoryTab,
        .isDark = true,
        .text = "open_inventory_sale_item",
-       .isTextAtTop = true,
        .transitions = {{Opened("Inventory"), chooseItemToSell}}},
       {.id = chooseItemToSell,
        .effect = Effect::GiveGlovesIfNone,

@@ -26,7 +26,6 @@ std::vector<Step> lessons::Maze() {
        .control = "MazeScreen/Content/Information/Buttons/Fight",
        .isDark = true,
        .text = "maze_go_battle",
-       .isTextAtTop = true,
        .transitions = {{InDungeon, fightMazeBoss}, {Opened("MessageWindowView"), confirmMazeFight}}},
       // The fight ends the run. If this costs the player scrolls, they are asked first. They may stay in the run, or
       // leave the fight later. Both are all right: they know the way now.

@@ -25,7 +25,6 @@ std::vector<Step> lessons::Recycling() {
        .control = inventoryTab,
        .isDark = true,
        .text = "recycle_go_inventory",
-       .isTextAtTop = true,
        .transitions = {{Opened("Inventory"), chooseItemToRecycle}, {InDungeon, recyclingStart.waitInRun}}},
       {.id = chooseItemToRecycle,
        .effect = Effect::GivePlainGloves,

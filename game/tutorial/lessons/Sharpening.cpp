@@ -27,7 +27,6 @@ std::vector<Step> lessons::Sharpening() {
        .control = equipmentTab,
        .isDark = true,
        .text = "sharp_go_inventory",
-       .isTextAtTop = true,
        .transitions = {{Opened("Equipment"), chooseGearToSharpen}, {InDungeon, sharpeningStart.waitInRun}}},
       {.id = chooseGearToSharpen,
        .control = weaponSlot,

@@ -17,7 +17,6 @@ std::vector<Step> lessons::Socketing() {
        .control = equipmentTab,
        .isDark = true,
        .text = "equipment_gem_go_equipment",
-       .isTextAtTop = true,
        .resumeAt = resumeUnlocking,
        .transitions = {{Opened("Equipment"), chooseWeaponToUnlock}}},
       // The player may already have done a part of the lesson on their own, or all of it.
@@ -60,7 +59,6 @@ std::vector<Step> lessons::Socketing() {
        .control = equipmentTab,
        .isDark = true,
        .text = "equipment_gem_go_equipment",
-       .isTextAtTop = true,
        .transitions = {{Opened("Equipment"), chooseWeaponWithOpenSocket}}},
       {.id = chooseWeaponWithOpenSocket,
        .control = weaponSlot,

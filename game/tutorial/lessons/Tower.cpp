@@ -26,7 +26,6 @@ std::vector<Step> lessons::Tower() {
        .control = "TowerScreen/Content/Buttons/Start",
        .isDark = true,
        .text = "tower_battle",
-       .isTextAtTop = true,
        .transitions = {{InDungeon, fightTowerBoss}, {Opened("MessageWindowView"), confirmTowerFight}}},
       // The fight ends the run. If this costs the player scrolls, they are asked first. They may stay in the run, or
       // leave the fight later. Both are all right: they know the way now.

@@ -23,8 +23,8 @@ struct MascotViewTest : testing::Test {
   }
   ~MascotViewTest() override { app::App::Services().Clear(); }
 
-  void Say(const Rect& awayFrom, bool isAtTop = false) {
-    mascot->Need<tutorial::MascotView>().Say({.text = "Behind you.", .isAtTop = isAtTop, .awayFrom = awayFrom}, screen);
+  void Say(const Rect& awayFrom) {
+    mascot->Need<tutorial::MascotView>().Say({.text = "Behind you.", .awayFrom = awayFrom}, screen);
   }
   Rect AreaOf(const char* part) const { return mascot->Find(part)->Need<engine::Element>().LocalIn(screen); }
 
@@ -40,10 +40,8 @@ TEST_F(MascotViewTest, MascotNeverCoversTheControlItExplains) {
   for (float x = -640; x <= 540; x += 20) {
     for (float y = -360; y <= 310; y += 10) {
       const Rect control{x, y, 100, 50};
-      for (const bool isAtTop : {false, true}) {
-        Say(control, isAtTop);
-        ASSERT_FALSE(AreaOf("Bubble").Overlaps(control)) << x << ", " << y;
-      }
+      Say(control);
+      ASSERT_FALSE(AreaOf("Bubble").Overlaps(control)) << x << ", " << y;
     }
   }
 }
