@@ -79,6 +79,10 @@ bool Input::Released(Key key) {
   return key != Key::None && devices->released[IndexOf(key)];
 }
 
+bool Input::IsAnyReleased() {
+  return devices->released.any();
+}
+
 bool Input::ConsumeEscape() {
   return Released(Key::Escape) && !std::exchange(devices->escapeConsumed, true);
 }

@@ -53,6 +53,7 @@ void Button::OnPointerClick(const PointerEvent& event) {
   const Ref<Button> self = this;
   onClick.Run();
   if (self) OnClick.RaiseSafely();
+  if (self) Interface::Current().OnPressed.RaiseSafely(Owner());
 }
 
 bool Button::IsIgnored(PressOrder order) const {

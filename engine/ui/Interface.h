@@ -28,6 +28,7 @@ class Interface {
   // there. Null stands for part of a popup that is appearing or disappearing: it swallows the press.
   std::vector<Ref<Object>> HitTest(Vector2 screen, bool byKey = false);
   bool CanPress(const Object& object, bool byKey = false);  // whether a press on its centre would reach it
+  Event<const Object&> OnPressed;                           // raised after the action of a button
   Event<const std::string&> OnDisabledPressed;              // raised with the reason when something disabled is pressed
 
   const PointerEvent& Pointer() const { return pointer.State(); }

@@ -38,6 +38,7 @@ class Tutorial : private TutorialContext {
   const Step& CurrentStep() const { return course.CurrentStep(); }
   void OnControlPressed();  // the step's control was pressed; call this after its own action
   engine::Event<> OnStep;
+  std::string CurrentScreen() const override;
 
   void GoToBattle();  // from any screen outside a run
   // Call this when the player has come to the hall. If it is still locked, it sends them back into battle, and returns
@@ -54,7 +55,6 @@ class Tutorial : private TutorialContext {
   // What the course needs
   int SeenLevel() const override;
   bool Check(Condition condition) const override { return IsTrue(condition); }
-  std::string CurrentScreen() const override;
   void BeginStep(const Step& step) override;
 
   void ReportBeginning(const Step& step);

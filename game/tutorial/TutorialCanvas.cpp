@@ -2,16 +2,18 @@
 
 #include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/model/Context.h"
 #include "game/model/account/SavedGame.h"
-#include "game/tutorial/Covering.h"
+#include "game/tutorial/Controls.h"
 #include "game/tutorial/Darkness.h"
 #include "game/tutorial/FingerView.h"
 #include "game/tutorial/MascotView.h"
-#include "game/tutorial/SummaryEnd.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/windows/GuiManager.h"
@@ -28,10 +30,13 @@ Tutorial& TutorialService() {
   return app::App::Service<Tutorial>();
 }
 
+const online::Analytics& Analytics() {
+  return app::App::SavedGame().Context().analytics;
+}
+
 // Analytics treats the parts of the overlay like screens that open.
 void SetShown(Object& part, bool value, std::string_view name) {
-  if (value && !part.ActiveSelf())
-    app::App::SavedGame().Context().analytics.ReportEvent("screen_opened", {{"screen_id", name}});
+  if (value && !part.ActiveSelf()) Analytics().ReportEvent("screen_opened", {{"screen_id", name}});
   part.SetActive(value);
 }
 
@@ -44,13 +49,17 @@ void TutorialCanvas::Describe(engine::Description<TutorialCanvas>& d) {
 
 void TutorialCanvas::OnCreate() {
   Listen(TutorialService().OnStep, [this] { OnStep(); });
-  Listen(Owner().GetInAncestors<ui::GuiManager>()->OnWindow, [this](auto&&...) { sinceChange = 0; });
+  Listen(Gui().OnWindow, [this](auto&&...) { sinceChange = 0; });
+  // The button's own action has come first. If that has begun the next step, there is no target any more, and the press
+  // doesn't count for that step.
+  Listen(engine::Interface::Current().OnPressed, [this](const Object& pressed) {
+    if (&pressed == target.Get()) TutorialService().OnControlPressed();
+  });
 }
 
 void TutorialCanvas::OnStep() {
   sinceChange = 0;
   isDismissed = false;
-  control.Forget();
   target = {};
   // `OnLateUpdate` finds the target and shows the step. But a dark step can't wait for that, because the player could
   // still press something in this frame. Until there is a target, everything is dark.
@@ -59,10 +68,10 @@ void TutorialCanvas::OnStep() {
 }
 
 void TutorialCanvas::OnLateUpdate() {
-  if (ui::IsAskedToQuit(*Owner().GetInAncestors<ui::GuiManager>())) return Hide();
+  if (ui::IsAskedToQuit(Gui())) return Hide();
   sinceChange += engine::Time::RealDelta();
   const bool isSummary = TutorialService().CurrentStep().kind == Kind::Summary;
-  if (isSummary && IsSummaryOver(sinceChange)) {
+  if (isSummary && IsSummaryOver()) {
     sinceChange = 0;  // the summary stays until the dungeon has loaded, and mustn't end again in each frame until then
     TutorialService().GoToBattle();
   }
@@ -72,11 +81,14 @@ void TutorialCanvas::OnLateUpdate() {
   Show(step);
 }
 
+ui::GuiManager& TutorialCanvas::Gui() const {
+  return *Owner().GetInAncestors<ui::GuiManager>();
+}
+
 // The lesson waits until the player has answered. Otherwise, the answer could be dark, or count as a press on the
 // control.
 void TutorialCanvas::Hide() {
   sinceChange = 0;
-  control.Forget();
   target = {};
   for (Object* part : {&darkness->Owner(), &finger->Owner(), &mascot->Owner()}) part->SetActive(false);
   app::App::Service<app::Gates>().Set(app::LessonRule::ScreenIsDark, false);
@@ -86,16 +98,29 @@ void TutorialCanvas::Dismiss() {
   isDismissed = true;
 }
 
+// A summary ends by itself after a while, or earlier if the player presses anything.
+bool TutorialCanvas::IsSummaryOver() const {
+  constexpr float earliest = 0.4f, latest = 5;
+  return sinceChange >= latest || (sinceChange >= earliest && engine::Input::IsAnyReleased());
+}
+
+// Returns null as long as the player can't press the control: it is on another screen or disabled, or something covers
+// it.
 Object* TutorialCanvas::FindTarget(const Step& step) {
   // This also brings the control into view, for example by selecting its tab. So it comes first, even if it's too early
   // to press the control.
-  Object* pressable = control.FindPressable(step, Owner());
+  Object* control = step.control.path.empty() ? nullptr : FindControl(step.control.path);
+  if (!control) return nullptr;
 
   // The player may have tapped twice to end the previous step or to open a window. The second tap mustn't press
   // anything. So at first, even the control is dark.
   constexpr float doubleTap = 0.35f;
   const bool isTooEarly = step.isDark && sinceChange <= doubleTap;
-  return isTooEarly ? nullptr : pressable;
+  const auto* button = control->Get<engine::Button>();
+  if (isTooEarly || (button && !button->CanBePressed())) return nullptr;
+
+  darkness->Surround(AreaOf(control));  // otherwise, the darkness itself would cover it
+  return engine::Interface::Current().CanPress(*control) ? control : nullptr;
 }
 
 // What the player sees
@@ -121,7 +146,7 @@ bool TutorialCanvas::NeedsDarkness(const Step& step) const {
 void TutorialCanvas::ShowDarkness(const Step& step) {
   const bool isShown = NeedsDarkness(step);
   SetShown(darkness->Owner(), isShown, "pointer");
-  if (isShown) darkness->Surround(TargetRect());  // without a target, this darkens everything
+  if (isShown) darkness->Surround(AreaOf(target.Get()));  // without a target, this darkens everything
 
   // This gate blocks all keys. So it isn't set while the player is asked to close a window: the back key is as good as
   // the button.
@@ -134,9 +159,9 @@ bool TutorialCanvas::NeedsText(const Step& step) const {
   if (step.text.empty() || isDismissed) return false;
   if (step.kind == Kind::Summary) return true;
 
-  const bool isAboutControl = !step.control.path.empty();
-  if (isAboutControl) return bool(target);
-  return !IsWindowOpen(Owner());  // other texts wait, so that the player can read one thing at a time
+  const bool isGreeting = step.control.path.empty();
+  if (!isGreeting) return bool(target);
+  return TutorialService().CurrentScreen() == "CharacterSelection";  // not while a window covers that
 }
 
 void TutorialCanvas::ShowText(const Step& step) {
@@ -151,21 +176,20 @@ void TutorialCanvas::ShowText(const Step& step) {
     button = engine::Translate("ok");
 
   constexpr float hand = 90;  // the hand may be above or below the target, and the text shouldn't cover it either
-  const engine::Rect rect = TargetRect();
+  const engine::Rect rect = AreaOf(target.Get());
   const engine::Rect withHand{rect.x, rect.y - hand, rect.width, rect.height + 2 * hand};
-  mascot->Say({.text = engine::Translate("uilabel_tutorial_" + std::string(step.text)),
-               .button = button,
-               .awayFrom = withHand},
-              *screen);
+  mascot->Say(
+      {.text = engine::Translate("uilabel_tutorial_" + std::string(step.text)), .button = button, .awayFrom = withHand},
+      *screen);
 }
 
-// Empty without a target. Clipped so that the frame around it stays on screen.
-engine::Rect TutorialCanvas::TargetRect() const {
-  if (!target) return {};
+// The control with its badge, clipped so that the frame around it stays on screen. Empty for null.
+engine::Rect TutorialCanvas::AreaOf(const Object* control) const {
+  if (!control) return {};
   constexpr float frame = 7;
   const engine::Rect all = screen->Local();
-  engine::Rect rect = target->Need<Element>().LocalIn(*screen);
-  const Object* badge = target->Find("Badge");
+  engine::Rect rect = control->Need<Element>().LocalIn(*screen);
+  const Object* badge = control->Find("Badge");
   if (badge && badge->Active()) {  // sits on the upper right corner of its control
     constexpr float cut = 4;       // the corners of the hole are cut more than those of the badge
     rect = rect.Union(badge->Need<Element>().LocalIn(*screen));

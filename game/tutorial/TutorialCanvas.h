@@ -1,12 +1,16 @@
 #pragma once
 #include "engine/ui/Element.h"
-#include "game/tutorial/StepControl.h"
+
+namespace ui {
+class GuiManager;
+}
 
 namespace tutorial {
 
 class Darkness;
 class FingerView;
 class MascotView;
+struct Step;
 
 // Displays the current step of the tutorial. A hand points at the control that the player should press, and the moth
 // explains what to do. Both are hidden as long as the player can't press the control, because they are on another
@@ -26,7 +30,9 @@ class TutorialCanvas : public engine::Component {
   void Dismiss();  // closes the moth's text
 
  private:
+  ui::GuiManager& Gui() const;
   void OnStep();  // a step has begun
+  bool IsSummaryOver() const;
   engine::Object* FindTarget(const Step& step);
   void Show(const Step& step);
   void Hide();  // while the player is asked whether to quit the game
@@ -34,15 +40,14 @@ class TutorialCanvas : public engine::Component {
   void ShowDarkness(const Step& step);
   bool NeedsText(const Step& step) const;
   void ShowText(const Step& step);
-  engine::Rect TargetRect() const;
+  engine::Rect AreaOf(const engine::Object* control) const;
 
   engine::Ref<engine::Element> screen;
   engine::Ref<Darkness> darkness;
   engine::Ref<FingerView> finger;
   engine::Ref<MascotView> mascot;
 
-  StepControl control;
-  engine::Ref<engine::Object> target;  // the control; null while the player can't press it
+  engine::Ref<engine::Object> target;  // the step's control; null while the player can't press it
   float sinceChange = 0;               // real seconds since a step began, or a window opened or closed
   bool isDismissed = false;            // the player has closed the text of this step
 };
