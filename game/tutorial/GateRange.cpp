@@ -64,31 +64,31 @@ constexpr Row rows[] = {
 
 }  // namespace
 
-std::map<Gate, GateRange> GateRanges(const std::vector<Step>& steps) {
-  std::map<Gate, GateRange> ranges;
-  for (const Row& row : rows) {
-    GateRange& range = ranges[row.gate];
-    range.first = row.opensWith.number;
-    if (row.closesAfter) range.last = row.closesAfter->number;
-
-    // Getting to the lesson takes the highest level that an earlier step waits for.
-    const int lesson = row.lesson.value_or(row.opensWith).number;
-    for (const Step& step : steps) {
-      if (step.id.number < lesson) range.level = std::max(range.level, step.untilLevel);
-    }
-  }
-  return ranges;
+bool IsInRange(Gate gate, int progress) {
+  const Row& row = *std::ranges::find(rows, gate, &Row::gate);
+  return progress >= row.opensWith.number && (!row.closesAfter || progress <= row.closesAfter->number);
 }
 
-void SetGates(app::Gates& gates, const std::map<Gate, GateRange>& ranges, const Step& step, int progress) {
-  for (const auto& [gate, range] : ranges) {
-    bool isOpen = range.Has(progress);
+void SetGates(app::Gates& gates, const Step& step, int progress) {
+  for (const Row& row : rows) {
+    bool isOpen = IsInRange(row.gate, progress);
     // These would disturb a lesson. They wait until it is over.
-    const bool disturbsLessons = gate == Gate(Feature::SpecialOffers) || gate == Gate(Feature::Interruptions);
+    const bool disturbsLessons = row.gate == Gate(Feature::SpecialOffers) || row.gate == Gate(Feature::Interruptions);
     if (disturbsLessons && step.kind != Kind::Waiting) isOpen = false;
     // Until the last lesson is over, the hero can only die in certain steps.
-    if (gate == Gate(Feature::Death) && step.canDie) isOpen = true;
-    gates.Set(gate, isOpen);
+    if (row.gate == Gate(Feature::Death) && step.canDie) isOpen = true;
+    gates.Set(row.gate, isOpen);
+  }
+}
+
+// Getting to the lesson takes the highest level that an earlier step waits for.
+void SetLevels(app::Gates& gates, const std::vector<Step>& steps) {
+  for (const Row& row : rows) {
+    int level = 0;
+    for (const Step& step : steps) {
+      if (step.id.number < row.lesson.value_or(row.opensWith).number) level = std::max(level, step.untilLevel);
+    }
+    gates.SetLevel(row.gate, level);
   }
 }
 

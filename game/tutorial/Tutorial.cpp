@@ -24,7 +24,7 @@ using app::App;
 using app::Feature;
 
 Tutorial::Tutorial(app::Gates& gates, model::SavedGame& savedGame) : gates(gates), savedGame(savedGame) {
-  for (const auto& [gate, range] : gateRanges) gates.SetLevel(gate, range.level);  // shown on locked buttons
+  SetLevels(gates, steps);  // shown on locked buttons
 }
 
 // Listening to the game
@@ -63,7 +63,7 @@ void Tutorial::Attach(ui::GuiManager& manager) {
   });
   manager.Listen(manager.OnAction, [this](std::string_view action) { HandleAction(action); });
   engine::Instantiate(App::Service<assets::Templates>().Load("Prefabs/UI/TutorialCanvas"), &manager.Owner());
-  SetGates(gates, gateRanges, CurrentStep(), course.Progress());
+  SetGates(gates, CurrentStep(), course.Progress());
 }
 
 void Tutorial::HandleWindowOpened(std::string_view name) {
@@ -114,7 +114,7 @@ std::string Tutorial::CurrentScreen() const {
 void Tutorial::BeginStep(const Step& step) {
   ReportBeginning(step);
   hasReportedUnexpected = false;
-  SetGates(gates, gateRanges, step, course.Progress());
+  SetGates(gates, step, course.Progress());
 
   // This may open a screen that ends the step. Then the next one has already begun.
   if (step.effect != Effect::None) Apply(step.effect);  // the first steps have none, because there is no hero yet

@@ -62,7 +62,6 @@ class Tutorial : private TutorialContext {
   app::Gates& gates;
   model::SavedGame& savedGame;
   const std::vector<Step> steps = AllSteps();
-  const std::map<app::Gate, GateRange> gateRanges = GateRanges(steps);
   Course course{steps, *this};
   engine::Ref<ui::GuiManager> gui;     // null until attached
   std::string_view previousStep;       // for analytics

@@ -19,8 +19,15 @@ using Tutorial = TutorialJourney;
 
 TEST_F(Tutorial, FollowingTheTutorialLeadsToItsEnd) {
   TakeScreenshotsOfSteps("tutorial");
+  WaitForState("CharacterSelectionState");
+  std::set<std::string> stepsWithErrors;
+  const auto connection = app::App::SavedGame().Context().analytics.OnEvent.Connect(
+      [&stepsWithErrors](std::string_view event, const auto&) {
+        if (event == "tutorial_error") stepsWithErrors.emplace(TutorialBot::CurrentStep().id.name);
+      });
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("TutorialEnded");
+  EXPECT_EQ(stepsWithErrors, std::set<std::string>());
 }
 
 // The moth teaches new players. It must notice the window even if rounding leaves the edge of the screen uncovered.

@@ -239,9 +239,8 @@ TEST_F(ShopTest, MarketSellsNoGemsBeforeTheirLesson) {
 // Otherwise, the player restocks the shop only to find the weapon that they have just bought.
 TEST_F(ShopTest, LessonOffersAnotherKindOfGearAfterRestocking) {
   const std::vector<tutorial::Step> steps = tutorial::AllSteps();
-  const auto ranges = tutorial::GateRanges(steps);
   const auto slotOfferedIn = [&](const tutorial::StepId& step) {
-    tutorial::SetGates(gates, ranges, tutorial::FindStep(step, steps), step.number);
+    tutorial::SetGates(gates, tutorial::FindStep(step, steps), step.number);
     shop->Market.ReplaceItems();
     return dynamic_cast<const model::Gear&>(*shop->Market.GetProducts().front().Item).Slot;
   };

@@ -20,7 +20,6 @@
 
 using namespace app::actions;
 using app::Feature;
-using app::Gate;
 using app::LessonRule;
 using tutorial::Condition;
 using tutorial::Course;
@@ -32,7 +31,6 @@ namespace ids = tutorial::ids;
 namespace {
 
 const std::vector<Step> steps = tutorial::AllSteps();
-const std::map<Gate, tutorial::GateRange> gateRanges = tutorial::GateRanges(steps);
 
 unsigned char IndexOf(const Step& step) {
   return static_cast<unsigned char>(&step - steps.data());
@@ -43,8 +41,7 @@ unsigned char Beginning() {
 
 template <auto gate>
 bool IsOpen(const Course& course) {
-  static const tutorial::GateRange range = gateRanges.at(gate);
-  return range.Has(course.Progress());
+  return tutorial::IsInRange(gate, course.Progress());
 }
 
 // A model of the game with only what matters to the tutorial. It is small enough to try every order of presses, deaths
@@ -788,22 +785,29 @@ TEST(CourseTest, PlayersMayDoAnythingInSomeSteps) {
   EXPECT_FALSE(expectsSkills(ids::openShop));
 }
 
-TEST(CourseTest, TutorialOpensEveryGate) {
-  for (const auto& [name, feature] : engine::Members<Feature>()) EXPECT_TRUE(gateRanges.contains(feature)) << name;
-  for (const auto& [name, rule] : engine::Members<LessonRule>()) {
-    const bool dependsOnScreen = rule == LessonRule::ScreenIsDark;
-    EXPECT_NE(gateRanges.contains(rule), dependsOnScreen) << name;
+TEST(CourseTest, EveryGateIsClosedBeforeItsLessonAndOpenDuringIt) {
+  app::Gates gates;
+  std::map<std::string_view, std::set<bool>> states;
+  for (const Step& step : steps) {
+    SetGates(gates, step, step.id.number);
+    for (const auto& [name, feature] : engine::Members<Feature>()) states[name].insert(gates.IsSet(feature));
+    for (const auto& [name, rule] : engine::Members<LessonRule>()) states[name].insert(gates.IsSet(rule));
   }
+  states.erase(engine::NameOf(LessonRule::ScreenIsDark));  // depends on the screen
+  for (const auto& [name, values] : states) EXPECT_EQ(values.size(), 2u) << name;
 }
 
 // At level 6, the hall stays closed until the player has used an object.
 TEST(CourseTest, LockedButtonsDontPromiseTheHallTooEarly) {
-  EXPECT_EQ(gateRanges.at(Feature::Hall).level, 7);
+  app::Gates gates;
+  SetLevels(gates, steps);
+  gates.Set(Feature::Hall, false);
+  EXPECT_EQ(gates.LevelOf(Feature::Hall), 7);
 }
 
 TEST(CourseTest, FinishedTutorialLeavesNoRestrictions) {
-  const app::Gates untouched;
-  for (const auto& [gate, range] : gateRanges)
-    EXPECT_EQ(range.Has(ids::tutorialEnded.number), untouched.IsSet(gate))
-        << std::visit([](auto kind) { return engine::NameOf(kind); }, gate);
+  app::Gates gates;
+  for (const StepId step : {ids::loading, ids::tutorialEnded}) SetGates(gates, FindStep(step, steps), step.number);
+  for (const auto& [name, feature] : engine::Members<Feature>()) EXPECT_TRUE(gates.IsOpen(feature)) << name;
+  for (const auto& [name, rule] : engine::Members<LessonRule>()) EXPECT_FALSE(gates.Applies(rule)) << name;
 }
