@@ -1,6 +1,5 @@
 #include "game/flow/Day.h"
 
-#include "engine/core/Time.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
@@ -16,33 +15,30 @@
 
 namespace flow {
 
-void UpdateDailyTasks() {
-  app::App::SavedGame().Hero().ServiceDailyEntryCounter();
+void CheckForNewDay() {
+  model::Hero& hero = app::App::SavedGame().Hero();
+  hero.ServiceDailyEntryCounter();
   app::Session<model::DailyQuests>().TryToUpdateDailyQuests();
 
   // Counting the tokens also adds those of today. The player may look for them in the bag before going to the maze or
   // the tower.
   app::Session<model::Maze>().MazeTokens();
   app::Session<model::Tower>().TowerTokens();
-}
 
-void CheckForNewDay() {
-  UpdateDailyTasks();
+  if (app::App::FSM().CurrentState() != app::State::Menu) return;
   app::Session<model::InvasionPortals>().CheckForNewDay();
-  app::App::SavedGame().Hero().ReportDeed(model::Deed::EnterHall);
+  hero.ReportDeed(model::Deed::EnterHall);
 }
 
-engine::Routine CheckForNewDayHourly(engine::Component&) {
-  constexpr double hour = 3600;
+engine::Routine CheckForNewDays(engine::Component&) {
   const model::Context& context = app::App::SavedGame().Context();
+  const auto& quests = app::Session<model::DailyQuests>();
+  int today = context.Today();
   for (;;) {
-    const int today = context.Today();
-    const double nextCheck = engine::Time::RealNow() + hour;
-    while (context.Today() == today && engine::Time::RealNow() < nextCheck) co_await engine::NextFrame();
-    if (app::App::FSM().CurrentState() == app::State::Menu)
-      CheckForNewDay();
-    else
-      UpdateDailyTasks();
+    co_await engine::NextFrame();
+    if (context.Today() == today && !quests.HaveExpired()) continue;
+    today = context.Today();
+    CheckForNewDay();
   }
 }
 

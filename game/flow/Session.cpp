@@ -141,7 +141,7 @@ void MakeTasks() {
   App::Game().Services.Make<model::DailyQuests>(App::SavedGame().Account()).TryToUpdateDailyQuests();
   App::Game().Services.Make<model::Achievements>(App::SavedGame().Account());
   App::SavedGame().Hero().ReportDeed(model::Deed::StartGame);
-  CheckForNewDayHourly(App::Game());
+  CheckForNewDays(App::Game());
 }
 
 // The market has its own random numbers, so that restocking never affects the dungeon.

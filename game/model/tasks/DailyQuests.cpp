@@ -74,8 +74,8 @@ bool DailyQuests::HaveExpired() const {
   return timer.LeftTime() > questDuration + tolerance;
 }
 
-bool DailyQuests::TryToUpdateDailyQuests() {
-  if (!HaveExpired()) return false;
+void DailyQuests::TryToUpdateDailyQuests() {
+  if (!HaveExpired()) return;
 
   // The hero gets all rewards that are waiting. This isn't limited to the current quests: after a correction of the
   // clock, the timer ends on another day, and FindCurrent doesn't find the quests that the player has completed.
@@ -83,9 +83,7 @@ bool DailyQuests::TryToUpdateDailyQuests() {
   for (const auto& [id, row] : hero.Context().tables.DailyQuests) ClaimReward(row);
 
   hero.Record().Progress.Daily.clear();
-  timer.Start(questDuration);
-  hero.Context().MarkChanged();
-  return true;
+  timer.Start(questDuration);  // also marks the save as changed
 }
 
 // Display

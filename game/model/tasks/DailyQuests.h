@@ -24,7 +24,8 @@ class DailyQuests {
   explicit DailyQuests(Account& account);
   ~DailyQuests();
 
-  bool TryToUpdateDailyQuests();  // replaces the quests if they have expired; returns whether they had
+  bool HaveExpired() const;
+  void TryToUpdateDailyQuests();  // replaces the quests if they have expired
   std::vector<Task> GetDailyQuests() const;
   engine::TimeSpan LeftTime() const;     // until they expire
   bool HasAnyClaimTasks() const;         // whether a reward is waiting
@@ -33,7 +34,6 @@ class DailyQuests {
  private:
   engine::DayOfWeek FirstDay() const;  // on which the current quests started
   const config::DailyQuestRow* FindCurrent(config::TaskIDs id) const;
-  bool HaveExpired() const;
 
   save::Quest& ProgressOf(config::TaskIDs id);
   Task Describe(const config::DailyQuestRow& row) const;

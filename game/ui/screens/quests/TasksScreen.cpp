@@ -86,11 +86,7 @@ void TasksScreen::Open() {
 }
 
 void TasksScreen::OnUpdate() {
-  if (!IsOpen()) return;
   timer->RefreshTimer(Quests().LeftTime());
-  const bool areQuestsNew = Quests().TryToUpdateDailyQuests();
-  // One of them is to come to the hall, where the player already is.
-  if (areQuestsNew) Hero().ReportDeed(model::Deed::EnterHall);
 }
 
 bool TasksScreen::ShowsQuests() const {
