@@ -66,12 +66,11 @@ void ShowFigure(engine::Object& figure, PlayerClass hero) {
 
 }  // namespace
 
-CharacterSelectionWindow::CharacterNameValidationResult CharacterSelectionWindow::ValidateCharacterName(
-    std::string_view name) {
+std::string CharacterSelectionWindow::ValidateCharacterName(std::string_view name) {
   const size_t letters = engine::DecodeUtf8(engine::Trimmed(name)).size();
-  if (letters == 0) return CharacterNameValidationResult::NameIsEmpty;
+  if (letters == 0) return "characternameempty";
   const bool fits = letters >= characterNameLengthMin && letters <= characterNameLengthMax;
-  return fits ? CharacterNameValidationResult::Ok : CharacterNameValidationResult::OutOfCharLimit;
+  return fits ? "" : "nameisoutofrange";
 }
 
 void CharacterSelectionWindow::Describe(engine::Description<CharacterSelectionWindow>& d) {
@@ -157,22 +156,12 @@ void CharacterSelectionWindow::ShowInputNameWindow() {
 }
 
 void CharacterSelectionWindow::OnNameEntered(const std::string& name) {
-  switch (ValidateCharacterName(name)) {
-    case CharacterNameValidationResult::Ok:
-      return Start(name);
-    case CharacterNameValidationResult::NameIsEmpty:
-      return ShowNameError("uilabel_characternameview_notification_characternameempty_title",
-                           "uilabel_characternameview_notification_characternameempty_description");
-    case CharacterNameValidationResult::OutOfCharLimit:
-      return ShowNameError("uilabel_characternameview_notification_nameisoutofrange_title",
-                           "uilabel_characternameview_notification_nameisoutofrange_description");
-  }
-}
-
-void CharacterSelectionWindow::ShowNameError(const char* title, const char* description) {
+  const std::string error = ValidateCharacterName(name);
+  if (error.empty()) return Start(name);
+  const std::string message = "uilabel_characternameview_notification_" + error;
   const auto askAgain = [this] { ShowInputNameWindow(); };
-  Gui().ShowPopup<MessageWindow>(Message{.Title = title,
-                                         .Description = description,
+  Gui().ShowPopup<MessageWindow>(Message{.Title = message + "_title",
+                                         .Description = message + "_description",
                                          .ConfirmButtonText = "ok",
                                          .OnConfirm = askAgain,
                                          .OnClose = askAgain});

@@ -19,8 +19,8 @@ namespace ui {
 class CharacterSelectionWindow : public Window {
  public:
   static constexpr size_t characterNameLengthMin = 3, characterNameLengthMax = 16;  // Unicode code points
-  enum class CharacterNameValidationResult { Ok, NameIsEmpty, OutOfCharLimit };
-  static CharacterNameValidationResult ValidateCharacterName(std::string_view name);
+  // Returns what is wrong with a name, as part of the translation keys of its message. Empty if nothing is.
+  static std::string ValidateCharacterName(std::string_view name);
 
   static void Describe(engine::Description<CharacterSelectionWindow>& d);
   void OnCreate() override;  // selects the hero of the last session
@@ -40,7 +40,6 @@ class CharacterSelectionWindow : public Window {
   config::PlayerClass Waiting() const;
   void ShowInputNameWindow();
   void OnNameEntered(const std::string& name);
-  void ShowNameError(const char* title, const char* description);
   void Start(const std::string& name);
 
   config::PlayerClass selectedClass = config::PlayerClass::Dwarf;

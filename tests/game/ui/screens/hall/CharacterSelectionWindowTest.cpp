@@ -3,14 +3,19 @@
 #include <gtest/gtest.h>
 
 TEST(CharacterSelectionWindowTest, NamesHave3To16CharactersOfAnyScript) {
-  using enum ui::CharacterSelectionWindow::CharacterNameValidationResult;
+  constexpr const char *empty = "characternameempty", *outOfRange = "nameisoutofrange";
   const struct {
-    const char* name;  // as typed
-    ui::CharacterSelectionWindow::CharacterNameValidationResult result;
+    const char *name, *error;  // the name as typed
   } cases[] = {
-      {"", NameIsEmpty},        {"Bo", OutOfCharLimit}, {"   ", NameIsEmpty},     {" Bo ", OutOfCharLimit},
-      {"Bromgar the Old ", Ok}, {"Ян", OutOfCharLimit}, {"Бромгар Железный", Ok}, {"Bromgar the Elder", OutOfCharLimit},
+      {"", empty},
+      {"   ", empty},
+      {"Bo", outOfRange},
+      {" Bo ", outOfRange},
+      {"Ян", outOfRange},
+      {"Bromgar the Elder", outOfRange},
+      {"Bromgar the Old ", ""},
+      {"Бромгар Железный", ""},
   };
-  for (const auto& [name, result] : cases)
-    EXPECT_EQ(ui::CharacterSelectionWindow::ValidateCharacterName(name), result) << name;
+  for (const auto& [name, error] : cases)
+    EXPECT_EQ(ui::CharacterSelectionWindow::ValidateCharacterName(name), error) << name;
 }
