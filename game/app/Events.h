@@ -41,13 +41,10 @@ enum class Event {
   GoIntoPortal,
   GoIntoArena,
 
-  VictoryNext,
-  VictoryBack,        // back to where the hero came from
-  PortalVictoryNext,  // after a portal boss; the reward is at the portals
-  DefeatRetry,
-  DefeatResume,
-  DefeatBack,
-  DefeatResurrect,
+  // From the result of a fight
+  NextFight,    // or the same one again
+  LeaveResult,  // back to where the player chose the fight
+  Resurrect,
 };
 
 }  // namespace app

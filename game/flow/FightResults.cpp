@@ -45,14 +45,7 @@ void ShowVictory() {
 // The reward is waiting at the portals, so there is no result screen.
 void ShowPortalVictory() {
   App::SavedGame().ForceSave();
-  app::Session<ui::RunScreens>().ShowEndOfFight([] { App::FSM().Event(Event::PortalVictoryNext); });
-}
-
-// The hero may stay in the room of the fight. Without the last skill's effects, the equipment screen shows their usual
-// values.
-void HideResult() {
-  app::Session<ui::RunScreens>().HideResult();
-  if (auto* hero = app::FindInSession<creatures::HeroBody>()) hero->Effects().RemoveAll();
+  app::Session<ui::RunScreens>().ShowEndOfFight([] { App::FSM().Event(Event::LeaveResult); });
 }
 
 // After beating a boss, the player doesn't have to wait for the next resurrection.
@@ -84,10 +77,12 @@ engine::Routine ShowDeath(engine::Component&) {
   App::FSM().Event(Event::LoadLocation);
 }
 
-// The last chance for a resurrection was on the screen that is hidden now.
-void EndDefeat() {
-  HideResult();
-  App::Game().Fight.GiveUp();  // has no effect if the hero has been resurrected
+// The hero may stay in the room of the fight. Without the last skill's effects, the equipment screen shows their usual
+// values.
+void EndResult() {
+  app::Session<ui::RunScreens>().HideResult();
+  if (auto* hero = app::FindInSession<creatures::HeroBody>()) hero->Effects().RemoveAll();
+  App::Game().Fight.GiveUp();  // only has an effect after a defeat, if the hero hasn't been resurrected
 }
 
 // Skipped fights

@@ -2,20 +2,20 @@
 #include "engine/scene/Routine.h"
 
 // Shows the player how a fight has ended. Each result is a state of the game. It calls `Show...` when it begins, and
-// `HideResult` or `EndDefeat` when the player leaves it.
+// `EndResult` when the player leaves it.
 namespace flow {
 
 // Victories
 void ShowVictory();
 void ShowPortalVictory();
-void HideResult();
 void EndResurrectionCooldown();  // a reward for beating the boss of a dungeon
 
-// Defeats. Until `EndDefeat`, the player may resurrect the hero.
+// Defeats. Until `EndResult`, the player may resurrect the hero.
 void ShowDefeat();                                   // by a boss, or in a special fight such as one in the tower
 void ReportTowerTry();                               // in addition, after a defeat in the tower
 engine::Routine ShowDeath(engine::Component& host);  // on the way to a boss; the dungeon starts over
-void EndDefeat();
+
+void EndResult();
 
 // Fights in the tower and the maze that the player has skipped. These pay the rewards, and show them.
 void ShowTowerBlitz();

@@ -8,17 +8,9 @@
 // as a floor of the tower.
 namespace flow {
 
-// After a fight in a dungeon
-app::State GoToNextDungeon();
-app::State GoToHall();
-
-// After a special fight
-app::State GoToModeScreen();  // where the player has chosen this fight, such as the screen of the tower
-app::State GoToNextFloor();   // of the tower
-app::State GoToNextMazeBoss();
+app::State LeaveResult();    // back to where the player has chosen this fight, such as the screen of the tower
+app::State GoToNextFloor();  // of the tower
 app::State TryMazeBossAgain();
-
-// After any defeat
 app::State Resurrect();  // the fight goes on
 
 }  // namespace flow

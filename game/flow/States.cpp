@@ -249,18 +249,20 @@ const StateRow Screen = {.base = &Session,
 
 const StateRow SkippedFight = {.base = &Session, .exit = CloseWindows};
 
-const StateRow Victory = {.base = &Session, .music = KeepMusic, .enter = ShowVictory, .exit = HideResult};
+// The result of a fight. Its screen only has the buttons that make sense for the game mode.
+const StateRow Result = {.base = &Session,
+                         .transitions = {{Event::NextFight, State::LocationLoading}, {Event::LeaveResult, LeaveResult}},
+                         .exit = EndResult};
 
-// The result screen only has the buttons that make sense for its game mode.
-const StateRow Defeat = {.base = &Session,
+const StateRow Victory = {.base = &Result, .music = KeepMusic, .enter = ShowVictory};
+
+const StateRow Defeat = {.base = &Result,
                          .music = KeepMusic,
-                         .transitions = {{Event::DefeatResurrect, Resurrect},
-                                         {Event::DefeatResume, State::LocationLoading},
+                         .transitions = {{Event::Resurrect, Resurrect},
                                          {Event::ShowEquipment, State::Equipment},
                                          {Event::ShowSkills, State::Skills},
                                          {Event::ShowCraft, State::Craft}},
-                         .enter = ShowDefeat,
-                         .exit = EndDefeat};
+                         .enter = ShowDefeat};
 
 }  // namespace bases
 
@@ -352,50 +354,30 @@ const std::vector<StateRow> stateRows = {
     // Skipped fights
     {.state = State::TowerBlitz,
      .base = &bases::SkippedFight,
-     .transitions = {{Event::VictoryNext, State::Tower}},
+     .transitions = {{Event::LeaveResult, State::Tower}},
      .enter = ShowTowerBlitz},
     {.state = State::MazeBlitz,
      .base = &bases::SkippedFight,
-     .transitions = {{Event::VictoryNext, State::Maze}},
+     .transitions = {{Event::LeaveResult, State::Maze}},
      .enter = ShowMazeBlitz},
 
     // Victories
-    {.state = State::BossVictory,
-     .base = &bases::Victory,
-     .transitions = {{Event::VictoryNext, GoToNextDungeon}, {Event::VictoryBack, GoToHall}},
-     .enter = EndResurrectionCooldown},
-    {.state = State::TowerVictory,
-     .base = &bases::Victory,
-     .transitions = {{Event::VictoryNext, GoToNextFloor}, {Event::VictoryBack, GoToModeScreen}}},
-    {.state = State::MazeVictory,
-     .base = &bases::Victory,
-     .transitions = {{Event::VictoryNext, GoToNextMazeBoss}, {Event::VictoryBack, GoToModeScreen}}},
-    {.state = State::InvasionPortalsVictory,
-     .base = &bases::Session,
-     .transitions = {{Event::PortalVictoryNext, GoToModeScreen}},
-     .enter = ShowPortalVictory,
-     .exit = HideResult},
-    {.state = State::ArenaVictory, .base = &bases::Victory, .transitions = {{Event::VictoryBack, GoToModeScreen}}},
+    {.state = State::BossVictory, .base = &bases::Victory, .enter = EndResurrectionCooldown},
+    {.state = State::TowerVictory, .base = &bases::Victory, .transitions = {{Event::NextFight, GoToNextFloor}}},
+    {.state = State::MazeVictory, .base = &bases::Victory},
+    {.state = State::InvasionPortalsVictory, .base = &bases::Result, .enter = ShowPortalVictory},
+    {.state = State::ArenaVictory, .base = &bases::Victory},
 
-    // Defeats
-    // `DefeatResume` starts the dungeon from its beginning: the player can't retry just the boss.
+    // Defeats. After that by the boss of a dungeon, the player has to start the dungeon over.
     {.state = State::DefeatedByBoss, .base = &bases::Defeat},
-    {.state = State::DefeatedByTower,
-     .base = &bases::Defeat,
-     .transitions = {{Event::DefeatRetry, State::LocationLoading}, {Event::DefeatBack, GoToModeScreen}},
-     .enter = ReportTowerTry},
-    {.state = State::DefeatedByMaze,
-     .base = &bases::Defeat,
-     .transitions = {{Event::DefeatRetry, TryMazeBossAgain}, {Event::DefeatBack, GoToModeScreen}}},
-    {.state = State::DefeatedByInvasionPortals,
-     .base = &bases::Defeat,
-     .transitions = {{Event::DefeatBack, GoToModeScreen}}},
-    {.state = State::DefeatedByArena, .base = &bases::Defeat, .transitions = {{Event::DefeatBack, GoToModeScreen}}},
+    {.state = State::DefeatedByTower, .base = &bases::Defeat, .enter = ReportTowerTry},
+    {.state = State::DefeatedByMaze, .base = &bases::Defeat, .transitions = {{Event::NextFight, TryMazeBossAgain}}},
+    {.state = State::DefeatedByInvasionPortals, .base = &bases::Defeat},
+    {.state = State::DefeatedByArena, .base = &bases::Defeat},
     {.state = State::Death,
-     .base = &bases::Session,
+     .base = &bases::Result,
      .transitions = {{Event::Back, State::Menu}},  // when the player returns after a long time
-     .routine = ShowDeath,
-     .exit = EndDefeat},
+     .routine = ShowDeath},
 };
 
 }  // namespace flow

@@ -209,6 +209,6 @@ FightTally TypicalFights::FightUntil(const std::function<bool()>& isWon) {
 // Raises the event of the button itself, which players can only press once a minute, unless they have won.
 void TypicalFights::GetUp() {
   game.WaitForState("DefeatedByBossState");
-  app::App::FSM().Event(app::Event::DefeatResurrect);
+  app::App::FSM().Event(app::Event::Resurrect);
   game.WaitForState("GameState");
 }

@@ -234,7 +234,7 @@ TEST_F(BackgroundRunSound, BossThemePlaysUntilTheConnectionIsLost) {
   GoToBoss();
   Fighter().ChangeHealth(lethalDamage);
   WaitForState("DefeatedByBossState", 1);
-  const auto resurrect = [] { app::App::FSM().Event(app::Event::DefeatResurrect); };
+  const auto resurrect = [] { app::App::FSM().Event(app::Event::Resurrect); };
   EXPECT_THAT(SoundsDuring(resurrect), testing::Not(testing::HasSubstr("deep_hall"))) << "the boss theme continues";
   EXPECT_EQ(SoundsDuring([] { app::App::FSM().Event(app::Event::StopGame); }), "by_the_fire ") << "as in the hall";
 }

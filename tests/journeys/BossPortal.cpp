@@ -156,7 +156,7 @@ TEST_F(BossPortal, BossIsInvulnerableUntilTheHeroIsResurrected) {
   EXPECT_TRUE(Boss().Stats().Invulnerable);
   Boss().ChangeHealth(-100000);
 
-  app::App::FSM().Event(app::Event::DefeatResurrect);
+  app::App::FSM().Event(app::Event::Resurrect);
   Play(1);
   EXPECT_TRUE(Fighter().IsAlive());
   EXPECT_TRUE(Boss().IsAlive());
@@ -169,7 +169,7 @@ TEST_F(BossPortal, NoBuffIsShownAfterAResurrection) {
   Play(4);
   EXPECT_TRUE(engine::FindShown("Buffs/haste"));
   Fighter().ChangeHealth(-100000);
-  app::App::FSM().Event(app::Event::DefeatResurrect);
+  app::App::FSM().Event(app::Event::Resurrect);
   Frame();
   EXPECT_FALSE(engine::FindShown("Buffs/haste"));
 }

@@ -309,7 +309,7 @@ TEST_F(Defeat, BossDefeatScreenLeadsToUpgrades) {
   const std::pair<const char*, const char*> buttons[] = {{"Shortcuts/Equipment", "EquipmentState"},
                                                          {"Shortcuts/Skills", "SkillsState"},
                                                          {"Shortcuts/Craft", "CraftState"},
-                                                         {"Buttons/Resume", "LocationLoadingState"}};
+                                                         {"Buttons/Next", "LocationLoadingState"}};
   for (const auto& [button, state] : buttons) {
     Fighter().BossPortal().Open();
     Play(4);

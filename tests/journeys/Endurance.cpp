@@ -27,10 +27,10 @@ struct Ending {
   Event end;
   std::optional<Event> leave{};
 };
-constexpr Ending endings[] = {{Event::BossDefeated, Event::VictoryBack},
-                              {Event::BossDefeated, Event::VictoryNext},
-                              {Event::DefeatedByBoss, Event::DefeatResume},
-                              {Event::DefeatedByBoss, Event::DefeatResurrect},
+constexpr Ending endings[] = {{Event::BossDefeated, Event::LeaveResult},
+                              {Event::BossDefeated, Event::NextFight},
+                              {Event::DefeatedByBoss, Event::NextFight},
+                              {Event::DefeatedByBoss, Event::Resurrect},
                               {Event::DefeatedByBoss, Event::ShowEquipment},
                               {Event::DefeatedByBoss, Event::ShowSkills},
                               {Event::DefeatedByBoss, Event::ShowCraft},

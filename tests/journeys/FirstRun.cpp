@@ -46,7 +46,7 @@ TEST_F(FirstRun, NewPlayerGetsThroughADungeonToTheHall) {
   Play(2);
   app::App::Game().Fight.Win();
   Play(4);
-  app::App::FSM().Event(app::Event::VictoryNext);
+  app::App::FSM().Event(app::Event::NextFight);
   WaitForState("GameState");
   Play(1);
   app::App::FSM().Event(app::Event::ShowHall);

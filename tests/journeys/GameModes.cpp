@@ -132,10 +132,10 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   Play(1);
   TakeScreenshots("maze-beaten");
   Tap("Buttons/Blitz");
-  WaitFor("VictoryWindow/Content/Buttons/Next");
+  WaitFor("VictoryWindow/Content/Buttons/Back");
   Play(2);
   TakeScreenshots("maze-skipped");
-  Tap("VictoryWindow/Content/Buttons/Next");
+  Tap("VictoryWindow/Content/Buttons/Back");
   WaitForState("MazeState");
   Play(0.3);
   EXPECT_TRUE(engine::FindShown("Buttons/Fight")->Need<engine::Element>().Contains(engine::Input::Pointer()));
@@ -205,7 +205,7 @@ TEST_F(GameModes, EverythingWaitsUntilAVideoHasEnded) {
   EXPECT_EQ(State(), "MazeState") << "not even the offline progress takes the player to the hall";
   EXPECT_EQ(Fighter().Position(), place) << "the run waits as well";
   videos.Result = services::SimulatedResult::Yes;
-  WaitFor("VictoryWindow/Content/Buttons/Next");
+  WaitFor("VictoryWindow/Content/Buttons/Back");
 }
 
 // Its rewards don't promise any gear. So nobody is asked about a full bag, and nothing may be sold because of it.

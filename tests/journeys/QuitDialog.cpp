@@ -116,7 +116,7 @@ TEST_F(QuitDialog, ClosingTheWindowAfterADefeatAsks) {
     EXPECT_FALSE(engine::Application::IsQuitting()) << when;
     EXPECT_EQ(Question(), "Quit the game? You’ll lose this fight.") << when;
     Tap("Buttons/Cancel");
-    WaitFor("DefeatWindow/Content/Buttons/Resume");
+    WaitFor("DefeatWindow/Content/Buttons/Next");
   }
 }
 

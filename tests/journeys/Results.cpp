@@ -148,7 +148,7 @@ TEST_F(Results, MuchLootCanBeScrolled) {
   Drag({1150, 300}, {750, 300});
   EXPECT_LT(row.Position().x, start - 300);
 
-  app::App::FSM().Event(Event::VictoryNext);
+  app::App::FSM().Event(Event::NextFight);
   WaitForState("GameState", 10);
   showVictory();
   EXPECT_NEAR(row.Position().x, start, 0.1f);
@@ -248,7 +248,7 @@ TEST_F(Results, DefeatedHeroCanUpgradeAndRetry) {
 TEST_F(Results, ResumingImmediatelySkipsTheResult) {
   app::App::FSM().Event(Event::DefeatedByBoss);
   Play(1);
-  app::App::FSM().Event(Event::DefeatResume);
+  app::App::FSM().Event(Event::NextFight);
   WaitForState("GameState", 10);
   Play(4);
   EXPECT_EQ(Gui().Top(), nullptr);

@@ -127,12 +127,12 @@ TEST_F(Tower, ResettingTheTowerCostsAToken) {
 TEST_F(Tower, ClearedFloorsCanBeSkippedForAVideo) {
   EnterTower();
   Tap("TowerScreen/Content/Buttons/Blitz");
-  WaitFor("VictoryWindow/Content/Buttons/Next");
+  WaitFor("VictoryWindow/Content/Buttons/Back");
   Play(2);
   TakeScreenshots("tower-skipped");
   const int gold = Hero().Gold;
   EXPECT_GT(gold, 0);
-  Tap("VictoryWindow/Content/Buttons/Next");
+  Tap("VictoryWindow/Content/Buttons/Back");
   WaitForState("TowerState");
   EXPECT_EQ(ClearedFloors(), 12);
   WaitFor("TowerScreen/Content/Buttons/Blitz");
@@ -160,7 +160,7 @@ TEST_F(Tower, SkippingFloorsWithAFullBagAsksForConfirmation) {
   Tap("TowerScreen/Content/Buttons/Blitz");
   WaitFor("MessageWindow/Content/Buttons/Confirm");
   Tap("MessageWindow/Content/Buttons/Confirm");
-  WaitFor("VictoryWindow/Content/Buttons/Next");
+  WaitFor("VictoryWindow/Content/Buttons/Back");
   EXPECT_EQ(ClearedFloors(), 12);
 }
 
@@ -187,8 +187,8 @@ TEST_F(Tower, FloorThatPaysMoreGearThanFitsAsksForConfirmation) {
   EXPECT_EQ(Floor()->TowerFloor, 10);
   Play(2);
   Die();
-  WaitFor("DefeatWindow/Content/Buttons/Retry");
-  Tap("DefeatWindow/Content/Buttons/Retry");
+  WaitFor("DefeatWindow/Content/Buttons/Next");
+  Tap("DefeatWindow/Content/Buttons/Next");
   WaitFor("MessageWindow/Content/Buttons/Cancel");
 }
 
@@ -196,9 +196,9 @@ TEST_F(Tower, DefeatedHeroCanRetryOrLeaveTheTower) {
   EnterTower();
   Climb();
   Die();
-  WaitFor("DefeatWindow/Content/Buttons/Retry");
+  WaitFor("DefeatWindow/Content/Buttons/Next");
   TakeScreenshots("tower-defeat");
-  Tap("DefeatWindow/Content/Buttons/Retry");
+  Tap("DefeatWindow/Content/Buttons/Next");
   WaitForState("GameState");
   EXPECT_EQ(Floor()->TowerFloor, 12);
   Play(2);

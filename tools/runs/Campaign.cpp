@@ -133,7 +133,7 @@ Try SimulatedPlayer::Play() {
 void SimulatedPlayer::GoToHall() {
   CloseLevelUpWindow();
   if (GameDriver::State() == "BossVictoryState")
-    app::App::FSM().Event(app::Event::VictoryBack);
+    app::App::FSM().Event(app::Event::LeaveResult);
   else
     app::App::FSM().ChangeState(app::State::Menu);
   game.Play(1);

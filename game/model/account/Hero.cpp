@@ -238,9 +238,8 @@ void Hero::SetCurrentDungeon(int dungeon) {
 }
 
 void Hero::CompleteDungeon(int dungeon) {
-  if (dungeon != AvailableDungeon()) return;  // won before
-  if (context.tables.Dungeons.Contains(dungeon + 1)) ++record->Progress.Dungeon.Max;
-  context.MarkChanged();
+  const int next = std::max(AvailableDungeon(), dungeon + 1);
+  SetCurrentDungeon(context.tables.Dungeons.Contains(next) ? next : AvailableDungeon());
 }
 
 // Skills

@@ -78,8 +78,8 @@ class Hero {
   int CurrentDungeon() const;
   int AvailableDungeon() const;
   void SetCurrentDungeon(int dungeon);  // also makes it available
-  void CompleteDungeon(int dungeon);
-  int CurrentScrolls = 0;  // collected in this run to open the boss portal
+  void CompleteDungeon(int dungeon);    // the latest one that the hero can enter becomes the current one
+  int CurrentScrolls = 0;               // collected in this run to open the boss portal
 
   // Skills. Three of the learned ones can be equipped on buttons.
   std::vector<std::shared_ptr<Skill>> Skills;

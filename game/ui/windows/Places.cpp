@@ -36,6 +36,7 @@ struct Place {
 constexpr Place places[] = {
     {Event::Back, Feature::Hall},  // from the other screens
     {Event::ShowHall, Feature::Hall},
+    {Event::LeaveResult, Feature::Hall},
     {Event::OpenBag, Feature::GearDuringRun},
     {Event::ShowEquipment, Feature::ItemsInBag},
     {Event::ShowInventory, Feature::ItemsInBag},

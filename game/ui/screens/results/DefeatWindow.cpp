@@ -2,7 +2,7 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "engine/ui/PointerInput.h"
+#include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Session.h"
@@ -10,7 +10,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/common/Leaving.h"
-#include "game/ui/controls/Styles.h"
+#include "game/ui/common/VideoButton.h"
 #include "game/ui/screens/results/Advice.h"
 #include "game/ui/screens/skills/SkillsScreen.h"
 #include "game/ui/windows/EventSender.h"
@@ -25,8 +25,9 @@ static shop::Advertisements& Videos() {
 }
 
 void DefeatWindow::Describe(engine::Description<DefeatWindow>& d) {
-  FIELDS(line, advice, resurrect, back, retry, resume, scrolls, shortcuts);
-  FUNCTIONS(Resurrect, Retry);
+  d.Inherit<ResultWindow>();
+  FIELDS(line, advice, resurrect, scrolls, shortcuts);
+  FUNCTIONS(Resurrect);
 }
 
 // The shortcuts lead to where the hero can get stronger. They leave the fight, which may cost scrolls.
@@ -39,15 +40,8 @@ void DefeatWindow::OnCreate() {
   }
 }
 
-void DefeatWindow::Leave() {
-  if (back->Owner().ActiveSelf())
-    engine::Click(back->Owner());
-  else
-    ResultWindow::Leave();
-}
-
 void DefeatWindow::Resurrect() {
-  Videos().Resurrection.Show([] { app::App::FSM().Event(app::Event::DefeatResurrect); });
+  Videos().Resurrection.Show([] { app::App::FSM().Event(app::Event::Resurrect); });
 }
 
 // The skills open with the one that the advice is about.
@@ -61,24 +55,17 @@ void DefeatWindow::LeaveFor(app::Event event) {
 void DefeatWindow::Refresh() {
   line->SetText(FormatText(IsTimeUp() ? defeat.timeUpLine : defeat.line));
 
-  const bool canRetry = defeat.next == AfterDefeat::Retry;
-  const bool canResume = defeat.next == AfterDefeat::Resume;
-  retry->Owner().SetActive(canRetry);
-  resume->Owner().SetActive(canResume);
-  back->Owner().SetActive(!canResume);
-  // Without a retry, the back button is alone: it fills the row and is the main button.
-  back->SetFlexible({canRetry ? 0.0f : 1.0f, 0});
-  SetMain(back->Owner(), !canRetry);
+  ShowButtons(defeat.back, defeat.next);
 
   const bool canResurrect = CanGetUpAgain();
   resurrect->Owner().SetActive(canResurrect);
-  SetMain(resume->Owner(), !canResurrect);
+  if (canResurrect) resurrect->Show(Videos().Resurrection, Translate("ads_resurection_battle_ad"));
   const auto [text, skill] = AdviceAfterDefeat(canResurrect);
   advice->SetText(text);
   recommendedSkill = skill;
 
   // Only heroes who get up again keep their scrolls. Even a visit to the equipment costs them.
-  const bool costsScrolls = canResume && app::Session<creatures::HeroBody>().BossPortal().NewRunCostsScrolls();
+  const bool costsScrolls = app::Session<creatures::HeroBody>().BossPortal().NewRunCostsScrolls();
   scrolls->Owner().SetActive(costsScrolls);
   scrolls->SetText(Translate(canResurrect ? "uilabel_defeatview_scrollsatrisk" : "uilabel_defeatview_scrollslost"));
 }

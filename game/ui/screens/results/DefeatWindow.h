@@ -1,24 +1,19 @@
 #pragma once
 #include <string>
 
-#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "game/app/Events.h"
 #include "game/ui/screens/results/ResultWindow.h"
 
 namespace ui {
 
-// What the player can do after a defeat
-enum class AfterDefeat {
-  GoBack,  // to the screen where they chose the fight
-  Retry,   // fight again, or go back
-  Resume,  // go on in the dungeon, or resurrect the hero, once per fight
-};
+class VideoButton;
 
-// What the window says and offers. The texts are terms for `ResultWindow::FormatText`.
+// What the window says and offers. All texts are terms.
 struct Defeat {
-  const char* line = "uilabel_defeatview_defeateddescription";
-  const char* timeUpLine = line;  // if time ran out
-  AfterDefeat next = AfterDefeat::GoBack;
+  const char* line = "uilabel_defeatview_defeateddescription";        // for `ResultWindow::FormatText`
+  const char* timeUpLine = line;                                      // if time ran out
+  const char *back = "uilabel_defeatview_button_select", *next = "";  // for the buttons of `ResultWindow`
 };
 
 // Shown after a defeat: who beat the hero, what would have helped, how to get stronger, and what to do next.
@@ -29,9 +24,7 @@ class DefeatWindow : public ResultWindow {
   std::string_view WindowName() const override { return "DefeatedInterface"; }
 
   void Show(const Defeat& newDefeat) { defeat = newDefeat; }
-  void Leave() override;  // by the button that leads back; in the dungeon, asks whether to quit the game
   void Resurrect();
-  void Retry() { GoOn(app::Event::DefeatRetry); }
 
  private:
   void Refresh() override;
@@ -40,8 +33,7 @@ class DefeatWindow : public ResultWindow {
   Defeat defeat;
   std::string recommendedSkill;  // its ID; may be empty
   engine::Ref<engine::Label> line, advice, scrolls;
-  engine::Ref<engine::Button> resurrect;
-  engine::Ref<engine::Element> back, retry, resume;
+  engine::Ref<VideoButton> resurrect;
   engine::Ref<engine::Object> shortcuts;
 };
 

@@ -1,23 +1,50 @@
 #include "game/ui/screens/results/ResultWindow.h"
 
 #include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PointerInput.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/app/States.h"
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/Tower.h"
 #include "game/ui/common/FullBag.h"
 #include "game/ui/common/Leaving.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 
 using engine::Translate;
 
+void ResultWindow::Describe(engine::Description<ResultWindow>& d) {
+  FIELDS(back, next);
+  FUNCTIONS(GoOn);
+}
+
 void ResultWindow::Leave() {
-  AskToQuit(Gui());
+  if (back && back->Owner().Need<engine::Button>().CanBePressed())
+    engine::Click(back->Owner());
+  else
+    AskToQuit(Gui());
+}
+
+void ResultWindow::ShowButtons(const char* backText, const char* nextText, const char* whyNoNext) {
+  const auto show = [](engine::Object& button, const std::string& text) {
+    button.SetActive(!text.empty());
+    button.Child("Text").Need<engine::Label>().SetText(Translate(text));
+  };
+  show(back->Owner(), backText);
+  show(next->Owner(), nextText);
+  next->Owner().Need<engine::Button>().SetDisabledReason(whyNoNext);
+
+  const bool isBackAlone = *nextText == '\0';
+  back->SetFlexible({isBackAlone ? 1.0f : 0.0f, 0});  // then it fills the row
+  SetMain(back->Owner(), isBackAlone || *whyNoNext != '\0');
 }
 
 std::string ResultWindow::FormatText(const char* term) {
@@ -25,11 +52,9 @@ std::string ResultWindow::FormatText(const char* term) {
   return Translate(term, location.EnemyName(), Translate(location.LocaleID));
 }
 
-void ResultWindow::GoOn(app::Event event) {
-  const auto result = app::App::FSM().CurrentState();
-  const bool isInTower = result == app::State::TowerVictory || result == app::State::DefeatedByTower;
-  const auto fight = [event] { app::App::FSM().Event(event); };
-  if (isInTower)
+void ResultWindow::GoOn() {
+  const auto fight = [] { app::App::FSM().Event(app::Event::NextFight); };
+  if (app::App::Game().Location()->Mode == config::Mode::Tower)
     AskIfBagIsTooFull(app::Session<model::Tower>().PossibleGear(1), fight);
   else
     fight();

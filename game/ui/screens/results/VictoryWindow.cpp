@@ -5,19 +5,14 @@
 #include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/PointerInput.h"
 #include "game/account/Rewards.h"
 #include "game/app/App.h"
-#include "game/app/Events.h"
 #include "game/app/Session.h"
 #include "game/model/items/BetterGear.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/common/CellView.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/controls/ShowEach.h"
-#include "game/ui/controls/Styles.h"
-#include "game/ui/windows/Places.h"
 
 namespace ui {
 
@@ -66,8 +61,8 @@ model::VictoryReward TakeReward(const Victory& victory) {
 }  // namespace
 
 void VictoryWindow::Describe(engine::Description<VictoryWindow>& d) {
-  FIELDS(line, level, experience, progress, gold, count, items, item, back, backIcon, backText, next, nextText);
-  FUNCTIONS(Next);
+  d.Inherit<ResultWindow>();
+  FIELDS(line, level, experience, progress, gold, count, items, item, backIcon);
 }
 
 void VictoryWindow::OnCreate() {
@@ -84,19 +79,10 @@ void VictoryWindow::Show(const Victory& newVictory) {
 
 void VictoryWindow::Show(model::VictoryReward won, std::string_view finalLine) {
   reward = std::move(won);
-  victory = {.next = "ok"};  // a single button, which closes the window
+  victory = {.back = "ok"};
   lineText = finalLine;
   shownFor = 0;
   items->ScrollTo(0);
-}
-
-// If the player has skipped the fight, there is only one button.
-void VictoryWindow::Leave() {
-  engine::Object& button = back->Owner().ActiveSelf() ? back->Owner() : next->Owner();
-  if (button.Need<engine::Button>().CanBePressed())
-    engine::Click(button);
-  else
-    ResultWindow::Leave();
 }
 
 void VictoryWindow::Refresh() {
@@ -105,7 +91,8 @@ void VictoryWindow::Refresh() {
   progress->SetAmount(LevelProgress());
   ShowGains();
   RefreshItems();
-  RefreshButtons();
+  backIcon->SetIcon(victory.backIcon);
+  ShowButtons(victory.back, victory.next, victory.hasNext() ? "" : "refusal_towertop");
 }
 
 void VictoryWindow::RefreshItems() {
@@ -113,21 +100,6 @@ void VictoryWindow::RefreshItems() {
   const model::BetterGear better(Hero().Inventory, Hero().Equipment);
   count->SetText(Translate("uilabel_victoryview_items", won.size()));
   ShowEach(item, won, [&](CellView& cell, const auto& each) { cell.Show(each.get(), better.Has(each.get())); });
-}
-
-void VictoryWindow::RefreshButtons() {
-  const bool isNextShown = *victory.next != '\0';
-  const bool canGoOn = isNextShown && victory.hasNext();
-  next->Owner().SetActive(isNextShown);
-  next->Owner().Need<engine::Button>().SetDisabledReason(canGoOn ? "" : "refusal_towertop");
-  nextText->SetText(Translate(victory.next));
-
-  back->Owner().SetActive(*victory.back != '\0');
-  back->Owner().Need<engine::Button>().SetDisabledReason(AccessTo(app::Event::ShowHall).whyNot);
-  backIcon->SetIcon(victory.backIcon);
-  backText->SetText(Translate(victory.back));
-  back->SetFlexible({isNextShown ? 0.0f : 1.0f, 0});  // alone, it fills the row
-  SetMain(back->Owner(), !canGoOn);
 }
 
 // Shows the experience and the gold, as far as they have counted up.

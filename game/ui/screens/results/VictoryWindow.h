@@ -20,10 +20,7 @@ class CellView;
 struct Victory {
   const char* line = "";  // below the title; for `ResultWindow::FormatText`
 
-  // The texts of the two buttons. One leads back to the place where the hero chose the fight, the other one leads on to
-  // the next fight. If a text is empty, there is no such button.
-  const char *backIcon = "", *back = "";
-  const char* next = "";
+  const char *backIcon = "", *back = "", *next = "";  // for the buttons of `ResultWindow`
   bool (*hasNext)() = [] { return true; };  // false after the last floor of the tower: then the button is disabled
 
   // In the arena, the game server grants the reward. This is how it calls it.
@@ -39,14 +36,11 @@ class VictoryWindow : public ResultWindow {
 
   void Show(const Victory& newVictory);                             // after a fight in the current location
   void Show(model::VictoryReward won, std::string_view finalLine);  // if the player has skipped the fight
-  void Leave() override;  // by the button that leads back; while that is disabled, asks whether to quit the game
   void OnUpdate() override;
-  void Next() { GoOn(app::Event::VictoryNext); }
 
  private:
   void Refresh() override;
   void RefreshItems();
-  void RefreshButtons();
   void ShowGains();
 
   model::VictoryReward reward;
@@ -56,9 +50,7 @@ class VictoryWindow : public ResultWindow {
   engine::Ref<engine::Label> line, level, experience, gold, count;
   engine::Ref<engine::Bar> progress;  // towards the next level
   engine::Ref<engine::ScrollRect> items;
-  engine::Ref<CellView> item;               // template for all items
-  engine::Ref<engine::Element> back, next;  // the buttons
-  engine::Ref<engine::Label> backText, nextText;
+  engine::Ref<CellView> item;  // template for all items
   engine::Ref<engine::Icon> backIcon;
 };
 
