@@ -6,6 +6,7 @@
 #include "game/presentation/texts/TimeFormat.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/controls/Styles.h"
+#include "game/ui/windows/Window.h"
 
 namespace ui {
 
@@ -35,6 +36,8 @@ void VideoButton::Watch() {
 }
 
 void VideoButton::OnUpdate() {
+  const auto* window = Owner().GetInAncestors<Window>();
+  if (window && !window->IsOpen()) return;  // its contents don't change while it closes
   if (!video) return;
   std::string whyNot = options.whyNot;
   if (whyNot.empty() && !video->IsAvailable()) whyNot = WhyNoVideo(*video);
