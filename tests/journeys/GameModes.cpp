@@ -7,7 +7,6 @@
 #include "game/config/Locations.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/model/items/Workshop.h"
 #include "game/model/loot/RunLoot.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
@@ -278,16 +277,10 @@ TEST_F(GameModes, DefeatedPortalBossLeavesAReward) {
   TakeScreenshots("hall-reward");
   Enter("Portals", "InvasionPortalsState");
   while (!Hero().Inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
-  Tap("Buttons/Take");
-  WaitFor("MessageWindow/Content/Buttons/Cancel");
-  Play(0.3);
-  TakeScreenshots("portals-full");
-  Tap("MessageWindow/Content/Buttons/Cancel");
-  Play(0.3);
-  EXPECT_FALSE(Portals().Bosses()[0].RewardTaken);
-  model::Workshop(Hero()).SellItem(Hero().Inventory.Gears().front());
+  const int pieces = Hero().Inventory.Count();
   Tap("Buttons/Take");
   WaitFor("CraftResultWindow/Content/Agree");
+  EXPECT_GT(Hero().Inventory.Count(), pieces) << "the gear finds room in a full bag";
   TakeScreenshots("portals-reward");
   Tap("CraftResultWindow/Content/Agree");
   Play(0.4);

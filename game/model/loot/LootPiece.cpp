@@ -1,7 +1,5 @@
 #include "game/model/loot/LootPiece.h"
 
-#include <algorithm>
-
 #include "game/config/CurrencyItems.h"
 #include "game/model/account/Account.h"
 #include "game/model/items/Stackable.h"
@@ -17,14 +15,6 @@ ShownLoot ViewOf(const Loot& loot) {
 
 void Grant(Loot& loot, Account& account, const online::Reason& reason, bool isKeptIfBagIsFull) {
   for (LootPiece& entry : loot) entry.GiveTo(account, reason, isKeptIfBagIsFull);
-}
-
-bool HasRoomFor(const std::vector<config::RarityEnum>& gear, const Account& account) {
-  const auto isKept = [&](config::RarityEnum rarity) {
-    return account.AutoOperationLootSetting.GetSetting(rarity) == AutoOperationLootSetting::ActionType::None;
-  };
-  const auto kept = std::ranges::count_if(gear, isKept);
-  return kept == 0 || kept <= account.SelectedHero().Inventory.FreeSpace();
 }
 
 LootPiece GoldLoot(int amount) {

@@ -50,9 +50,6 @@ ShownLoot ViewOf(const Loot& loot);
 // Calls GiveTo for all of it.
 void Grant(Loot& loot, Account& account, const online::Reason& reason, bool isKeptIfBagIsFull = false);
 
-// Whether the bag has room for gear of these rarities. Gear that the player has sold or recycled anyway needs none.
-bool HasRoomFor(const std::vector<config::RarityEnum>& gear, const Account& account);
-
 LootPiece GoldLoot(int amount);     // gold
 LootPiece CrystalLoot(int amount);  // crystals
 LootPiece ScrollLoot(int amount);   // for the boss portal

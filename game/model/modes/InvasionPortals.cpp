@@ -19,6 +19,7 @@ using SavedBoss = save::InvasionPortalsBossInfo;
 namespace {
 
 constexpr size_t bossesPerDay = 3;
+constexpr bool isKeptIfBagIsFull = true;  // the gear of the rewards
 
 save::InvasionPortals& RecordOf(Hero& hero) {
   auto& portals = hero.Record().Progress.InvasionPortals;
@@ -97,7 +98,6 @@ InvasionPortals::InvasionPortals(Account& account, model::LootRules& loot)
 
 void InvasionPortals::PayUnclaimedRewards() {
   const UncountedActions pause(account);
-  constexpr bool isKeptIfBagIsFull = true;  // players may have left gear in the portals for this reason
   for (InvasionPortalsBossInfo& boss : bosses) {
     if (boss.HasUnclaimedReward()) Grant(boss.Reward, account, "portal_loot", isKeptIfBagIsFull);
   }
@@ -256,7 +256,7 @@ Loot InvasionPortals::TakeReward(int index) {
   if (boss.Status != Slayed) throw std::logic_error("Only a slain boss has a reward");
   if (boss.RewardTaken) return {};
   boss.RewardTaken = true;
-  Grant(boss.Reward, account, "portal_loot");
+  Grant(boss.Reward, account, "portal_loot", isKeptIfBagIsFull);
   Save();
   return boss.Reward;
 }

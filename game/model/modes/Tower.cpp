@@ -73,15 +73,16 @@ Loot Tower::RewardOf(const config::TowerLocation& floor, const LootRecipient& re
   return loot.GetTowerLoot(tables.TowerRewards.At(floor.Id), recipient);
 }
 
-std::vector<config::RarityEnum> Tower::PossibleGear(int floors) const {
-  std::vector<config::RarityEnum> gear;
+bool Tower::HasRoomForRewards(int floors) const {
+  int kept = 0;
   for (int floor = NextFloorIndex(); floor < NextFloorIndex() + floors; ++floor) {
-    for (const config::RewardChestItem* chest : tables.TowerRewards.At(tables.TowerFloors.At(floor).Id).RewardChests)
-      if (chest->Row.Type == config::RewardChestRow::TypeEnum::Equipment) gear.push_back(chest->Rarity());
+    for (const config::RewardChestItem* chest : tables.TowerRewards.At(tables.TowerFloors.At(floor).Id).RewardChests) {
+      const bool isGear = chest->Row.Type == config::RewardChestRow::TypeEnum::Equipment;
+      const auto wanted = account.AutoOperationLootSetting.GetSetting(chest->Rarity());
+      if (isGear && wanted == AutoOperationLootSetting::ActionType::None) ++kept;
+    }
   }
-  // The monsters may drop another piece first. If the player keeps the reward, it needs a place besides that one.
-  if (!gear.empty()) gear.push_back(gear.front());
-  return gear;
+  return kept == 0 || kept < hero.Inventory.FreeSpace();  // the monsters may drop another piece first
 }
 
 Loot Tower::OnFloorCleared(const config::TowerLocation& floor, const LootRecipient& recipient) {

@@ -38,9 +38,9 @@ class Tower {
   // the floor while they were fighting, there is none.
   Loot OnFloorCleared(const config::TowerLocation& floor, const LootRecipient& recipient);
 
-  // The rarities of the gear that the hero may win on this many floors, from the next one on. Empty if their rewards
-  // don't contain any.
-  std::vector<config::RarityEnum> PossibleGear(int floors) const;
+  // Whether the bag has room for the gear that this many floors pay, from the next one on. Gear that the player has
+  // sold or recycled anyway needs none.
+  bool HasRoomForRewards(int floors) const;
 
   bool CanBlitz() const { return NextFloorIndex() < HighestFloorIndex(); }
   Loot DoBlitz(const LootRecipient& recipient);  // gives the hero the rewards, and returns them for display

@@ -1,13 +1,10 @@
 #pragma once
 #include <functional>
-#include <vector>
-
-#include "game/config/Rarity.h"
 
 namespace ui {
 
-// Call this before the hero wins gear of these rarities. If the bag has no room for all of it, the rest will be sold.
-// Then this asks the player whether to go ahead.
-void AskIfBagIsTooFull(const std::vector<config::RarityEnum>& gear, std::function<void()> proceed);
+// Call this before the hero climbs or skips this many floors of the tower. If the bag has no room for all the gear that
+// they pay, the rest will be sold. Then this asks the player whether to go ahead.
+void AskIfBagIsTooFull(int floors, std::function<void()> proceed);
 
 }  // namespace ui

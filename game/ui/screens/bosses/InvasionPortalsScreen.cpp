@@ -16,7 +16,6 @@
 #include "game/model/modes/InvasionPortals.h"
 #include "game/presentation/RarityLook.h"
 #include "game/shop/Advertisements.h"
-#include "game/ui/common/FullBag.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/common/Names.h"
@@ -161,11 +160,7 @@ void InvasionPortalsScreen::Begin(int boss) {
 }
 
 void InvasionPortalsScreen::TakeReward() {
-  std::vector<config::RarityEnum> gear;
-  for (const model::LootPiece& piece : BossAt(Chosen()).Reward)
-    if (piece.Kind == model::LootPiece::Kinds::Gear) gear.push_back(piece.Item->Rarity());
-  AskIfBagIsTooFull(
-      gear, [this, boss = Chosen()] { Gui().ShowPopup<CraftResultWindow>(ViewOf(Portals().TakeReward(boss))); });
+  Gui().ShowPopup<CraftResultWindow>(ViewOf(Portals().TakeReward(Chosen())));
 }
 
 }  // namespace ui

@@ -108,7 +108,7 @@ void TowerScreen::ShowFloors() {
 
 void TowerScreen::Climb() {
   const auto climb = [] { App::FSM().Event(app::Event::GoIntoTower); };
-  AskIfBagIsTooFull(Tower().PossibleGear(1), [climb] { LeaveRunForFight(climb); });
+  AskIfBagIsTooFull(1, [climb] { LeaveRunForFight(climb); });
 }
 
 void TowerScreen::StartOver() {
@@ -118,7 +118,7 @@ void TowerScreen::StartOver() {
 
 // Asks before the video, so that players who decline haven't watched it for nothing.
 void TowerScreen::Skip() {
-  AskIfBagIsTooFull(Tower().PossibleGear(Tower().HighestFloorIndex() - Tower().NextFloorIndex()), [] {
+  AskIfBagIsTooFull(Tower().HighestFloorIndex() - Tower().NextFloorIndex(), [] {
     app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::Event::BlitzTower); });
   });
 }

@@ -56,15 +56,3 @@ TEST_F(LootPieceTest, GearThatFindsNoRoomIsSoldUnlessItMustBeKept) {
   EXPECT_EQ(Find(RarityEnum::Common, true), "kept");
   EXPECT_EQ(Hero().Inventory.Count(), 2);
 }
-
-TEST_F(LootPieceTest, OnlyGearThatThePlayerKeepsNeedsRoom) {
-  using enum RarityEnum;
-  Hero().Inventory.Capacity = 1;
-  Choose(Common, Action::Sell);
-  EXPECT_TRUE(HasRoomFor({Common, Common, Legendary}, account));
-  EXPECT_FALSE(HasRoomFor({Unique, Legendary}, account));
-  Find(Unique);
-  Find(Unique, true);  // now the bag has more than it can hold
-  EXPECT_TRUE(HasRoomFor({Common}, account));
-  EXPECT_FALSE(HasRoomFor({Legendary}, account));
-}

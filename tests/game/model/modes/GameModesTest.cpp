@@ -216,6 +216,25 @@ TEST(GameModesTest, SkippedTowerFloorsPayAsMuchAsClearedOnes) {
   EXPECT_EQ(hero.Gold, 2 * gold);
 }
 
+TEST(GameModesTest, OnlyTowerGearThatThePlayerKeepsNeedsRoom) {
+  TestContext context(GameTables());
+  model::Account account(context);
+  model::LootRules loot(GameTables(), context.random);
+  account.AddHero("dwarf_male", "Tester", {});
+  account.SelectHero("dwarf_male");
+  model::Tower tower(account, loot);
+  tower.GoToFloor(8);  // the next floor pays no gear, and the one after it a unique piece
+  account.SelectedHero().Inventory.Capacity = 1;
+  EXPECT_TRUE(tower.HasRoomForRewards(1));
+  EXPECT_FALSE(tower.HasRoomForRewards(2)) << "a monster may drop another piece";
+  account.SelectedHero().Inventory.Capacity = 2;
+  EXPECT_TRUE(tower.HasRoomForRewards(2));
+  account.SelectedHero().Inventory.Capacity = 0;
+  account.AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Unique,
+                                                 model::AutoOperationLootSetting::ActionType::Sell);
+  EXPECT_TRUE(tower.HasRoomForRewards(2));
+}
+
 TEST(GameModesTest, HeroIsPaidForEachVictory) {
   TestContext context{GameTables()};
   model::LootRules loot{GameTables(), context.random};

@@ -80,7 +80,6 @@ TEST_F(InvasionPortalsTest, UnclaimedRewardsSurviveMidnight) {
   EXPECT_EQ(account.Crystals, crystals + 2 * reward) << "changed tables pay out the waiting reward, too";
 }
 
-// Players who don't want to sell the gear leave the reward where it is, and may only come back on another day.
 TEST_F(InvasionPortalsTest, UnclaimedGearIsKeptEvenIfTheBagIsFull) {
   model::Hero& hero = account.SelectedHero();
   const model::ItemFactory items(GameTables());
