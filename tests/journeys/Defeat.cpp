@@ -149,7 +149,7 @@ TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   Press(engine::Key::Escape);
   WaitFor("Buttons/Cancel");
   EXPECT_EQ(engine::FindShown("MessageWindow/Content/Description")->Need<engine::Label>().Text(),
-            "Quit the game? You’ll lose this fight.");
+            "Quit the game? You’ll lose this fight. Your scrolls will be lost (1\u00A0of\u00A012).");
   Tap("Buttons/Cancel");
   Play(0.3);
   Press(engine::Key::Enter);

@@ -81,7 +81,7 @@ TEST_F(QuitDialog, ClosingTheWindowAsksIfScrollsAreLost) {
   Play(0.1);
   engine::Application::Close();  // a double click
   EXPECT_FALSE(engine::Application::IsQuitting());
-  EXPECT_EQ(Question(), "Quit the game? Your hero fights on, but you’ll lose your scrolls (3\u00A0of\u00A012).");
+  EXPECT_EQ(Question(), "Quit the game? Your scrolls will be lost (3\u00A0of\u00A012).");
   Play(1);
   engine::Application::Close();
   EXPECT_TRUE(engine::Application::IsQuitting()) << "the player insists";
@@ -134,7 +134,7 @@ TEST_F(QuitDialog, QuitDialogWarnsThatScrollsAreLost) {
   Play(0.4);
   Hero().CurrentScrolls = 1;
   ui::AskToQuit(Gui());
-  EXPECT_EQ(Question(), "Quit the game? Your hero fights on, but you’ll lose your scrolls (1\u00A0of\u00A012).");
+  EXPECT_EQ(Question(), "Quit the game? Your scrolls will be lost (1\u00A0of\u00A012).");
   TakeScreenshots("quit-scrolls");
 }
 

@@ -19,8 +19,9 @@
 namespace ui {
 
 using app::App;
+using engine::Translate;
 
-// What the player would lose
+// What the player would lose. Each function returns a sentence that follows the question, or nothing.
 
 bool CanGetUpAgain() {
   const bool wasBeatenByBoss = App::FSM().CurrentState() == app::State::DefeatedByBoss;
@@ -28,40 +29,39 @@ bool CanGetUpAgain() {
          app::Session<shop::Advertisements>().Resurrection.IsAvailable();
 }
 
-// A boss, an opponent in the arena or a floor of the tower. In the rest of a dungeon, the hero fights on alone.
-static bool IsFightAtStake(const creatures::HeroBody& hero) {
-  return (App::Game().Fight.IsRunning() && !hero.IsInOrdinaryRoom()) || CanGetUpAgain();
-}
-
-static bool AreScrollsAtStake(const creatures::HeroBody& hero) {
-  return hero.BossPortal().NewRunCostsScrolls() && (hero.BossPortal().IsCollecting() || CanGetUpAgain());
-}
-
 // Tries to save first, because the disk may have been full only at the last attempt, or only since then.
-static bool IsProgressAtStake() {
+static std::string LostProgress() {
+  if (!App::HasGame()) return "";
   App::SavedGame().ForceSave();
-  return App::SavedGame().HasUnsavedProgress();
+  return App::SavedGame().HasUnsavedProgress() ? " " + Translate("uilabel_exitscreen_progress") : "";
 }
 
-// The question ends with the number of scrolls, for example 3 of 14, so that players know whether the boss is close.
-static std::string AskAboutScrolls(const char* question) {
-  const int collected = app::Session<creatures::HeroBody>().Scrolls();
-  return engine::Translate(question, collected, App::Game().Location()->ScrollsAmount);
-}
-
-// Empty if the player would lose nothing.
-static std::string QuestionAboutLoss() {
-  if (App::HasGame() && IsProgressAtStake()) return "uilabel_exitscreen_unsaved";
+// Against a boss, an opponent in the arena or a floor of the tower. In the rest of a dungeon, the hero fights on alone.
+static std::string LostFight() {
   const auto* hero = app::FindInSession<creatures::HeroBody>();
-  if (hero && IsFightAtStake(*hero)) return "uilabel_exitscreen_infight";
-  if (hero && AreScrollsAtStake(*hero)) return AskAboutScrolls("uilabel_exitscreen_withscrolls");
-  return "";
+  const bool isFighting = hero && App::Game().Fight.IsRunning() && !hero->IsInOrdinaryRoom();
+  return isFighting || CanGetUpAgain() ? " " + Translate("uilabel_exitscreen_fight") : "";
+}
+
+// Says how many there are, for example 3 of 14, so that players know whether the boss is close.
+static std::string LostScrolls() {
+  const auto* hero = app::FindInSession<creatures::HeroBody>();
+  if (!hero || !hero->BossPortal().NewRunCostsScrolls()) return "";
+  const bool areAtStake = hero->BossPortal().IsCollecting() || !LostFight().empty();
+  if (!areAtStake) return "";
+  return " " + Translate("uilabel_exitscreen_scrolls", hero->Scrolls(), App::Game().Location()->ScrollsAmount);
 }
 
 // Leaving the game
 
-static void AskToQuit(GuiManager& gui, std::string question) {
-  gui.ShowPopup<MessageWindow>(Message{.Description = std::move(question),
+static std::string LossByQuitting() {
+  return LostProgress() + LostFight() + LostScrolls();
+}
+
+void AskToQuit(GuiManager& gui) {
+  std::string loss = LossByQuitting();
+  if (loss.empty() && App::HasGame()) loss = " " + Translate("uilabel_exitscreen_nothing");
+  gui.ShowPopup<MessageWindow>(Message{.Description = Translate("uilabel_exitscreen_question") + loss,
                                        .ConfirmButtonText = "uilabel_exitscreen_leave",
                                        .CancelButtonText = "uilabel_exitscreen_stay",
                                        .OnConfirm = [] { engine::Application::Quit(); },
@@ -71,37 +71,31 @@ static void AskToQuit(GuiManager& gui, std::string question) {
                                        .name = quitQuestion});
 }
 
-void AskToQuit(GuiManager& gui) {
-  std::string question = QuestionAboutLoss();
-  if (question.empty()) question = App::HasGame() ? "uilabel_exitscreen_question" : "uilabel_exitscreen_withouthero";
-  AskToQuit(gui, std::move(question));
-}
-
 bool IsAskedToQuit(const GuiManager& gui) {
   const Window* top = gui.Top();
   return top && top->WindowName() == quitQuestion;
 }
 
 // The loading screen would hide the question.
-static engine::Routine AskAfterLoading(GuiManager& gui, std::string question) {
+static engine::Routine AskAfterLoading(GuiManager& gui) {
   while (loading::LoadingQueue::Instance().IsLoading()) co_await engine::NextFrame();
-  AskToQuit(gui, std::move(question));
+  AskToQuit(gui);
 }
 
 void AskBeforeClosing(GuiManager& gui) {
   gui.Listen(engine::Application::OnClose(), [&gui](bool& mayQuit) {
-    const std::string question = IsAskedToQuit(gui) ? "" : QuestionAboutLoss();
-    mayQuit = question.empty();
-    if (!mayQuit) AskAfterLoading(gui, question);
+    mayQuit = IsAskedToQuit(gui) || LossByQuitting().empty();
+    if (!mayQuit) AskAfterLoading(gui);
   });
 }
 
 // Leaving a run
 
-static void AskToLeave(std::string question, const char* answer, std::function<void()> leave) {
+static void Confirm(const char* question, const char* answer, const std::string& loss, std::function<void()> leave) {
+  if (loss.empty()) return leave();
   auto& gui = app::Session<GuiManager>();
   const auto stay = [&gui] { gui.ReportAction(app::actions::StayedInRun); };
-  gui.ShowPopup<MessageWindow>(Message{.Description = std::move(question),
+  gui.ShowPopup<MessageWindow>(Message{.Description = Translate(question) + loss,
                                        .ConfirmButtonText = answer,
                                        .CancelButtonText = "uilabel_exitscreen_stay",
                                        .OnConfirm = std::move(leave),
@@ -110,25 +104,18 @@ static void AskToLeave(std::string question, const char* answer, std::function<v
                                        .isDangerous = true});
 }
 
-void ConfirmEndOfRun(const char* question, const char* answer, std::function<void()> endRun) {
-  const auto* hero = app::FindInSession<creatures::HeroBody>();
-  if (hero && AreScrollsAtStake(*hero))
-    AskToLeave(AskAboutScrolls(question), answer, std::move(endRun));
-  else
-    endRun();
+void GiveUpFight(std::function<void()> leave) {
+  Confirm("uilabel_defeatview_giveup_question", "uilabel_defeatview_button_giveup", LostScrolls(), std::move(leave));
+}
+
+void LeaveRunForFight(std::function<void()> begin) {
+  Confirm("uilabel_exitscreen_forfight", "uilabel_mazeview_button_fight", LostScrolls(), std::move(begin));
 }
 
 // The restart reads the last save.
 void ConfirmChangeOfHero(std::function<void()> restart) {
-  constexpr const char* answer = "uilabel_settings_changehero";
-  if (IsProgressAtStake())
-    AskToLeave("uilabel_settings_changehero_unsaved", answer, std::move(restart));
-  else
-    ConfirmEndOfRun("uilabel_settings_changehero_withscrolls", answer, std::move(restart));
-}
-
-void LeaveRunForFight(std::function<void()> begin) {
-  ConfirmEndOfRun("uilabel_exitscreen_forfight", "uilabel_mazeview_button_fight", std::move(begin));
+  Confirm("uilabel_settings_changehero_question", "uilabel_settings_changehero", LostProgress() + LostScrolls(),
+          std::move(restart));
 }
 
 }  // namespace ui

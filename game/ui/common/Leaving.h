@@ -17,11 +17,10 @@ bool IsAskedToQuit(const GuiManager& gui);  // whether this question is open; no
 // question is open, the game quits.
 void AskBeforeClosing(GuiManager& gui);
 
-// Calls `endRun`. If the player would lose scrolls, they are asked first. In the question, {0} is the number of these
-// scrolls, and {1} the number that opens the portal.
-void ConfirmEndOfRun(const char* question, const char* answer, std::function<void()> endRun);
-void LeaveRunForFight(std::function<void()> begin);       // likewise, to begin a fight elsewhere
-void ConfirmChangeOfHero(std::function<void()> restart);  // also asks if the restart costs unsaved progress
+// These end the run. If the player would lose scrolls, or even unsaved progress, they ask first.
+void GiveUpFight(std::function<void()> leave);  // after a defeat, to do something else
+void LeaveRunForFight(std::function<void()> begin);
+void ConfirmChangeOfHero(std::function<void()> restart);
 
 // Whether a hero who was beaten by the boss of a dungeon can go on with the fight. They can do so once per run.
 bool CanGetUpAgain();

@@ -34,9 +34,7 @@ void DefeatWindow::Describe(engine::Description<DefeatWindow>& d) {
 void DefeatWindow::OnCreate() {
   for (const EventSender* shortcut : shortcuts->AllInSubtree<EventSender>()) {
     const auto leave = [this, event = shortcut->EventToSend()] { LeaveFor(event); };
-    Listen(shortcut->Owner().Need<engine::Button>().OnClick, [leave] {
-      ConfirmEndOfRun("uilabel_defeatview_giveup_question", "uilabel_defeatview_button_giveup", leave);
-    });
+    Listen(shortcut->Owner().Need<engine::Button>().OnClick, [leave] { GiveUpFight(leave); });
   }
 }
 
