@@ -12,11 +12,11 @@ class Disableable : public VisualModifier {
  public:
   static void Describe(Description<Disableable>& d);
 
-  bool Interactable() const { return interactable; }
+  virtual bool Interactable() const { return interactable; }
   void SetInteractable(bool value) { interactable = value; }
   // Disables it for a reason, given as a text or as the key of a translated one. An empty reason enables it.
   void SetDisabledReason(std::string_view why);
-  const std::string& DisabledReason() const { return disabledReason; }
+  virtual std::string DisabledReason() const { return disabledReason; }
 
  private:
   bool interactable = true;

@@ -12,12 +12,12 @@ void EventSender::Describe(engine::Description<EventSender>& d) {
   FUNCTIONS(Send);
 }
 
-void EventSender::Send() {
-  app::App::FSM().Event(event);
+std::string EventSender::DisabledReason() const {
+  return AccessTo(event).whyNot;
 }
 
-std::string EventSender::WhyLocked() const {
-  return AccessTo(event).whyNot;
+void EventSender::Send() {
+  app::App::FSM().Event(event);
 }
 
 }  // namespace ui

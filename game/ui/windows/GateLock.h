@@ -1,6 +1,4 @@
 #pragma once
-#include <string>
-
 #include "engine/ui/Group.h"
 #include "game/app/Gates.h"
 
@@ -12,11 +10,10 @@ namespace ui {
 class GateLock : public engine::Group {
  public:
   static void Describe(engine::Description<GateLock>& d);
-  void OnCreate() override;
+  bool Interactable() const override { return DisabledReason().empty(); }
+  std::string DisabledReason() const override;
 
  private:
-  virtual std::string WhyLocked() const;  // empty if the button can be used
-
   app::Feature gate = app::Feature::Shop;
 };
 

@@ -1,6 +1,7 @@
 #include "game/ui/screens/hall/NewsBadge.h"
 
 #include "engine/scene/Description.h"
+#include "engine/ui/Group.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
@@ -10,7 +11,6 @@
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
 #include "game/ui/common/Hero.h"
-#include "game/ui/windows/GateLock.h"
 
 namespace ui {
 
@@ -33,7 +33,7 @@ void NewsBadge::OnCreate() {
 }
 
 void NewsBadge::Refresh() {
-  const GateLock* lock = Owner().Get<GateLock>();
+  const auto* lock = Owner().Get<engine::Group>();
   const bool isLocked = lock && !lock->Interactable();
   badge->SetActive(!isLocked && HasNews());
 }
