@@ -95,8 +95,7 @@ void InputField::HandleLetter(char32_t letter) {
 void InputField::Write(char32_t letter, const std::string& oldText) {
   const auto length = static_cast<int>(DecodeUtf8(oldText).size());
   if (maxLength > 0 && length >= maxLength) return;
-  if (FilterLetter) letter = FilterLetter(oldText, length, letter);
-  if (letter) SetText(oldText + Encoded(letter));
+  SetText(oldText + Encoded(letter));
 }
 
 void InputField::EraseLast() {

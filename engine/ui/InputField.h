@@ -11,14 +11,9 @@ class InputField : public Pressable, public ClickHandler {
 
   const std::string& Text() const { return text; }
   void SetText(std::string value);
-  Ref<Label> Placeholder() const { return placeholder; }  // visible while there is no text
   int MaxLength() const { return maxLength; }
   Event<const std::string&> OnChange;
   Event<> OnEntered;  // the player finished the text with Enter
-
-  // Called for each typed letter with the text so far, the position of the new letter and the letter itself. Returns
-  // the letter to insert, or 0 to reject it.
-  std::function<char32_t(const std::string& text, int index, char32_t letter)> FilterLetter;
 
   void SetFocused(bool value);
   static bool IsAnyFocused();  // if true, keys are text and must not trigger anything else
@@ -36,7 +31,8 @@ class InputField : public Pressable, public ClickHandler {
 
   std::string text;
   int maxLength = 0;  // in letters; 0 means unlimited
-  Ref<Label> label, placeholder;
+  Ref<Label> label;
+  Ref<Label> placeholder;  // visible while there is no text
   bool focused = false;
   bool allSelected = false;  // all text is selected; the next letter replaces it
   long focusFrame = 0;       // the frame in which the field got the focus

@@ -77,7 +77,7 @@ TEST_F(Controls, NoControlIsStuckAfterTenThousandRandomPresses) {
     const engine::Key key = keys.begin()[random.Next(static_cast<int>(keys.size()))];
     engine::Input::AddKey(key, i % 2 == 0);
     if (i % 50 == 0) Gui().ShowPopup<ui::MessageWindow>(message);
-    if (i % 50 == 25) Gui().ShowPopup<ui::InputFieldWindow>(ui::InputFieldWindowParameters{.onConfirm = [](auto&) {}});
+    if (i % 50 == 25) Gui().ShowPopup<ui::InputFieldWindow>([](auto&) {});
     Frame();
   }
   ASSERT_FALSE(HasQuit());
@@ -103,11 +103,7 @@ TEST_F(Controls, ToastFadesOnItsOwn) {
 
 TEST_F(Controls, NameCanBeTyped) {
   std::string name;
-  Gui().ShowPopup<ui::InputFieldWindow>(
-      ui::InputFieldWindowParameters{.title = "Who’s going down?",
-                                     .confirmButtonText = "Continue",
-                                     .cancelButtonText = "Back",
-                                     .onConfirm = [&](const std::string& text) { name = text; }});
+  Gui().ShowPopup<ui::InputFieldWindow>([&](const std::string& text) { name = text; });
   WaitFor("Buttons/Continue");
   Type("Bromgar");
   Play(0.1);

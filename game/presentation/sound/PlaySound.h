@@ -11,7 +11,6 @@ class PlaySoundManually : public engine::Component {
  public:
   static void Describe(engine::Description<PlaySoundManually>& d);
   void Play();
-  void SetEventKey(std::string value) { eventKey = std::move(value); }
 
  private:
   SoundName eventKey;

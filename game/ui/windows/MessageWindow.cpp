@@ -4,7 +4,6 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Hotkey.h"
 #include "game/foundation/Log.h"
-#include "game/presentation/sound/PlaySound.h"
 
 namespace ui {
 
@@ -19,7 +18,7 @@ constexpr TextRoom belowTitle{.minHeight = 72, .margins = 156}, withoutTitle{.mi
 }  // namespace
 
 void MessageWindow::Describe(engine::Description<MessageWindow>& d) {
-  FIELDS(content, title, description, confirm, cancel, confirmText, cancelText, close);
+  FIELDS(content, title, description, confirm, cancel, confirmText, cancelText);
   FUNCTIONS(PressYes, PressNo);
 }
 
@@ -30,7 +29,6 @@ void MessageWindow::Show(Message newMessage) {
   if (!message.OnConfirm && !message.OnCancel) {
     LOG_ERROR("Message window without a button: set OnConfirm, OnCancel or both");
   }
-  close->SetActive(message.CloseButton);
 }
 
 void MessageWindow::Refresh() {
@@ -45,12 +43,10 @@ void MessageWindow::Refresh() {
   confirm->Owner().SetActive(message.OnConfirm != nullptr);
   confirm->SetStyle(message.isDangerous ? engine::PanelStyle::Danger : engine::PanelStyle::Main);
   confirm->Owner().Need<engine::Hotkey>().SetKey(message.isDangerous ? engine::Key::None : engine::Key::Enter);
-  confirm->Owner().Need<presentation::PlaySoundOnClick>().SetEventKey(message.ConfirmSound);
   confirmText->SetStyle(message.isDangerous ? engine::LabelStyle::Button : engine::LabelStyle::Main);
   confirmText->SetText(Translate(message.ConfirmButtonText));
   cancel->Owner().SetActive(message.OnCancel != nullptr);
   cancel->SetFlexible({message.OnConfirm ? 0.0f : 1.0f, 0});  // a single button fills the row
-  cancel->Owner().Need<presentation::PlaySoundOnClick>().SetEventKey(message.CancelSound);
   cancelText->SetText(Translate(message.CancelButtonText));
 }
 
@@ -61,7 +57,7 @@ void MessageWindow::PressNo() {
   Answer(message.OnCancel);
 }
 void MessageWindow::Leave() {
-  if (HasCloseButton()) Answer(message.OnClose);
+  Answer(message.OnClose);
 }
 
 // The action may show another message in this window. Then the window has to stay open. That message also replaces the

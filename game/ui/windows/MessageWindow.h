@@ -16,11 +16,8 @@ struct Message {
   std::string ConfirmButtonText, CancelButtonText;
   std::function<void()> OnConfirm, OnCancel;
   std::function<void()> OnClose;  // called instead if the player doesn't answer, or another message replaces this one
-  bool CloseButton = true;        // whether there is a button to close it
   bool isDangerous = false;       // confirming can't be undone
-  bool costsMoney = false;        // confirming buys something in the store
   bool pausesGame = false;        // pauses the run until there is an answer
-  std::string ConfirmSound = "Button_OnClick", CancelSound = "Button_OnClick";
   std::string_view name = "MessageWindowView";  // the `WindowName` while it is shown
 };
 
@@ -46,7 +43,6 @@ class MessageWindow : public Window {
   bool hasEnded = true;  // one of the message's functions has been called, so no other may be called any more
   engine::Ref<engine::Panel> content, confirm, cancel;
   engine::Ref<engine::Label> title, description, confirmText, cancelText;
-  engine::Ref<engine::Object> close;
 };
 
 }  // namespace ui

@@ -276,22 +276,19 @@ TEST(ButtonTest, DisabledButtonReportsItsReason) {
   EXPECT_EQ(press(), "");
 }
 
-TEST(InputFieldTest, TypedTextIsFiltered) {
+TEST(InputFieldTest, TextCanBeTypedErasedAndReplaced) {
   TestInterface ui;
   Panel& line = ui.AddElement<Panel>("line");
   ui.AddElement<engine::Label>("Label", &line);
   engine::InputField& field = line.Owner().Add<engine::InputField>();
   Set(field, "label", "Label");
-  field.FilterLetter = [](const std::string&, int, char32_t letter) {
-    return letter == ' ' ? U'_' : letter == '!' ? 0 : letter;
-  };
   engine::Input::AddTyped("lost");
   ui.Frames();
 
   engine::Click(line.Owner());
-  engine::Input::AddTyped("Żo ra!");
+  engine::Input::AddTyped("Żo ra");
   ui.Frames();
-  EXPECT_EQ(field.Text(), "Żo_ra");
+  EXPECT_EQ(field.Text(), "Żo ra");
   engine::Input::AddTyped("\b\b\b\b");
   ui.Frames();
   EXPECT_EQ(field.Text(), "Ż");
@@ -299,9 +296,6 @@ TEST(InputFieldTest, TypedTextIsFiltered) {
   engine::Input::AddTyped("ofia" + selectAll + "Ada");
   ui.Frames();
   EXPECT_EQ(field.Text(), "Ada");
-  engine::Input::AddTyped(selectAll + "!");
-  ui.Frames();
-  EXPECT_EQ(field.Text(), "Ada") << "a rejected letter must not replace the selection";
 }
 
 TEST(InputFieldTest, SecondClickOfADoubleClickDoesntEndTheInput) {

@@ -147,12 +147,7 @@ void CharacterSelectionWindow::OnDoneButtonClick() {
 }
 
 void CharacterSelectionWindow::ShowInputNameWindow() {
-  Gui().ShowPopup<InputFieldWindow>(
-      InputFieldWindowParameters{.title = "uilabel_characternameview_title",
-                                 .placeholderText = "uilabel_characternameview_placeholder",
-                                 .confirmButtonText = "uilabel_characternameview_button_continue",
-                                 .cancelButtonText = "uilabel_characternameview_button_cancel",
-                                 .onConfirm = [this](const std::string& name) { OnNameEntered(name); }});
+  Gui().ShowPopup<InputFieldWindow>([this](const std::string& name) { OnNameEntered(name); });
 }
 
 void CharacterSelectionWindow::OnNameEntered(const std::string& name) {

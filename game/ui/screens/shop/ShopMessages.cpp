@@ -30,8 +30,7 @@ void AskToPay(GuiManager& gui, const std::string& price, const std::function<voi
               .CancelButtonText = "uilabel_localstore_leave",
               .OnConfirm = [decide] { decide(true); },
               .OnCancel = [decide] { decide(false); },
-              .OnClose = [decide] { decide(false); },
-              .costsMoney = true});
+              .OnClose = [decide] { decide(false); }});
 }
 
 }  // namespace
