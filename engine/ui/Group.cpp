@@ -8,13 +8,11 @@ namespace engine {
 
 void Group::Describe(Description<Group>& d) {
   d.Inherit<Disableable>();
-  FIELDS(alpha, takesPresses);
+  FIELDS(alpha);
 }
 
 void Group::Apply(VisualState& visual) const {
-  if (!Enabled()) return;
-  visual.alpha *= alpha;
-  if (!takesPresses) visual.presses = Presses::PassedThrough;
+  if (Enabled()) visual.alpha *= alpha;
 }
 
 const Group* Group::FindDisabled(const Object& object) {

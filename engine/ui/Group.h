@@ -3,15 +3,13 @@
 
 namespace engine {
 
-// Sets the opacity of all elements at and below its object, and whether they can be used.
+// Sets the opacity of all elements at and below its object, and whether buttons there can be pressed.
 class Group : public Disableable {
  public:
   static void Describe(Description<Group>& d);
 
   float Alpha() const { return alpha; }
   void SetAlpha(float value) { alpha = value; }
-  bool TakesPresses() const { return takesPresses; }  // if false, presses go through to whatever is behind
-  void SetTakesPresses(bool value) { takesPresses = value; }
 
   // Returns the nearest group at or above the object that isn't interactable; null if there is none.
   static const Group* FindDisabled(const Object& object);
@@ -20,7 +18,6 @@ class Group : public Disableable {
 
  private:
   float alpha = 1;
-  bool takesPresses = true;
 };
 
 // Clips everything at and below its object to its own element.

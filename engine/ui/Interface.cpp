@@ -102,10 +102,8 @@ Ref<Object> Interface::ObjectUnderPointer() {
 std::vector<Ref<Object>> Interface::HitTest(Vector2 screen, bool byKey) {
   std::vector<Ref<Object>> hits;
   for (const auto& [element, visual] : VisibleElements() | std::views::reverse) {  // topmost first
-    if (!element->TakesPresses() || visual.presses == Presses::PassedThrough) continue;
-
     const bool isClippedAway = visual.clip && !visual.clip->Contains(screen * Canvas::UnitsPerPixel());
-    if (isClippedAway || !element->Contains(screen)) continue;
+    if (!element->TakesPresses() || isClippedAway || !element->Contains(screen)) continue;
 
     const bool isReceived = visual.presses == Presses::Received || (byKey && visual.presses == Presses::OnlyKeys);
     hits.emplace_back(isReceived ? &element->Owner() : nullptr);

@@ -14,24 +14,22 @@ constexpr float smallest = 0.94f, lowest = -16;
 
 void Popup::Describe(Description<Popup>& d) {
   OPTIONAL_FIELDS(content);
-  d.AddField("stays", &Popup::isReusable);
   FIELDS(rises, interrupts);
 }
 
 void Popup::Show(bool animated) {
   Owner().SetActive(true);
   Interface::InvalidateHover();
-  if (state == PopupState::Shown) return;
-  state = PopupState::Showing;
-  if (!animated) FinishShowing();
+  if (!animated) return FinishShowing();
+  if (state != PopupState::Shown) state = PopupState::Showing;
 }
 
-void Popup::Hide(bool animated) {
+void Popup::Hide() {
   if (state == PopupState::Hidden) return;
   Interface::InvalidateHover();
   state = PopupState::Hiding;
   const bool isOnScreen = Running();
-  if (!animated || !isOnScreen) FinishHiding();
+  if (!isOnScreen) FinishHiding();
 }
 
 void Popup::OnUpdate() {
@@ -58,7 +56,6 @@ void Popup::FinishHiding() {
   SetVisibility(0);
   state = PopupState::Hidden;
   Owner().SetActive(false);
-  if (!isReusable) Owner().Destroy();
 }
 
 void Popup::SetVisibility(float value) {

@@ -16,7 +16,7 @@ class Popup : public VisualModifier {
   static void Describe(Description<Popup>& d);
 
   void Show(bool animated = true);
-  void Hide(bool animated = true);
+  void Hide();
   PopupState State() const { return state; }
   float Visibility() const { return visibility; }
 
@@ -32,8 +32,7 @@ class Popup : public VisualModifier {
   float EasedVisibility() const;  // progress of the animation, slowing down towards the end
 
   Ref<Element> content;
-  bool isReusable = false;  // otherwise, it is destroyed once it is hidden. Content calls this `stays`
-  bool rises = false;       // slides up from slightly below instead of growing
+  bool rises = false;  // slides up from slightly below instead of growing
   bool interrupts = false;
 
   PopupState state = PopupState::Hidden;

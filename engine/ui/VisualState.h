@@ -8,10 +8,9 @@ namespace engine {
 
 // What happens to a press on an element, provided that the element takes presses (see Element::TakesPresses).
 enum class Presses {
-  Received,       // by the element
-  OnlyKeys,       // by the element if it was a key; clicks are swallowed
-  Swallowed,      // by nobody: neither the element nor whatever is behind it
-  PassedThrough,  // by whatever is behind the element
+  Received,   // by the element
+  OnlyKeys,   // by the element if it was a key; clicks are swallowed
+  Swallowed,  // by nobody: neither the element nor whatever is behind it
 };
 
 // How an element is displayed and whether it can be pressed. Passed down from each object to its children.

@@ -11,41 +11,29 @@ using engine::PopupState;
 
 namespace {
 
-constexpr bool withoutAnimation = false;
-
 struct PopupTest : testing::Test {
   Popup& MakePopup() {
     engine::Object& window = ui.Add("window");
     window.SetActive(false);
     window.Add<engine::Canvas>();
-    auto& popup = window.Add<Popup>();
-    Set(popup, "stays", "true");
-    return popup;
+    return window.Add<Popup>();
   }
   TestInterface ui;
 };
 
 }  // namespace
 
-TEST_F(PopupTest, HiddenPopupIsDestroyedUnlessItStays) {
-  const engine::Ref<Popup> temporary = MakePopup();
-  Set(*temporary, "stays", "false");
-  temporary->Show();
-  EXPECT_EQ(temporary->State(), PopupState::Showing);
-  ui.Seconds(0.5);
-  EXPECT_EQ(temporary->State(), PopupState::Shown);
-  temporary->Hide();
-  EXPECT_EQ(temporary->State(), PopupState::Hiding);
-  ui.Seconds(0.5);
-  EXPECT_FALSE(temporary);
-
+TEST_F(PopupTest, PopupCanBeShownAgain) {
   Popup& popup = MakePopup();
   for (int i = 0; i < 2; ++i) {
-    popup.Show(withoutAnimation);
+    popup.Show();
+    EXPECT_EQ(popup.State(), PopupState::Showing);
+    ui.Seconds(0.5);
     EXPECT_EQ(popup.State(), PopupState::Shown);
-    popup.Hide(withoutAnimation);
+    popup.Hide();
+    EXPECT_EQ(popup.State(), PopupState::Hiding);
+    ui.Seconds(0.5);
     EXPECT_EQ(popup.State(), PopupState::Hidden);
-    ui.Frames();
   }
 }
 
@@ -97,11 +85,11 @@ TEST_F(PopupTest, InactivePopupClosesImmediately) {
   engine::Object& room = ui.Add("room");
   Popup& popup = MakePopup();
   popup.Owner().SetParent(&room);
-  popup.Show(withoutAnimation);
+  popup.Show();
   popup.Hide();
   room.SetActive(false);
   EXPECT_EQ(popup.State(), PopupState::Hidden) << "it was closing already";
-  popup.Show(withoutAnimation);
+  popup.Show();
   popup.Hide();
   EXPECT_EQ(popup.State(), PopupState::Hidden);
 }
