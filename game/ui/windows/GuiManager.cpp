@@ -31,7 +31,6 @@ void GuiManager::OnCreate() {
 }
 
 void GuiManager::OnUpdate() {
-  RemoveHiddenWindows();
   if (engine::Input::ConsumeEscape()) HandleEscape();
   if (engine::Input::PointerWentDown()) HandlePress();
   UpdatePause();
@@ -71,9 +70,7 @@ void GuiManager::OnDisable() {
 }
 
 void GuiManager::UpdatePause() {
-  const bool mustPause =
-      std::ranges::any_of(opened, [](const Opened& each) { return each.window && each.window->PausesGame(); });
-  SetPaused(mustPause);
+  SetPaused(std::ranges::any_of(opened, &Window::PausesGame));
 }
 
 void GuiManager::SetPaused(bool value) {
@@ -102,12 +99,8 @@ Window& GuiManager::Create(std::string_view name) {
 }
 
 void GuiManager::Open(Window& window) {
-  const auto found = std::ranges::find(opened, &window, [](const Opened& each) { return each.window.Get(); });
-  const bool isNew = found == opened.end();
-  if (isNew)
-    opened.push_back({window, std::string(window.WindowName())});
-  else
-    std::rotate(found, found + 1, opened.end());  // moves it to the top
+  const bool isNew = std::erase(opened, &window) == 0;
+  opened.push_back(&window);
   SortWindows();
   window.Owner().Need<engine::Popup>().Show();
   UpdatePause();
@@ -117,56 +110,36 @@ void GuiManager::Open(Window& window) {
 // Sorts the stack by `LowestOrder`, which is higher for messages than for screens. So if a screen opens while a message
 // is shown, the message stays on top. Among windows of the same kind, the last one opened is on top.
 void GuiManager::SortWindows() {
-  const auto lowestOrder = [](const Opened& each) { return each.window ? each.window->LowestOrder() : 0; };
-  std::ranges::stable_sort(opened, {}, lowestOrder);
-
+  std::ranges::stable_sort(opened, {}, &Window::LowestOrder);
   int position = 0;
-  for (const Opened& each : opened) {
-    if (!each.window) continue;
-    each.window->Owner().Need<engine::Canvas>().SetOrder(each.window->LowestOrder() + position);
+  for (const Window* window : opened) {
+    window->Owner().Need<engine::Canvas>().SetOrder(window->LowestOrder() + position);
     ++position;
   }
 }
 
 void GuiManager::Close(Window& window) {
   window.Owner().Need<engine::Popup>().Hide();
-  const auto found = std::ranges::find(opened, &window, [](const Opened& each) { return each.window.Get(); });
-  if (found != opened.end()) RemoveFromStack(static_cast<size_t>(found - opened.begin()));
+  const bool wasOpen = std::erase(opened, &window) > 0;
+  if (!wasOpen) return;
+  OnWindow.RaiseSafely(window.WindowName(), false);
+  window.OnClosed();
 }
 
 void GuiManager::CloseAll() {
-  RemoveHiddenWindows();
   while (Window* window = Top()) Close(*window);
 }
 
 void GuiManager::CloseAbove(const Window& window) {
-  RemoveHiddenWindows();
   while (Top() && Top() != &window) Close(*Top());
 }
 
 Window* GuiManager::Top() const {
-  return opened.empty() ? nullptr : opened.back().window.Get();
+  return opened.empty() ? nullptr : opened.back();
 }
 
 bool GuiManager::IsLessonInCharge() const {
   return app::App::Service<app::Gates>().Applies(app::LessonRule::ScreenIsDark);
-}
-
-void GuiManager::RemoveFromStack(size_t index) {
-  const Opened closed = std::move(opened[index]);
-  opened.erase(opened.begin() + static_cast<std::ptrdiff_t>(index));
-  OnWindow.RaiseSafely(closed.name, false);
-  if (closed.window) closed.window->OnClosed();
-}
-
-// Windows that were destroyed or hidden from outside count as closed.
-void GuiManager::RemoveHiddenWindows() {
-  for (size_t position = opened.size(); position > 0; --position) {
-    if (position > opened.size()) continue;  // removing the window above has also closed others
-    const size_t index = position - 1;
-    const engine::Ref<Window>& window = opened[index].window;
-    if (!window || !window->Owner().Active()) RemoveFromStack(index);
-  }
 }
 
 void GuiManager::HandleEscape() {

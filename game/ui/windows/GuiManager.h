@@ -58,21 +58,14 @@ class GuiManager : public engine::Component {
   engine::Event<> OnScreenLeft;            // raised by `Screen::Leave`
 
  private:
-  struct Opened {
-    engine::Ref<Window> window;
-    std::string name;  // for `OnWindow`, even if the window has been destroyed
-  };
-
   Window& Create(std::string_view name);
   void SortWindows();
-  void RemoveFromStack(size_t index);
-  void RemoveHiddenWindows();
   void UpdatePause();  // pauses the game while an open window requires it
   void SetPaused(bool value);
   void HandleEscape();
   void HandlePress();
 
-  std::vector<Opened> opened;                 // topmost last
+  std::vector<Window*> opened;                // topmost last
   std::vector<const engine::Object*> shaded;  // windows that darken what is behind them; rebuilt every frame
   float worldLight = 1;
   bool isPausing = false;  // whether an open window has paused the game

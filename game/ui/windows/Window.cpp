@@ -25,16 +25,12 @@ bool Window::IsOpen() const {
 }
 
 void Window::Leave() {
-  if (HasCloseButton()) Close();
+  const engine::Object* button = Owner().Find("Content/Close");
+  if (button && button->ActiveSelf()) Close();
 }
 
 std::string_view Window::WindowName() const {
   return Owner().Name();
-}
-
-bool Window::HasCloseButton() const {
-  const engine::Object* button = Owner().Find("Content/Close");
-  return button && button->ActiveSelf();
 }
 
 void CloseButton::OnPointerClick(const engine::PointerEvent&) {

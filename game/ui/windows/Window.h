@@ -16,7 +16,7 @@ class Window : public View {
   void Close();         // starts the closing animation, during which its contents don't change
   bool IsOpen() const;
 
-  // Called after it has closed for any reason, even if something else closed it.
+  // Called after it has closed for any reason.
   virtual void OnClosed() {}
 
   // Called for the close button, Escape and a press outside the window. Does nothing if the close button is hidden.
@@ -26,9 +26,6 @@ class Window : public View {
   virtual std::string_view WindowName() const;
   virtual int LowestOrder() const { return 30; }  // draw order of its canvas; the loading screen is above all of them
   virtual bool PausesGame() const { return false; }  // whether the run is paused while it's open
-
- protected:
-  bool HasCloseButton() const;
 };
 
 // Leaves the window that contains it when clicked.

@@ -47,7 +47,7 @@ struct Desk : Letter {  // opens below the others
   int LowestOrder() const override { return Letter::LowestOrder() - 1; }
 };
 
-// Templates of these windows. A window that "stays" is kept when it closes, and opens again the next time.
+// Templates of these windows
 struct Screens : TempFolder {
   Screens() {
     Write("Letter", "<object name='Close'/>");
@@ -65,7 +65,7 @@ struct Screens : TempFolder {
     const auto screens = path / "templates/Prefabs/UI/Screens";
     std::filesystem::create_directories(screens);
     std::ofstream(screens / (name + ".xml")) << fmt::format(
-        "<object active='false'><Canvas/><Popup stays='true'/><{}/>"
+        "<object active='false'><Canvas/><Popup/><{}/>"
         "<object name='Content'><Element/>{}</object></object>",
         name, closeButton);
   }
@@ -111,8 +111,7 @@ TEST_F(GuiManagerTest, OpeningAndClosingOfEachWindowIsReported) {
 
   letter.Close();
   EXPECT_EQ(TakeEvents(), "-Letter ");
-  gui.GetWindow<Bill>().Owner().DestroyNow();
-  world.Frames();
+  gui.CloseAll();
   EXPECT_EQ(TakeEvents(), "-Bill ");
 }
 
