@@ -4,11 +4,10 @@
 
 namespace tutorial {
 
-Step ReadOfflineReport(StepId id, StepId next) {
+Step Resume(StepId id, StepId next) {
   return {.id = id,
-          .kind = Kind::Detour,
-          .transitions = {{app::actions::NoOfflineProgress, next},  // there is no report
-                          {events::Opened("OfflineProgress"), id},  // the report opens; wait until the player closes it
+          .transitions = {{events::InDungeon, next},  // the hall is still locked, and sessions start in the dungeon
+                          {app::actions::NoOfflineProgress, next},
                           {events::Closed("OfflineProgress"), next}}};
 }
 

@@ -16,7 +16,8 @@ using namespace ids;
 // These can happen during any step.
 constexpr std::string_view alwaysExpected[] = {
     "GDPRWindow",       // the privacy notice opens on its own
-    OfflineReportDue,   // the player has come to the hall, and there is a report to read
+    OfflineReportDue,   // the player has come to the hall, and there is a report to read,
+    "OfflineProgress",  // which then opens
     NoOfflineProgress,  // or there is none
     StayedInRun,        // the player was asked whether to lose scrolls
 };

@@ -2,7 +2,6 @@
 
 #include "game/app/PlayerActions.h"
 #include "game/tutorial/CommonSteps.h"
-#include "game/tutorial/ResumingSteps.h"
 #include "game/tutorial/StepIds.h"
 
 namespace tutorial {
@@ -43,7 +42,8 @@ std::vector<Step> Popups() {
 
 // After the last lesson, the player keeps waiting, but there is no level at which anything happens.
 std::vector<Step> End() {
-  return {{.id = tutorialEnded, .kind = Kind::Waiting, .resumeAt = resumeAfterEnd}};
+  return {{.id = tutorialEnded, .kind = Kind::Waiting, .resumeAt = resumeAfterEnd},
+          Resume(resumeAfterEnd, tutorialEnded)};
 }
 
 // During all waiting steps, the hero can die, and popups may open.
@@ -78,7 +78,6 @@ std::vector<Step> AllSteps() {
       lessons::Tower(),
       End(),
       Popups(),
-      ResumingSteps(),
   });
   CompleteWaitingSteps(steps);
   return steps;

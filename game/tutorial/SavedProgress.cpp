@@ -5,22 +5,17 @@
 #include "game/foundation/Log.h"
 #include "game/model/account/SavedGame.h"
 #include "game/model/save/Save.h"
+#include "game/tutorial/Course.h"
 #include "game/tutorial/StepIds.h"
 
 namespace tutorial {
 
 using namespace ids;
 
-// Each is the beginning of a lesson. Other heroes can't start in the middle of one, because the rest of it depends on
-// what this hero has just got or done.
-constexpr StepId forAllHeroes[] = {
-    resumeLearning,        resumeBeforeBoss,   giveGoldToUpgrade, resumeUpgrading,
-    resumeBeforeObject,    questsStart.resume, shopStart.resume,  sharpeningStart.resume,
-    recyclingStart.resume, mazeStart.resume,   towerStart.resume, resumeAfterEnd,
-};
-
-bool CountsForAllHeroes(StepId resumeAt) {
-  return std::ranges::find(forAllHeroes, resumeAt) != std::end(forAllHeroes);
+// Other heroes can't start in the middle of a lesson, because the rest of it depends on what this hero has just got or
+// done. But they can wait for its beginning.
+bool CountsForAllHeroes(StepId resumeAt, const std::vector<Step>& steps) {
+  return FindStep(FindStep(resumeAt, steps).transitions.front().to, steps).kind == Kind::Waiting;
 }
 
 // Returns an empty id, with the number 0, if nothing was saved or if this version doesn't know the step.
@@ -42,7 +37,7 @@ StepId LoadStep(model::SavedGame& savedGame, const std::vector<Step>& steps) {
 }
 
 void SaveStep(StepId resumeAt, model::SavedGame& savedGame, const std::vector<Step>& steps) {
-  if (CountsForAllHeroes(resumeAt)) {
+  if (CountsForAllHeroes(resumeAt, steps)) {
     std::string& ofAccount = savedGame.Account().Record().TutorialStageGlobal;
     const bool isFurther = resumeAt.number > Find(ofAccount, steps).number;  // than any other hero
     if (isFurther) ofAccount = resumeAt.name;

@@ -12,6 +12,8 @@ namespace tutorial {
 StepId LoadStep(model::SavedGame& savedGame, const std::vector<Step>& steps);
 
 void SaveStep(StepId resumeAt, model::SavedGame& savedGame, const std::vector<Step>& steps);
-bool CountsForAllHeroes(StepId resumeAt);  // if not, `SaveStep` only saves it for the current hero
+
+// Whether `SaveStep` also saves it for the account.
+bool CountsForAllHeroes(StepId resumeAt, const std::vector<Step>& steps);
 
 }  // namespace tutorial

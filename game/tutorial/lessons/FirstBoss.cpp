@@ -1,4 +1,5 @@
 #include "game/app/PlayerActions.h"
+#include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/Lessons.h"
 #include "game/tutorial/StepIds.h"
 
@@ -12,6 +13,7 @@ using namespace ids;
 // that are missing. The hero can't die in the fight.
 std::vector<Step> lessons::FirstBoss() {
   return {
+      Resume(resumeBeforeBoss, waitForLevel3),
       {.id = waitForLevel3,
        .kind = Kind::Waiting,
        .untilLevel = 3,

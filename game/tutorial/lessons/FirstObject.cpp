@@ -1,4 +1,5 @@
 #include "game/app/PlayerActions.h"
+#include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/Lessons.h"
 #include "game/tutorial/StepIds.h"
 
@@ -12,6 +13,7 @@ using namespace ids;
 // room. A button for it appears as long as the hero is near.
 std::vector<Step> lessons::FirstObject() {
   return {
+      Resume(resumeBeforeObject, waitForLevel6),
       {.id = waitForLevel6,
        .kind = Kind::Waiting,
        .untilLevel = 6,

@@ -1,4 +1,5 @@
 #include "game/app/PlayerActions.h"
+#include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/Controls.h"
 #include "game/tutorial/Lessons.h"
 #include "game/tutorial/StepIds.h"
@@ -13,6 +14,7 @@ using enum Condition;
 // Right after the player has learned a skill, they equip it.
 std::vector<Step> lessons::SkillEquipping() {
   return {
+      Resume(resumeEquippingSkill, openSkillsToEquip),
       // The player presses the skill in the list,
       {.id = chooseSkill,
        .skip = Skip{.when = HasEquippedAllSkills, .to = endLearning},

@@ -1,4 +1,5 @@
 #include "game/app/PlayerActions.h"
+#include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/Controls.h"
 #include "game/tutorial/Lessons.h"
 #include "game/tutorial/StepIds.h"
@@ -23,6 +24,7 @@ std::vector<Step> lessons::SkillLearning() {
   };
 
   return {
+      Resume(resumeLearning, waitForLevel2),
       {.id = waitForLevel2,
        .kind = Kind::Waiting,
        .untilLevel = 2,

@@ -1,3 +1,4 @@
+#include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/Controls.h"
 #include "game/tutorial/Lessons.h"
 #include "game/tutorial/StepIds.h"
@@ -12,6 +13,8 @@ using enum Condition;
 std::vector<Step> lessons::Socketing() {
   const char* firstSocket = "SlotInfoWindow/Content/Sockets/Socket0";
   return {
+      Resume(resumeUnlocking, openGearToUnlock),
+      Resume(resumeWithOpenSocket, openGearWithOpenSocket),
       {.id = giveGem, .effect = Effect::GiveGemAndGold, .transitions = {{Immediately, openGearToUnlock}}},
       {.id = openGearToUnlock,
        .control = equipmentTab,

@@ -199,7 +199,7 @@ struct Game : tutorial::TutorialContext {
     const unsigned char stage = IndexOf(FindStep(*step.resumeAt, steps));
     const bool isFurther = step.resumeAt->number > steps[s.globalStage].id.number;
     s.stage = stage;
-    if (tutorial::CountsForAllHeroes(*step.resumeAt) && isFurther) s.globalStage = stage;
+    if (tutorial::CountsForAllHeroes(*step.resumeAt, steps) && isFurther) s.globalStage = stage;
   }
   // Like `RunScreens`, this only disturbs the player while they wait for the next lesson.
   void AnnounceLevel() {
