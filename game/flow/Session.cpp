@@ -184,8 +184,18 @@ void MakeArena() {
   });
 }
 
+// Whatever changes, all views show it at the end of the frame.
+void KeepViewsCurrent(ui::GuiManager& gui) {
+  gui.Listen(App::SavedGame().Context().OnChanged, ui::View::RefreshAll);
+  gui.Listen(App::Service<app::Gates>().OnChanged, ui::View::RefreshAll);
+  gui.Listen(App::FSM().OnStateChanged, ui::View::RefreshAll);
+  gui.Listen(app::Session<arena::Arena>().OnChanged, ui::View::RefreshAll);
+  gui.Listen(gui.OnWindow, ui::View::RefreshAll);
+}
+
 void MakeScreens() {
   auto& gui = app::Session<ui::GuiManager>();
+  KeepViewsCurrent(gui);
   ReportWindows(gui);
   WarnOutsideHall(gui);
   app::Session<ui::RunScreens>().Init();

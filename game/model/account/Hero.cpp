@@ -62,6 +62,7 @@ Hero::Hero(model::Context& context, std::unique_ptr<save::Hero> saved)
       record(std::move(saved)) {
   const auto changed = [&context] { context.MarkChanged(); };
   connections.push_back(Equipment.OnChanged.Connect(changed));
+  connections.push_back(Inventory.NewItems.OnChange.Connect(changed));
   for (const Bag* bag : {&Resources, &Consumables, static_cast<Bag*>(&Inventory)})
     connections.push_back(bag->Cells().OnChange.Connect(changed));
 }

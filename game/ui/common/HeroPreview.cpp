@@ -6,10 +6,6 @@
 
 namespace ui {
 
-void HeroPreview::OnCreate() {
-  RefreshOn(Hero().Equipment.OnChanged);
-}
-
 void HeroPreview::Refresh() {
   const model::Hero& hero = Hero();
   Owner().Need<creatures::HeroFigure>().Dress(hero.Class, creatures::Wardrobe::WornOf(hero.Equipment));

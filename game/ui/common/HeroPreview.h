@@ -6,8 +6,6 @@ namespace ui {
 // Makes the figure on the same object look like the player's hero, and keeps its gear up to date.
 class HeroPreview : public View {
  public:
-  void OnCreate() override;
-
  private:
   void Refresh() override;
 };

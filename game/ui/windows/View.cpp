@@ -5,15 +5,19 @@
 
 namespace ui {
 
+static int lastChange = 1;  // counts the calls of `RefreshAll`
+
 View::View() {
   RefreshOn(engine::OnLanguageChanged());
 }
 
-// Resets the flag first, so that a failing `Refresh` is reported once and not every frame.
+void View::RefreshAll() {
+  ++lastChange;
+}
+
+// Remembers the change first, so that a failing `Refresh` is reported once and not every frame.
 void View::OnLateUpdate() {
-  if (!isDirty) return;
-  isDirty = false;
-  Refresh();
+  if (std::exchange(shownChange, lastChange) != lastChange) Refresh();
 }
 
 GuiManager& View::Gui() const {

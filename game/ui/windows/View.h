@@ -6,26 +6,31 @@ namespace ui {
 
 class GuiManager;
 
-// Displays a part of the model. `Refresh` updates all of it: when the view appears, and at the end of each frame in
-// which the language has changed or an event passed to `RefreshOn` was raised. Hidden views wait until they appear.
+// Displays a part of the game. `Refresh` updates all of it: when the view appears, and at the end of each frame in
+// which anything has changed that views may show, such as the hero, the language or an open window. Hidden views wait
+// until they appear.
+//
+// So `Refresh` may run although nothing in this view has changed. It must not restart animations, for example.
 class View : public engine::Component {
  public:
   View();
+  static void RefreshAll();  // flow::KeepViewsCurrent calls it
   void OnEnable() override { Invalidate(); }
   void OnLateUpdate() override;
 
  protected:
   virtual void Refresh() = 0;
   GuiManager& Gui() const;  // the one that contains this view
-  void Invalidate() { isDirty = true; }
+  void Invalidate() { shownChange = 0; }
 
+  // For changes that only this view shows
   template <class... Args>
   void RefreshOn(engine::Event<Args...>& change) {
     Listen(change, [this] { Invalidate(); });
   }
 
  private:
-  bool isDirty = true;
+  int shownChange = 0;  // 0 if the view has to be refreshed in any case
 };
 
 }  // namespace ui

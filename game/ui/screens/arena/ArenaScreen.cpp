@@ -52,7 +52,6 @@ void ArenaScreen::Describe(engine::Description<ArenaScreen>& d) {
 }
 
 void ArenaScreen::OnCreate() {
-  RefreshOn(TheArena().OnChanged);
   Listen(TheArena().OnNoNewOpponents, [this] {
     if (IsOpen()) Gui().Notify(Translate("arena_silent"), "info");
   });

@@ -6,7 +6,6 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/arena/Arena.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/controls/ScrolledGrid.h"
 #include "game/ui/controls/Tabs.h"
@@ -106,7 +105,6 @@ void RanksWindow::Describe(engine::Description<RanksWindow>& d) {
 
 void RanksWindow::OnCreate() {
   Listen(tabs->OnTabSelected, [this] { ShowOwnRow(); });
-  RefreshOn(TheArena().OnChanged);
 }
 
 void RanksWindow::Open() {

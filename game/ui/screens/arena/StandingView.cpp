@@ -30,10 +30,6 @@ void StandingView::Describe(engine::Description<StandingView>& d) {
   FIELDS(content, badge, league, place, count, star);
 }
 
-void StandingView::OnCreate() {
-  RefreshOn(TheArena().OnChanged);
-}
-
 std::vector<LeagueStar*> StandingView::Stars() const {
   return star->Owner().Parent()->AllInSubtree<LeagueStar>();
 }

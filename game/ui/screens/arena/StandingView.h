@@ -36,7 +36,6 @@ class LeagueStar : public engine::Component {
 class StandingView : public View {
  public:
   static void Describe(engine::Description<StandingView>& d);
-  void OnCreate() override;
   void OnUpdate() override;
   bool IsMoving() const;
 

@@ -12,7 +12,6 @@
 #include "game/config/Locations.h"
 #include "game/config/TableLookups.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/Context.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/presentation/RarityLook.h"
 #include "game/shop/Advertisements.h"
@@ -49,10 +48,6 @@ void InvasionPortalsScreen::Describe(engine::Description<InvasionPortalsScreen>&
   d.Inherit<BossChoice>();
   FIELDS(newBosses, tries, unknown, slain, pursuit, take, takeText);
   FUNCTIONS(Fight, TakeReward);
-}
-
-void InvasionPortalsScreen::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
 }
 
 // Doesn't replace the bosses while the screen is closing, because a fight with one of them may have begun.

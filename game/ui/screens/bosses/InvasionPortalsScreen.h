@@ -14,7 +14,6 @@ class VideoButton;
 class InvasionPortalsScreen : public BossChoice {
  public:
   static void Describe(engine::Description<InvasionPortalsScreen>& d);
-  void OnCreate() override;
   void OnUpdate() override;
   std::string_view WindowName() const override { return "InvasionPortals"; }
 

@@ -11,12 +11,10 @@
 #include "game/config/TableLookups.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/Context.h"
 #include "game/model/loot/RunLoot.h"
 #include "game/model/modes/Maze.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Advertisements.h"
-#include "game/ui/common/Hero.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/common/PriceLabel.h"
@@ -66,10 +64,6 @@ void MazeScreen::Describe(engine::Description<MazeScreen>& d) {
   d.Inherit<BossChoice>();
   FIELDS(tokens, moreTokens, price, blitz);
   FUNCTIONS(Fight);
-}
-
-void MazeScreen::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
 }
 
 void MazeScreen::OnUpdate() {

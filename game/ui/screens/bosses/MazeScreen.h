@@ -12,7 +12,6 @@ class VideoButton;
 class MazeScreen : public BossChoice {
  public:
   static void Describe(engine::Description<MazeScreen>& d);
-  void OnCreate() override;
   void OnUpdate() override;
   std::string_view WindowName() const override { return "Maze"; }
 

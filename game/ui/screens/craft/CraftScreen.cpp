@@ -6,7 +6,6 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/config/TableLookups.h"
-#include "game/model/Context.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/RarityLook.h"
@@ -51,7 +50,6 @@ void CraftScreen::Describe(engine::Description<CraftScreen>& d) {
 }
 
 void CraftScreen::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
   RefreshOn(tabs->OnTabSelected);
   for (auto [name, type] : engine::Members<GearTypeEnum>()) {
     Listen(cards->Child(name).Need<engine::Button>().OnClick, [this, type = type] {

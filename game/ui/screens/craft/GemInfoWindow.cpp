@@ -1,7 +1,6 @@
 #include "game/ui/screens/craft/GemInfoWindow.h"
 
 #include "engine/scene/Description.h"
-#include "game/model/Context.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Names.h"
@@ -15,10 +14,6 @@ namespace ui {
 void GemInfoWindow::Describe(engine::Description<GemInfoWindow>& d) {
   FIELDS(cell, title, level, bonus, upgrade, merge);
   FUNCTIONS(Upgrade, Merge);
-}
-
-void GemInfoWindow::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
 }
 
 void GemInfoWindow::Show(model::Gem::GemTypeEnum newType, int newLevel) {

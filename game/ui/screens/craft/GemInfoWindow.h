@@ -12,7 +12,6 @@ class CellView;
 class GemInfoWindow : public Window {
  public:
   static void Describe(engine::Description<GemInfoWindow>& d);
-  void OnCreate() override;
   std::string_view WindowName() const override { return "GemInfoView"; }
 
   void Show(model::Gem::GemTypeEnum newType, int newLevel);

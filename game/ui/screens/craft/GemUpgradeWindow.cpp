@@ -5,7 +5,6 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/model/Context.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/sound/SoundHandler.h"
@@ -32,10 +31,6 @@ using model::Gem;
 void GemUpgradeWindow::Describe(engine::Description<GemUpgradeWindow>& d) {
   FIELDS(title, chance, progress, risk, plus, first, second, result, cost, upgradeText, makeAll, makeAllText);
   FUNCTIONS(Upgrade, MakeAll);
-}
-
-void GemUpgradeWindow::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
 }
 
 void GemUpgradeWindow::Show(const Step& newStep) {

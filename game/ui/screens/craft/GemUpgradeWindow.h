@@ -22,7 +22,6 @@ class GemUpgradeWindow : public Window {
   };
 
   static void Describe(engine::Description<GemUpgradeWindow>& d);
-  void OnCreate() override;
   std::string_view WindowName() const override { return "GemUpgradeView"; }
 
   void Show(const Step& newStep);

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/model/Context.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/common/Hero.h"
@@ -30,7 +29,6 @@ void GemsSelectionWindow::Describe(engine::Description<GemsSelectionWindow>& d) 
 }
 
 void GemsSelectionWindow::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
   Listen(grid->OnPress, [this](int index) { Choose(*gems.at(static_cast<size_t>(index))); });
 }
 

@@ -6,7 +6,6 @@
 #include "engine/scene/Description.h"
 #include "game/account/Rewards.h"
 #include "game/app/App.h"
-#include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/arena/Arena.h"
 #include "game/foundation/StateMachine.h"
@@ -110,13 +109,6 @@ constexpr Row rows[] = {
 
 void HallPlace::Describe(engine::Description<HallPlace>& d) {
   FIELDS(line, badge);
-}
-
-void HallPlace::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
-  RefreshOn(app::App::FSM().OnStateChanged);
-  RefreshOn(app::Session<arena::Arena>().OnChanged);
-  RefreshOn(app::App::Service<app::Gates>().OnChanged);
 }
 
 // Some signs show the time left. That changes once a minute, as days and seasons end on a full minute.

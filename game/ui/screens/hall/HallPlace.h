@@ -10,7 +10,6 @@ namespace ui {
 class HallPlace : public View {
  public:
   static void Describe(engine::Description<HallPlace>& d);
-  void OnCreate() override;
   void OnUpdate() override;
 
   void AttractAttention(app::State state);  // until the game enters that state

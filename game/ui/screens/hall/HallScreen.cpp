@@ -17,10 +17,6 @@ void HallScreen::Describe(engine::Description<HallScreen>& d) {
   FIELDS(dungeon);
 }
 
-void HallScreen::OnCreate() {
-  RefreshOn(Gui().OnWindow);
-}
-
 bool HallScreen::IsCovered() const {
   return std::ranges::any_of(Gui().Owner().AllInSubtree<Screen>(),
                              [this](const Screen* screen) { return screen != this && screen->IsOpen(); });

@@ -9,7 +9,6 @@ namespace ui {
 class HallScreen : public Screen {
  public:
   static void Describe(engine::Description<HallScreen>& d);
-  void OnCreate() override;
   bool IsCovered() const;  // by another screen
   std::string_view WindowName() const override { return "MainMenu"; }
   void Leave() override;  // asks whether to quit the game

@@ -7,7 +7,6 @@
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/Context.h"
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
 #include "game/ui/common/Hero.h"
@@ -26,10 +25,6 @@ void NewsBadge::Describe(engine::Description<NewsBadge>& d) {
 
 void NewsBadge::OnCreate() {
   seenLevel = Hero().Level();
-  RefreshOn(Hero().Context().OnChanged);
-  RefreshOn(Hero().Inventory.NewItems.OnChange);
-  RefreshOn(App::FSM().OnStateChanged);
-  RefreshOn(App::Service<app::Gates>().OnChanged);
 }
 
 void NewsBadge::Refresh() {

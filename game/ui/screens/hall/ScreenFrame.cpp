@@ -43,9 +43,6 @@ void ScreenFrame::Describe(engine::Description<ScreenFrame>& d) {
 }
 
 void ScreenFrame::OnCreate() {
-  RefreshOn(app::App::FSM().OnStateChanged);
-  RefreshOn(Gui().OnWindow);
-  RefreshOn(app::App::Service<app::Gates>().OnChanged);
   Listen(Gui().OnScreenLeft, [this] { OnEscape(); });
 }
 

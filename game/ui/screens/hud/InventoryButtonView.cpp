@@ -21,9 +21,7 @@ void InventoryButtonView::Describe(engine::Description<InventoryButtonView>& d) 
 }
 
 void InventoryButtonView::OnCreate() {
-  RefreshOn(Inventory().NewItems.OnChange);
-  Listen(Inventory().Cells().OnChange, [this] {
-    Invalidate();
+  Listen(Inventory().Cells().OnChange, [] {
     if (!Inventory().Cells().AddedItem().empty())
       app::App::Service<presentation::SoundHandler>().RaiseEvent("Notification_OnNewItem");
   });

@@ -60,10 +60,6 @@ void AllItemOperationWindow::Describe(engine::Description<AllItemOperationWindow
   FIELDS(title, block);
 }
 
-void AllItemOperationWindow::OnCreate() {
-  RefreshOn(Hero().Inventory.Cells().OnChange);
-}
-
 void AllItemOperationWindow::Show(OperationType newOperation) {
   operation = newOperation;
 }

@@ -23,7 +23,6 @@ class AllItemOperationWindow : public Window {
   enum class OperationType { Sell, Recycle };
 
   static void Describe(engine::Description<AllItemOperationWindow>& d);
-  void OnCreate() override;
   std::string_view WindowName() const override { return "AllItemOperationView"; }
   void Show(OperationType newOperation);
   void Ask(config::RarityEnum rarity);  // asks the player to confirm

@@ -4,9 +4,7 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
 #include "game/app/App.h"
-#include "game/model/Context.h"
 #include "game/model/account/SavedGame.h"
-#include "game/ui/common/Hero.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/controls/Styles.h"
 
@@ -44,10 +42,6 @@ void ActionCell::Show(config::RarityEnum rarity) {
 
 void AutoActionSettingWindow::Describe(engine::Description<AutoActionSettingWindow>& d) {
   FIELDS(block);
-}
-
-void AutoActionSettingWindow::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
 }
 
 void AutoActionSettingWindow::Refresh() {

@@ -19,7 +19,6 @@ class ActionCell : public RarityRow {
 class AutoActionSettingWindow : public Window {
  public:
   static void Describe(engine::Description<AutoActionSettingWindow>& d);
-  void OnCreate() override;
   std::string_view WindowName() const override { return "AutoActionSettingView"; }
 
  private:

@@ -4,7 +4,6 @@
 #include "engine/ui/Button.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
-#include "game/model/Context.h"
 #include "game/model/items/BetterGear.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/screens/items/HeroStatsWindow.h"
@@ -23,8 +22,6 @@ void EquipmentScreen::Describe(engine::Description<EquipmentScreen>& d) {
 }
 
 void EquipmentScreen::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
-  RefreshOn(Gui().OnWindow);
   for (auto [name, type] : engine::Members<GearTypeEnum>())
     Listen(slots->Child(name).Need<engine::Button>().OnClick, [this, type = type] { Choose(type); });
 }

@@ -17,11 +17,6 @@ void InventoryItemInfoWindow::Describe(engine::Description<InventoryItemInfoWind
   FUNCTIONS(Equip, Sell, Recycle);
 }
 
-void InventoryItemInfoWindow::OnCreate() {
-  RefreshOn(Hero().Equipment.OnChanged);
-  RefreshOn(Hero().Inventory.Cells().OnChange);
-}
-
 void InventoryItemInfoWindow::Show(std::shared_ptr<model::Gear> newGear) {
   gear = std::move(newGear);
   gear->IsViewedByPlayer.SetValue(true);

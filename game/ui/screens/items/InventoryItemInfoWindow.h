@@ -12,7 +12,6 @@ namespace ui {
 class InventoryItemInfoWindow : public Window {
  public:
   static void Describe(engine::Description<InventoryItemInfoWindow>& d);
-  void OnCreate() override;
   std::string_view WindowName() const override { return "ItemInfo"; }
 
   void Show(std::shared_ptr<model::Gear> newGear);

@@ -89,11 +89,6 @@ void InventoryScreen::Describe(engine::Description<InventoryScreen>& d) {
 }
 
 void InventoryScreen::OnCreate() {
-  for (const model::Bag* inventory :
-       {&InventoryOf(Tab::Equipment), &InventoryOf(Tab::Resources), &InventoryOf(Tab::Consumables)})
-    RefreshOn(inventory->Cells().OnChange);
-  RefreshOn(Hero().Equipment.OnChanged);
-  RefreshOn(Gui().OnWindow);
   Listen(tabs->OnTabSelected, [this] { ChangeTab(); });
   Listen(grid->OnPress, [this](int index) { Press(index); });
 }

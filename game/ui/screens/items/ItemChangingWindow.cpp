@@ -4,7 +4,6 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/model/Context.h"
 #include "game/model/items/BetterGear.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/texts/TermKeys.h"
@@ -32,10 +31,6 @@ std::string GemsOf(const model::GearSlot& slot) {
 void ItemChangingWindow::Describe(engine::Description<ItemChangingWindow>& d) {
   FIELDS(title, count, noItemsLabel, inventory, currentItem, unequipButton, gems);
   FUNCTIONS(Unequip);
-}
-
-void ItemChangingWindow::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
 }
 
 void ItemChangingWindow::Open() {

@@ -14,7 +14,6 @@ namespace ui {
 class ItemChangingWindow : public Window {
  public:
   static void Describe(engine::Description<ItemChangingWindow>& d);
-  void OnCreate() override;
   void Open() override;  // scrolled to the start
   void OnClosed() override;
   std::string_view WindowName() const override { return "ItemChanging"; }

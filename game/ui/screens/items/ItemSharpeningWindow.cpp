@@ -7,7 +7,6 @@
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/config/TableLookups.h"
-#include "game/model/Context.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/presentation/texts/TermKeys.h"
@@ -86,11 +85,6 @@ void ItemSharpeningWindow::Describe(engine::Description<ItemSharpeningWindow>& d
   FIELDS(content, cell, mainTitle, itemTitle, currLevel, nextLevel, power, implicit, next, payment, gold, shards,
          maxLabel);
   FUNCTIONS(Sharp);
-}
-
-void ItemSharpeningWindow::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
-  RefreshOn(app::App::Service<app::Gates>().OnChanged);
 }
 
 void ItemSharpeningWindow::Show(config::GearTypeEnum type) {

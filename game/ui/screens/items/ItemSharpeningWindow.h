@@ -26,7 +26,6 @@ class SharpeningLine : public engine::Component {
 class ItemSharpeningWindow : public Window {
  public:
   static void Describe(engine::Description<ItemSharpeningWindow>& d);
-  void OnCreate() override;
   std::string_view WindowName() const override { return "ItemSharpeningView"; }
 
   void Show(config::GearTypeEnum type);

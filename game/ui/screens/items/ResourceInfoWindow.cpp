@@ -2,7 +2,6 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/model/Context.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/controls/Styles.h"
@@ -14,10 +13,6 @@ namespace ui {
 void ResourceInfoWindow::Describe(engine::Description<ResourceInfoWindow>& d) {
   FIELDS(cell, title, text, upgrade);
   FUNCTIONS(Upgrade);
-}
-
-void ResourceInfoWindow::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
 }
 
 void ResourceInfoWindow::Show(const model::Resource& kind) {

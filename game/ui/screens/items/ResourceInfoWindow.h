@@ -15,7 +15,6 @@ namespace ui {
 class ResourceInfoWindow : public Window {
  public:
   static void Describe(engine::Description<ResourceInfoWindow>& d);
-  void OnCreate() override;
   std::string_view WindowName() const override { return "ResourceInfo"; }
 
   void Show(const model::Resource& kind);

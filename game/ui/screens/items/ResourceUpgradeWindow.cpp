@@ -9,7 +9,6 @@
 #include "engine/ui/Button.h"
 #include "game/config/ItemRecords.h"
 #include "game/foundation/Numbers.h"
-#include "game/model/Context.h"
 #include "game/model/items/Workshop.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Names.h"
@@ -50,7 +49,6 @@ void ResourceUpgradeWindow::Describe(engine::Description<ResourceUpgradeWindow>&
 }
 
 void ResourceUpgradeWindow::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
   for (const RarityEnum rarity : Rarity::GetRarities()) {
     auto& button = rarities->Child(engine::NameOf(rarity)).Need<engine::Button>();
     button.SetDisabledReason(Rarity::CanIncrease(rarity) ? "" : "refusal_finest");

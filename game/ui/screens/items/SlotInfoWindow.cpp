@@ -5,7 +5,6 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
-#include "game/model/Context.h"
 #include "game/model/items/BetterGear.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/RarityLook.h"
@@ -43,8 +42,6 @@ void SlotInfoWindow::Describe(engine::Description<SlotInfoWindow>& d) {
 }
 
 void SlotInfoWindow::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
-  RefreshOn(Gui().OnWindow);
   for (size_t i = 0; i < sockets.size(); ++i)
     Listen(sockets[i]->Owner().Need<engine::Button>().OnClick, [this, i] { PressSocket(i); });
 }

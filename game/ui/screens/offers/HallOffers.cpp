@@ -4,10 +4,8 @@
 
 #include "engine/scene/Description.h"
 #include "game/config/ShopRecords.h"
-#include "game/model/Context.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
-#include "game/ui/common/Hero.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/controls/TimerView.h"
@@ -39,10 +37,6 @@ void HallOfferCard::Open() {
 
 void HallOffers::Describe(engine::Description<HallOffers>& d) {
   FIELDS(card);
-}
-
-void HallOffers::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
 }
 
 void HallOffers::Refresh() {

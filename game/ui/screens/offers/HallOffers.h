@@ -30,7 +30,6 @@ class HallOfferCard : public engine::Component {
 class HallOffers : public View {
  public:
   static void Describe(engine::Description<HallOffers>& d);
-  void OnCreate() override;
 
  private:
   void Refresh() override;

@@ -7,7 +7,6 @@
 #include "engine/scene/Description.h"
 #include "game/config/HeroRecords.h"
 #include "game/config/ShopRecords.h"
-#include "game/model/Context.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/presentation/texts/TermKeys.h"
@@ -41,8 +40,6 @@ void SpecialOfferWindow::Describe(engine::Description<SpecialOfferWindow>& d) {
 }
 
 void SpecialOfferWindow::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
-
   // The hero wears the set or meets the companion somewhere else, so tell players that they have got it.
   Listen(TheShop().Special.OnProductBought, [this](const std::string& id) {
     if (!product || product->ID != id) return;

@@ -9,7 +9,6 @@
 #include "game/app/App.h"
 #include "game/app/Session.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/Context.h"
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
 #include "game/ui/common/Hero.h"
@@ -73,7 +72,6 @@ void TasksScreen::Describe(engine::Description<TasksScreen>& d) {
 }
 
 void TasksScreen::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
   RefreshOn(tabs->OnTabSelected);
   Listen(tabs->OnTabSelected, [this] { list->ScrollIntoView(0); });
 }

@@ -23,12 +23,17 @@ void RewardWindow::Describe(engine::Description<RewardWindow>& d) {
 void RewardWindow::Show(account::GivenReward given) {
   reward = std::move(given);
   index = 0;
-  Invalidate();
+}
+
+void RewardWindow::Open() {
+  Window::Open();
+  Motion::PlayAll(Owner(), "Come");
 }
 
 void RewardWindow::Leave() {
   if (++index >= Count()) return Close();
   Invalidate();
+  Motion::PlayAll(Owner(), "Come");
 }
 
 void RewardWindow::Refresh() {
@@ -44,7 +49,6 @@ void RewardWindow::Refresh() {
     companion->Show(*reward.companion);
     name->SetText(TextOf(*reward.companion, "name"));
   }
-  Motion::PlayAll(Owner(), "Come");
 }
 
 void RewardWindow::ShowItem(const config::ICellContent& item) {

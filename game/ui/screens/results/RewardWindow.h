@@ -15,6 +15,7 @@ class RewardWindow : public Window {
   std::string_view WindowName() const override { return "RewardView"; }
 
   void Show(account::GivenReward given);
+  void Open() override;
   void Leave() override;  // shows the next reward, or closes after the last one
 
  private:

@@ -65,10 +65,6 @@ void VictoryWindow::Describe(engine::Description<VictoryWindow>& d) {
   FIELDS(line, level, experience, progress, gold, count, items, item, backIcon);
 }
 
-void VictoryWindow::OnCreate() {
-  RefreshOn(Hero().Experience.OnChange);
-}
-
 void VictoryWindow::Show(const Victory& newVictory) {
   reward = TakeReward(newVictory);
   victory = newVictory;

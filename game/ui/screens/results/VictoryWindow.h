@@ -31,7 +31,6 @@ struct Victory {
 class VictoryWindow : public ResultWindow {
  public:
   static void Describe(engine::Description<VictoryWindow>& d);
-  void OnCreate() override;
   std::string_view WindowName() const override { return "BossDefeated"; }
 
   void Show(const Victory& newVictory);                             // after a fight in the current location

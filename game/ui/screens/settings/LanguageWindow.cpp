@@ -13,8 +13,9 @@ void LanguageWindow::Describe(engine::Description<LanguageWindow>& d) {
   FUNCTIONS(Apply);
 }
 
-void LanguageWindow::Refresh() {
+void LanguageWindow::Open() {
   languages->SelectTabSilently(app::App::Service<Localisation>().CurrentLanguage());
+  Window::Open();
 }
 
 void LanguageWindow::Apply() {

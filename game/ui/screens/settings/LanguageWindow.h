@@ -8,10 +8,11 @@ namespace ui {
 class LanguageWindow : public Window {
  public:
   static void Describe(engine::Description<LanguageWindow>& d);
+  void Open() override;
   void Apply();
 
  private:
-  void Refresh() override;
+  void Refresh() override {}
 
   engine::Ref<Tabs> languages;
 };

@@ -6,7 +6,6 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Panel.h"
 #include "game/config/CurrencyItems.h"
-#include "game/model/Context.h"
 #include "game/model/items/Stackable.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/TermKeys.h"
@@ -31,10 +30,6 @@ static std::string DescriptionOf(const model::Item& item) {
 void ConfirmBuyWindow::Describe(engine::Description<ConfirmBuyWindow>& d) {
   FIELDS(card, numbers, cell, title, kind, price);
   FUNCTIONS(Buy);
-}
-
-void ConfirmBuyWindow::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
 }
 
 void ConfirmBuyWindow::Show(Offer newOffer) {

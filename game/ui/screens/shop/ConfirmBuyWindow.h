@@ -15,7 +15,6 @@ class PriceLabel;
 class ConfirmBuyWindow : public Window {
  public:
   static void Describe(engine::Description<ConfirmBuyWindow>& d);
-  void OnCreate() override;
 
   using Offer = std::variant<model::MarketOffer, shop::CurrencyPack>;
   void Show(Offer newOffer);

@@ -4,10 +4,8 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Hotkey.h"
 #include "game/app/Session.h"
-#include "game/model/Context.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
-#include "game/ui/common/Hero.h"
 #include "game/ui/common/PriceLabel.h"
 #include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/TimerView.h"
@@ -18,10 +16,6 @@ namespace ui {
 void RestockPanel::Describe(engine::Description<RestockPanel>& d) {
   FIELDS(nextGoods, video, price);
   FUNCTIONS(RefreshForGold);
-}
-
-void RestockPanel::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
 }
 
 void RestockPanel::OnUpdate() {

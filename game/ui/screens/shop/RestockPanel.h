@@ -11,7 +11,6 @@ class VideoButton;
 class RestockPanel : public View {
  public:
   static void Describe(engine::Description<RestockPanel>& d);
-  void OnCreate() override;
   void OnUpdate() override;
   void RefreshForGold();
 

@@ -3,11 +3,9 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/Session.h"
-#include "game/model/Context.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
-#include "game/ui/common/Hero.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/controls/Tabs.h"
 #include "game/ui/controls/TimerView.h"
@@ -45,7 +43,6 @@ void ShopScreen::Describe(engine::Description<ShopScreen>& d) {
 }
 
 void ShopScreen::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
   Listen(scroll->OnChange, [this] { HighlightTabInView(); });
   Listen(tabs->OnTabSelected, [this] {
     showsAll = false;

@@ -75,13 +75,6 @@ void SkillInfoWindow::Describe(engine::Description<SkillInfoWindow>& d) {
   FUNCTIONS(Select);
 }
 
-void SkillInfoWindow::OnCreate() {
-  RefreshOn(Hero().OnSkillsChanged);
-  RefreshOn(Hero().OnLevelChanged);
-  RefreshOn(Hero().Equipment.OnChanged);  // a set from the server may arrive at any time
-  RefreshOn(Hero().OnCompanionIDChanged);
-}
-
 void SkillInfoWindow::Show(PickedSkill picked) {
   skill = std::move(picked);
 }

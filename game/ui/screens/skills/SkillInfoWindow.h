@@ -14,7 +14,6 @@ namespace ui {
 class SkillInfoWindow : public Window {
  public:
   static void Describe(engine::Description<SkillInfoWindow>& d);
-  void OnCreate() override;
   std::string_view WindowName() const override { return "SkillInfo"; }
 
   void Show(PickedSkill picked);

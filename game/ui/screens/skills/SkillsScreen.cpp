@@ -28,12 +28,7 @@ void SkillsScreen::Describe(engine::Description<SkillsScreen>& d) {
 }
 
 void SkillsScreen::OnCreate() {
-  RefreshOn(Hero().OnSkillsChanged);
-  RefreshOn(Hero().OnLevelChanged);
-  RefreshOn(Hero().SkillPoints.OnChange);
-  RefreshOn(Gui().OnWindow);  // the skill whose details are open is highlighted
   RefreshOn(tabs->OnTabSelected);
-  RefreshOn(App::Service<app::Gates>().OnChanged);
   Listen(tabs->OnTabSelected, [this] { Gui().ReportAction(app::actions::TabChosen); });
 }
 

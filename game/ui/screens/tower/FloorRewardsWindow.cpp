@@ -7,7 +7,6 @@
 #include "game/creatures/hero/HeroBody.h"
 #include "game/model/loot/LootRules.h"
 #include "game/ui/common/CellView.h"
-#include "game/ui/common/Hero.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/controls/ShowEach.h"
@@ -19,10 +18,6 @@ using app::App;
 void FloorRewardsWindow::Describe(engine::Description<FloorRewardsWindow>& d) {
   FIELDS(title, reward);
   d.AddFunction<Window>("Close", &FloorRewardsWindow::Close);
-}
-
-void FloorRewardsWindow::OnCreate() {
-  RefreshOn(Hero().OnCompanionIDChanged);  // some bring more gold
 }
 
 void FloorRewardsWindow::Show(const config::TowerLocation& newFloor) {

@@ -16,7 +16,6 @@ class FloorRewardsWindow : public Window {
   static void Describe(engine::Description<FloorRewardsWindow>& d);
   std::string_view WindowName() const override { return "TowerLevel"; }  // for analytics
 
-  void OnCreate() override;
   void Show(const config::TowerLocation& newFloor);
 
  private:

@@ -7,11 +7,9 @@
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/Context.h"
 #include "game/model/modes/Tower.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/common/FullBag.h"
-#include "game/ui/common/Hero.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/common/VideoButton.h"
@@ -64,7 +62,6 @@ void TowerScreen::Describe(engine::Description<TowerScreen>& d) {
 void TowerScreen::OnCreate() {
   camera = Owner().Need<Backdrop>().Scene().Child("Camera");
   home = camera->LocalPosition();
-  RefreshOn(Hero().Context().OnChanged);
   Listen(floors->OnPress,
          [this](int row) { Gui().ShowPopup<FloorRewardsWindow>(*FloorsFromTheTop()[static_cast<size_t>(row)]); });
 }

@@ -63,10 +63,6 @@ void WheelScreen::Describe(engine::Description<WheelScreen>& d) {
   FUNCTIONS(TurnFree, TurnForCrystals);
 }
 
-void WheelScreen::OnCreate() {
-  RefreshOn(Hero().Context().OnChanged);
-}
-
 void WheelScreen::Refresh() {
   if (spin) return;  // new prizes would be seen on the turning wheel
   int sector = 0;

@@ -18,7 +18,6 @@ class WheelFace;
 class WheelScreen : public Screen {
  public:
   static void Describe(engine::Description<WheelScreen>& d);
-  void OnCreate() override;
   void OnUpdate() override;
   void OnClosed() override;
   std::string_view WindowName() const override { return "Wheel"; }
