@@ -4,11 +4,13 @@
 
 namespace tutorial {
 
-Step Resume(StepId id, StepId next) {
+Step ResumeInDungeon(StepId id, StepId next) {
+  return {.id = id, .transitions = {{events::InDungeon, next}}};
+}
+
+Step ResumeInHall(StepId id, StepId next) {
   return {.id = id,
-          .transitions = {{events::InDungeon, next},  // the hall is still locked, and sessions start in the dungeon
-                          {app::actions::NoOfflineProgress, next},
-                          {events::Closed("OfflineProgress"), next}}};
+          .transitions = {{app::actions::NoOfflineProgress, next}, {events::Closed("OfflineProgress"), next}}};
 }
 
 Step FightBoss(StepId id) {

@@ -53,7 +53,7 @@ std::vector<Step> LeaveRun(const LessonStart& start) {
 }
 
 std::vector<Step> StartLesson(const LessonStart& start) {
-  return Join({{Resume(start.ids.resume, start.ids.waitInHall)}, WaitForLevel(start), LeaveRun(start)});
+  return Join({{ResumeInHall(start.ids.resume, start.ids.waitInHall)}, WaitForLevel(start), LeaveRun(start)});
 }
 
 }  // namespace tutorial

@@ -43,7 +43,7 @@ std::vector<Step> Popups() {
 // After the last lesson, the player keeps waiting, but there is no level at which anything happens.
 std::vector<Step> End() {
   return {{.id = tutorialEnded, .kind = Kind::Waiting, .resumeAt = resumeAfterEnd},
-          Resume(resumeAfterEnd, tutorialEnded)};
+          ResumeInHall(resumeAfterEnd, tutorialEnded)};
 }
 
 // During all waiting steps, the hero can die, and popups may open.

@@ -107,17 +107,9 @@ bool TutorialCanvas::IsSummaryOver() const {
 // Returns null as long as the player can't press the control: it is on another screen or disabled, or something covers
 // it.
 Object* TutorialCanvas::FindTarget(const Step& step) {
-  // This also brings the control into view, for example by selecting its tab. So it comes first, even if it's too early
-  // to press the control.
   Object* control = step.control.path.empty() ? nullptr : FindControl(step.control.path);
-  if (!control) return nullptr;
-
-  // The player may have tapped twice to end the previous step or to open a window. The second tap mustn't press
-  // anything. So at first, even the control is dark.
-  constexpr float doubleTap = 0.35f;
-  const bool isTooEarly = step.isDark && sinceChange <= doubleTap;
-  const auto* button = control->Get<engine::Button>();
-  if (isTooEarly || (button && !button->CanBePressed())) return nullptr;
+  const auto* button = control ? control->Get<engine::Button>() : nullptr;
+  if (!control || (button && !button->CanBePressed())) return nullptr;
 
   darkness->Surround(AreaOf(control));  // otherwise, the darkness itself would cover it
   return engine::Interface::Current().CanPress(*control) ? control : nullptr;

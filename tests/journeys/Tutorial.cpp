@@ -66,7 +66,8 @@ TEST_F(Tutorial, DoubleTapDoesntSkipTheNextStep) {
   bot.PlayUntilStep("ItemSharpening.SlotInfoPressSharpButton");
   Tap(*TutorialBot::Target());
   Play(0.25);
-  Press(engine::Key::Enter);
+  Tap(engine::Input::Pointer());
+  Play(0.25);
   EXPECT_EQ(TutorialBot::CurrentStep().id.name, "ItemSharpening.PressSharpButton") << "nothing has been sharpened yet";
 }
 

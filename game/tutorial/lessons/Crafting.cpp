@@ -20,7 +20,7 @@ using namespace ids;
 // Once they are in the hall, both go on with `openCrafting`.
 std::vector<Step> lessons::Crafting() {
   const std::vector<Step> lesson = {
-      Resume(resumeCrafting, openCrafting),
+      ResumeInHall(resumeCrafting, openCrafting),
       {.id = giveMaterialsInRun,
        .effect = Effect::GiveCraftingMaterials,
        .resumeAt = resumeCrafting,

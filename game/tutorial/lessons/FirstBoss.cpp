@@ -13,7 +13,7 @@ using namespace ids;
 // that are missing. The hero can't die in the fight.
 std::vector<Step> lessons::FirstBoss() {
   return {
-      Resume(resumeBeforeBoss, waitForLevel3),
+      ResumeInDungeon(resumeBeforeBoss, waitForLevel3),
       {.id = waitForLevel3,
        .kind = Kind::Waiting,
        .untilLevel = 3,

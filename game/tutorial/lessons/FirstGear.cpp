@@ -13,8 +13,8 @@ using namespace ids;
 // After the first boss, the player equips a piece of the loot. Then they sell another piece.
 std::vector<Step> lessons::FirstGear() {
   return {
-      Resume(resumeEquippingGear, openGearToEquip),
-      Resume(resumeSelling, openGearToSell),
+      ResumeInDungeon(resumeEquippingGear, openGearToEquip),
+      ResumeInDungeon(resumeSelling, openGearToSell),
       // Equip gloves
       {.id = openGearToEquip,
        .control = inventoryButton,

@@ -13,7 +13,7 @@ using namespace ids;
 // room. A button for it appears as long as the hero is near.
 std::vector<Step> lessons::FirstObject() {
   return {
-      Resume(resumeBeforeObject, waitForLevel6),
+      ResumeInDungeon(resumeBeforeObject, waitForLevel6),
       {.id = waitForLevel6,
        .kind = Kind::Waiting,
        .untilLevel = 6,

@@ -15,7 +15,7 @@ std::vector<Step> lessons::Shop() {
   const std::vector<Step> start = StartLesson({.level = 8, .ids = shopStart, .firstStep = prepareShop});
 
   const std::vector<Step> lesson = {
-      Resume(resumeRestocking, reopenShop),
+      ResumeInHall(resumeRestocking, reopenShop),
       {.id = prepareShop,
        .effect = Effect::PrepareShop,
        .resumeAt = shopStart.resume,

@@ -14,7 +14,7 @@ using enum Condition;
 // Right after the player has learned a skill, they equip it.
 std::vector<Step> lessons::SkillEquipping() {
   return {
-      Resume(resumeEquippingSkill, openSkillsToEquip),
+      ResumeInDungeon(resumeEquippingSkill, openSkillsToEquip),
       // The player presses the skill in the list,
       {.id = chooseSkill,
        .skip = Skip{.when = HasEquippedAllSkills, .to = endLearning},

@@ -24,7 +24,7 @@ std::vector<Step> lessons::SkillLearning() {
   };
 
   return {
-      Resume(resumeLearning, waitForLevel2),
+      ResumeInDungeon(resumeLearning, waitForLevel2),
       {.id = waitForLevel2,
        .kind = Kind::Waiting,
        .untilLevel = 2,

@@ -18,7 +18,7 @@ std::vector<Step> lessons::SkillUpgrading() {
   const Skip ifUpgraded{.when = HasUpgradedSkill, .to = waitForLevel6};
 
   const std::vector<Step> start = {
-      Resume(resumeUpgrading, waitForLevel5),
+      ResumeInDungeon(resumeUpgrading, waitForLevel5),
       // This checkpoint is only for analytics. The next session still starts with this very step: `endSelling` has
       // saved that for all heroes, and it counts as further ahead than `resumeUpgrading`. See `SavedProgress.h`.
       {.id = giveGoldToUpgrade,

@@ -13,8 +13,8 @@ using enum Condition;
 std::vector<Step> lessons::Socketing() {
   const char* firstSocket = "SlotInfoWindow/Content/Sockets/Socket0";
   return {
-      Resume(resumeUnlocking, openGearToUnlock),
-      Resume(resumeWithOpenSocket, openGearWithOpenSocket),
+      ResumeInHall(resumeUnlocking, openGearToUnlock),
+      ResumeInHall(resumeWithOpenSocket, openGearWithOpenSocket),
       {.id = giveGem, .effect = Effect::GiveGemAndGold, .transitions = {{Immediately, openGearToUnlock}}},
       {.id = openGearToUnlock,
        .control = equipmentTab,
