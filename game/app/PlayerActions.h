@@ -6,13 +6,8 @@ namespace app::actions {
 constexpr const char* PortalUsed = "ingame_boss_fight_button_pressed";
 constexpr const char* OfflineReportDue = "show_offline_result";  // it opens as soon as no other window is open
 constexpr const char* NoOfflineProgress = "hide_offline_result";
-constexpr const char* RatingClosed = "rateus_close";
 
 constexpr const char* StayedInRun = "stayed_in_run";  // after the question whether to end it and lose the scrolls
-
-constexpr const char* ObjectNear = "interactive_item_notification_shown";
-constexpr const char* ObjectUsed = "interactive_item_notification_pressed";
-constexpr const char* ObjectGone = "interactive_item_notification_hidden";
 
 constexpr const char* TabChosen = "skill_unlocking_tab_selected";
 constexpr const char* SkillLearned = "skill_unlocking_unlock_button_pressed";

@@ -17,6 +17,7 @@
 #include "game/tutorial/SavedProgress.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/windows/GuiManager.h"
+#include "game/world/items/InteractiveRoomItem.h"
 
 namespace tutorial {
 
@@ -49,6 +50,13 @@ void Tutorial::AttachToSession(ui::GuiManager& manager) {
   });
   manager.Listen(App::Game().Fight.OnEnded, [this](const config::Location&, app::FightEnd end) {
     if (end == app::FightEnd::Won) course.Handle(events::FightWon);
+  });
+  auto& items = app::Session<world::RoomItemEvents>();
+  manager.Listen(items.OnNear, [this](const world::RoomItem&, bool isNear) {
+    course.Handle(isNear ? events::ObjectNear : events::ObjectGone);
+  });
+  manager.Listen(items.OnOpened, [this](const world::RoomItem& item) {
+    if (dynamic_cast<const world::InteractiveRoomItem*>(&item)) course.Handle(events::ObjectUsed);
   });
 }
 

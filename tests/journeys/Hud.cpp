@@ -66,11 +66,6 @@ struct Hud : Journey {
 
 TEST_F(Hud, HudShowsNearbyItemsAndBuffs) {
   EXPECT_TRUE(Text("Place").starts_with("<b>Level 1 monsters</b>\n")) << Text("Place");
-  std::string events;
-  // Notices are only reported during the lesson that opens this gate.
-  app::App::Service<app::Gates>().Set(app::LessonRule::BonusEntranceAppears, true);
-  const auto connection =
-      Gui().OnAction.Connect([&](std::string_view event, auto&&...) { events += fmt::format("{} ", event); });
   InteractiveRoomItem& first = PutNear(InteractiveType::Chest, {3, 0, 0});
   InteractiveRoomItem& second = PutNear(InteractiveType::Chest, {3, 0, 2});
   app::Session<world::RoomItemEvents>().OnNear.Raise(first, true);
@@ -83,10 +78,6 @@ TEST_F(Hud, HudShowsNearbyItemsAndBuffs) {
   second.OnClick();
   Frame();
   EXPECT_FALSE(IsShown("Notifications/Notices/Chest"));
-  EXPECT_EQ(events,
-            "interactive_item_notification_shown interactive_item_notification_pressed "
-            "interactive_item_notification_pressed interactive_item_notification_hidden ")
-      << "using a chest counts as a press, even without the notice";
 
   PutNear(InteractiveType::Bowl, {-3, 0, 0}).OnClick();
   Play(0.1);

@@ -3,7 +3,6 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
-#include "game/app/PlayerActions.h"
 #include "game/config/Tables.h"
 #include "game/config/TaskRecords.h"
 #include "game/foundation/StateMachine.h"
@@ -138,19 +137,12 @@ TEST_F(Settings, SettingsLinkToTheConfiguredWebPages) {
 
 TEST_F(Settings, PlayersAreAskedToRateTheGameUntilTheyHave) {
   EnterHallWithServices(R"(<services><StorePage address="https://example.org/store"/></services>)");
-  int closed = 0;
-  auto& gui = Gui();
-  const auto connection =
-      gui.OnAction.Connect([&](std::string_view what) { closed += what == app::actions::RatingClosed; });
-  gui.ShowPopup<ui::RatingWindow>();
+  Gui().ShowPopup<ui::RatingWindow>();
   WaitFor("RatingWindow/Content/Rate");
   Play(0.5);
   TakeScreenshots("rate");
-  EXPECT_EQ(closed, 0);
   Press(engine::Key::Escape);
   Play(0.5);
-  EXPECT_EQ(closed, 1);
   app::App::SavedGame().Account().Record().RateUs = true;
-  gui.ShowPopup<ui::RatingWindow>();
-  EXPECT_EQ(closed, 2) << "the window closes again immediately";
+  EXPECT_FALSE(Gui().ShowPopup<ui::RatingWindow>().IsOpen());
 }

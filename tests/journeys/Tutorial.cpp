@@ -8,6 +8,9 @@
 #include "game/config/Tables.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/shop/Shop.h"
+#include "game/ui/screens/hud/NotificationsView.h"
+#include "game/ui/screens/hud/RunHud.h"
+#include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/Toast.h"
 #include "game/ui/windows/Window.h"
 #include "tests/journeys/support/TutorialJourney.h"
@@ -100,6 +103,14 @@ TEST_F(Tutorial, HandAndKeyDontHideWhatPlayersNeed) {
   const engine::Vector3 bottom = (corners[0] + corners[3]) / 2, top = (corners[1] + corners[2]) / 2;
   const engine::Vector3 first = top + (bottom - top) * 0.1f;
   EXPECT_FALSE(engine::FindShown("Finger/Hand/Picture")->Need<engine::Element>().Contains({first.x, first.y}));
+}
+
+TEST_F(Tutorial, PlayersMayClickTheEntranceItselfInsteadOfItsNotice) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("InteractiveItem.PressOnInteractiveItem");
+  const auto& notices = app::Session<ui::RunScreens>().Hud().View<ui::NotificationsView>();
+  for (const auto& object : notices.Objects()) object->OnClick();
+  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "Achievments.AwaitingLevel7Ingame");
 }
 
 // The run continues behind this summary, and monsters now drop the first gear.

@@ -60,7 +60,7 @@ std::vector<Step> lessons::Crafting() {
        .kind = Kind::Summary,
        .text = "craft_summary",
        .transitions = {{InDungeon, rateAfterCrafting}}},
-      {.id = rateAfterCrafting, .effect = Effect::AskForRating, .transitions = {{RatingClosed, mazeStart.waitInRun}}},
+      {.id = rateAfterCrafting, .effect = Effect::AskForRating, .transitions = {{InDungeon, mazeStart.waitInRun}}},
   };
   return Join({lesson, LeaveRun({.ids = craftingStart, .firstStep = openCrafting})});
 }

@@ -20,7 +20,9 @@ std::vector<Step> lessons::FirstObject() {
        .transitions = {{LevelReached, waitForObject},
                        {InDungeon, waitForLevel6},  // still there
                        {OtherWindow, waitForLevel6Elsewhere}}},
-      {.id = waitForObject, .canDie = true, .transitions = {{ObjectNear, useObject}}},
+      {.id = waitForObject,
+       .canDie = true,
+       .transitions = {{ObjectNear, useObject}, {ObjectUsed, questsStart.waitInRun}}},
       {.id = useObject,
        .control = {"Notices/BonusEntrance", Hand::LowerLeft},  // leaves the notice below visible
        .canDie = true,

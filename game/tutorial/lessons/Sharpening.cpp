@@ -51,7 +51,7 @@ std::vector<Step> lessons::Sharpening() {
        .transitions = {{InDungeon, rateAfterSharpening}}},
       {.id = rateAfterSharpening,
        .effect = Effect::AskForRating,
-       .transitions = {{RatingClosed, recyclingStart.waitInRun}}},
+       .transitions = {{InDungeon, recyclingStart.waitInRun}}},
   };
   return Join({start, lesson});
 }

@@ -39,7 +39,7 @@ std::vector<Step> lessons::Tower() {
       {.id = rateAfterTower,
        .effect = Effect::AskForRating,
        .resumeAt = resumeAfterEnd,
-       .transitions = {{RatingClosed, tutorialEnded}}},
+       .transitions = {{Opened("Tower"), tutorialEnded}, {InHall, tutorialEnded}, {InDungeon, tutorialEnded}}},
   };
   return Join({start, lesson});
 }

@@ -190,7 +190,6 @@ struct Game : tutorial::TutorialContext {
     begun.insert(step.id.number);
     if (step.control.path == tutorial::unequippedSkill) s.element = s.Air;  // pointing at it selects its tab
     opensSkillsNext = step.effect == tutorial::Effect::OpenSkills;
-    if (step.effect == tutorial::Effect::AskForRating) course.Handle(RatingClosed);
     if (&course.CurrentStep() != &step) return;
     Save(step);
   }
@@ -224,7 +223,7 @@ struct Game : tutorial::TutorialContext {
   }
   void GoTo(Place place) {
     while (s.window != Window::None) Close();
-    if (std::exchange(s.isObjectNear, false)) course.Handle(ObjectGone);
+    if (std::exchange(s.isObjectNear, false)) course.Handle(tutorial::events::ObjectGone);
     const std::string closed = tutorial::events::Closed(VisibleScreen());
     s.hasRun = IsScreen(place) && (s.hasRun || s.place == Place::Run);
     s.place = place;
@@ -419,14 +418,14 @@ void WinFight(Game& g) {
 }
 void ComeNear(Game& g) {
   g.s.isObjectNear = true;
-  g.course.Handle(ObjectNear);
+  g.course.Handle(tutorial::events::ObjectNear);
 }
 void GoAway(Game& g) {
   g.s.isObjectNear = false;
-  g.course.Handle(ObjectGone);
+  g.course.Handle(tutorial::events::ObjectGone);
 }
 void Use(Game& g) {
-  g.course.Handle(ObjectUsed);
+  g.course.Handle(tutorial::events::ObjectUsed);
   GoAway(g);
 }
 bool CanComeNear(const Game& g) {

@@ -7,13 +7,8 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Instantiate.h"
-#include "game/app/App.h"
-#include "game/app/Gates.h"
-#include "game/app/PlayerActions.h"
-#include "game/app/Session.h"
 #include "game/combat/SkillEffect.h"
 #include "game/foundation/Texts.h"
-#include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 
@@ -57,34 +52,25 @@ void NotificationsView::Describe(engine::Description<NotificationsView>& d) {
 }
 
 void NotificationsView::AddObject(world::InteractiveRoomItem& object) {
-  if (std::ranges::find(near, &object, &NearObject::object) != near.end()) return;
-  near.push_back({object, object.OnActivate.Connect([this] { ReportAction(app::actions::ObjectUsed); })});
+  if (std::ranges::find(near, &object) != near.end()) return;
+  near.emplace_back(object);
   Invalidate();
-  ReportVisibility();
 }
 
 void NotificationsView::RemoveObject(world::InteractiveRoomItem& object) {
-  std::erase_if(near, [&object](const NearObject& each) { return each.object == &object; });
+  std::erase(near, &object);
   Invalidate();
-  ReportVisibility();
 }
 
 void NotificationsView::RemoveAll() {
   near.clear();
   for (auto* each : buff->Owner().Parent()->AllInSubtree<BuffNotificationView>()) each->Show(0);
   Invalidate();
-  ReportVisibility();
-}
-
-std::vector<engine::Ref<world::InteractiveRoomItem>> NotificationsView::Objects() const {
-  std::vector<engine::Ref<world::InteractiveRoomItem>> objects;
-  for (const NearObject& each : near) objects.push_back(each.object);
-  return objects;
 }
 
 void NotificationsView::Press(const std::string& kindName) {
   const auto kind = engine::Parse<InteractiveType>(kindName);
-  for (const auto& object : Objects()) {
+  for (const auto& object : near) {
     if (object && object->Kind() == kind) return object->OnClick();
   }
 }
@@ -92,38 +78,11 @@ void NotificationsView::Press(const std::string& kindName) {
 void NotificationsView::Refresh() {
   for (const auto& [name, kind] : engine::Members<InteractiveType>()) {
     const auto isOfKind = [kind](const auto& object) { return object && object->Kind() == kind; };
-    const auto count = std::ranges::count_if(near, isOfKind, &NearObject::object);
+    const auto count = std::ranges::count_if(near, isOfKind);
     engine::Object& notice = notices.at(static_cast<size_t>(kind))->Owner();
     notice.SetActive(count > 0);
     notice.GetInSubtree<engine::Label>()->SetText(std::to_string(count));
   }
-}
-
-// Tutorial
-
-// The buttons appear and disappear with the whole HUD.
-void NotificationsView::OnEnable() {
-  View::OnEnable();
-  ReportVisibility();
-}
-void NotificationsView::OnDisable() {
-  ReportVisibility();
-}
-
-// Reports when the first object appears, and when the last one disappears.
-void NotificationsView::ReportVisibility() {
-  const bool isAnyVisible = Running() && !near.empty();
-  if (isAnyVisible == areObjectsVisible) return;
-  areObjectsVisible = isAnyVisible;
-  ReportAction(isAnyVisible ? app::actions::ObjectNear : app::actions::ObjectGone);
-}
-
-// Only one lesson is about these objects. It is the one that puts the entrance of a bonus room into the dungeon.
-void NotificationsView::ReportAction(const char* action) const {
-  auto* gui = app::FindInSession<GuiManager>();
-  if (!gui) return;
-  const bool isInLesson = app::App::Service<app::Gates>().Applies(app::LessonRule::BonusEntranceAppears);
-  if (isInLesson) gui->ReportAction(action);
 }
 
 }  // namespace ui

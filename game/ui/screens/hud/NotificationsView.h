@@ -40,24 +40,13 @@ class NotificationsView : public View {
   void AddBuff(const combat::BuffEffect& effect);
   void RemoveAll();  // objects and buffs
 
-  std::vector<engine::Ref<world::InteractiveRoomItem>> Objects() const;
+  std::vector<engine::Ref<world::InteractiveRoomItem>> Objects() const { return near; }
   void Press(const std::string& kindName);  // uses the first object of this kind
 
-  void OnEnable() override;
-  void OnDisable() override;
-
  private:
-  struct NearObject {
-    engine::Ref<world::InteractiveRoomItem> object;
-    engine::Connection use;  // reports to the tutorial when the player uses the object
-  };
-
   void Refresh() override;
-  void ReportVisibility();
-  void ReportAction(const char* action) const;
 
-  std::vector<NearObject> near;
-  bool areObjectsVisible = false;                    // as last reported to the tutorial
+  std::vector<engine::Ref<world::InteractiveRoomItem>> near;
   std::vector<engine::Ref<engine::Button>> notices;  // the buttons for objects, one per `InteractiveType`
   engine::Ref<BuffNotificationView> buff;            // template for all buffs
 };

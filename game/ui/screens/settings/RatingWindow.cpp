@@ -3,7 +3,6 @@
 #include "engine/data/ServiceSettings.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/app/PlayerActions.h"
 #include "game/model/account/SavedGame.h"
 #include "game/model/save/Save.h"
 #include "game/ui/controls/BrowserLink.h"
@@ -20,10 +19,8 @@ void RatingWindow::Describe(engine::Description<RatingWindow>& d) {
 }
 
 void RatingWindow::Open() {
-  if (StorePage().empty() || app::App::SavedGame().Account().Record().RateUs)
-    OnClosed();
-  else
-    Window::Open();
+  const bool canRate = !StorePage().empty() && !app::App::SavedGame().Account().Record().RateUs;
+  if (canRate) Window::Open();
 }
 
 void RatingWindow::OnGoRate() {
@@ -31,10 +28,6 @@ void RatingWindow::OnGoRate() {
   app::App::SavedGame().Context().MarkChanged();
   Close();
   ShowPage(Gui(), StorePage());
-}
-
-void RatingWindow::OnClosed() {
-  Gui().ReportAction(app::actions::RatingClosed);
 }
 
 }  // namespace ui

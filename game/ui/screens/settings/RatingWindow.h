@@ -3,8 +3,8 @@
 
 namespace ui {
 
-// Asks the player to rate the game in the store. If there is no store page, or the player has already been there, it
-// doesn't open and immediately reports that it has closed.
+// Asks the player to rate the game in the store. Doesn't open if there is no store page, or if the player has already
+// been there.
 class RatingWindow : public Window {
  public:
   static void Describe(engine::Description<RatingWindow>& d);
@@ -12,7 +12,6 @@ class RatingWindow : public Window {
   void Open() override;
   bool PausesGame() const override { return true; }  // it opens in the middle of a run
   void OnGoRate();
-  void OnClosed() override;
 
  private:
   void Refresh() override {}
