@@ -8,11 +8,14 @@ namespace engine {
 
 // Surface
 
-void Surface::Make(int newWidth, int newHeight) {
+void Surface::Make(int newWidth, int newHeight, Content content) {
   width = newWidth;
   height = newHeight;
   glBindTexture(GL_TEXTURE_2D, texture.Make());
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA16F, width, height, 0, GL_RGBA, GL_FLOAT, nullptr);
+  if (content == Content::Light)
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA16F, width, height, 0, GL_RGBA, GL_FLOAT, nullptr);
+  else  // with the channels in the same order as in most windows, which makes copying them there faster
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_BGRA, GL_UNSIGNED_BYTE, nullptr);
   SetLinearFiltering();
   glBindFramebuffer(GL_FRAMEBUFFER, framebuffer.Make());
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture.Id(), 0);
@@ -64,6 +67,7 @@ void RenderTarget::Surfaces::MakeWorld() {
     addToFramebuffer(samples.colour, GL_RGBA16F, GL_COLOR_ATTACHMENT0);
   }
   addToFramebuffer(depth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+  if (IsStretched()) finished.Make(world.width, world.height, Surface::Content::Picture);
 
   int width = world.width, height = world.height;
   for (size_t i = 0; i < bloomLevels; ++i) {

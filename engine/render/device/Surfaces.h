@@ -10,8 +10,9 @@ struct Surface {
   int width = 0, height = 0;
   GpuHandle texture{GpuHandle::Kind::Texture}, framebuffer{GpuHandle::Kind::Framebuffer};
 
-  void Make(int newWidth, int newHeight);  // HDR, with 16-bit float channels
-  void Bind() const;                       // draws into it from now on
+  enum class Content { Light, Picture };  // HDR, with 16-bit float channels, or as on the screen, with 8 bits
+  void Make(int newWidth, int newHeight, Content content = Content::Light);
+  void Bind() const;  // draws into it from now on
 };
 
 // The OpenGL objects of a render target. The interface is drawn into its output directly. The world takes three steps:
@@ -20,7 +21,8 @@ struct Surface {
 // 2. Resolve averages them, and puts the result into `world`.
 // 3. The PostProcessor makes the final image of that and draws it into the output.
 //
-// Without multisampling, the world is drawn into `world` directly.
+// Without multisampling, the world is drawn into `world` directly. If the world is smaller than the output, the final
+// image is first drawn in the size of the world, into `finished`, and then stretched.
 struct RenderTarget::Surfaces {
   static constexpr int bloomLevels = 5;
 
@@ -29,6 +31,7 @@ struct RenderTarget::Surfaces {
   void Bind();       // draws into the output from now on
   void BindWorld();  // draws into the samples from now on, or into `world`
   void Resolve() const;
+  bool IsStretched() const { return quality.worldScale != 1; }
   size_t SharpestBloom() const { return static_cast<size_t>(quality.sharpestBloom); }
 
   const RenderQuality quality;
@@ -43,6 +46,7 @@ struct RenderTarget::Surfaces {
   Samples samples;
   GpuHandle depth{GpuHandle::Kind::Renderbuffer};  // of the samples, or of `world`
   Surface world;
+  Surface finished;                                 // empty unless it has to be stretched
   std::array<Surface, bloomLevels> bloom, blurred;  // for the PostProcessor; each is half the size of the one before
 
  private:

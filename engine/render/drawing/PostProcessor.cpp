@@ -43,6 +43,7 @@ void main() {
 }
 )";
 
+// Makes the final image, in the size of the world.
 constexpr std::string_view finishFragment = R"(
 in vec2 texel;
 out vec4 result;
@@ -56,7 +57,7 @@ uniform float bloomStrength;  // 0 if there is no bloom
 vec3 ToneCurve(vec3 x) { return x * (2.51 * x + 0.03) / (x * (2.43 * x + 0.59) + 0.14); }
 
 void main() {
-  vec4 lit = texture(world, texel);
+  vec4 lit = texelFetch(world, ivec2(gl_FragCoord.xy), 0);
   vec3 c = lit.rgb;
   if (bloomStrength > 0.0) c += texture(bloom, texel).rgb * bloomStrength;  // otherwise uninitialised: may contain NaN
   c *= exposure;
@@ -84,12 +85,21 @@ void main() {
 }
 )";
 
+// Don't add anything to this shader. In Mesa, processors draw much faster if it does nothing but read a texture.
+constexpr std::string_view stretchFragment = R"(
+in vec2 texel;
+out vec4 result;
+uniform sampler2D finished;
+void main() { result = texture(finished, texel); }
+)";
+
 }  // namespace
 
 PostProcessor::PostProcessor()
     : copyShader("copy", {coverVertex}, {copyFragment}),
       blurShader("blur", {coverVertex}, {blurFragment}),
       finishShader("finish", {coverVertex}, {finishFragment}),
+      stretchShader("stretch", {coverVertex}, {stretchFragment}),
       threshold(copyShader.Uniform("threshold")),
       blurStep(blurShader.Uniform("step")),
       exposure(finishShader.Uniform("exposure")),
@@ -101,8 +111,21 @@ PostProcessor::PostProcessor()
 }
 
 void PostProcessor::Apply(RenderTarget::Surfaces& surfaces, const SceneLight& light) {
+  Prepare();
   if (light.bloom) MakeBloom(surfaces);
-  Finish(surfaces, light);
+  if (surfaces.IsStretched()) {
+    surfaces.finished.Bind();
+    Finish(surfaces, light);
+  }
+  Show(surfaces, light);
+}
+
+void PostProcessor::Show(RenderTarget::Surfaces& surfaces, const SceneLight& light) {
+  Prepare();
+  surfaces.Bind();
+  if (!surfaces.IsStretched()) return Finish(surfaces, light);
+  stretchShader.Use();
+  Draw(surfaces.finished);
 }
 
 void PostProcessor::Prepare() const {
@@ -112,23 +135,17 @@ void PostProcessor::Prepare() const {
   glDisable(GL_BLEND);
 }
 
-void PostProcessor::Finish(RenderTarget::Surfaces& surfaces, const SceneLight& light) {
-  Prepare();
-  surfaces.Bind();
+void PostProcessor::Finish(const RenderTarget::Surfaces& surfaces, const SceneLight& light) {
   glActiveTexture(GL_TEXTURE1);
   glBindTexture(GL_TEXTURE_2D, surfaces.bloom[surfaces.SharpestBloom()].texture.Id());
-  glActiveTexture(GL_TEXTURE0);
-  glBindTexture(GL_TEXTURE_2D, surfaces.world.texture.Id());
   finishShader.Use();
   glUniform1f(exposure, light.exposure);
   glUniform1f(vignette, light.vignette);
   glUniform1f(bloomStrength, light.bloom ? 0.7f : 0);
-  glDrawArrays(GL_TRIANGLES, 0, 3);
-  ++calls;
+  Draw(surfaces.world);
 }
 
 void PostProcessor::MakeBloom(RenderTarget::Surfaces& surfaces) {
-  Prepare();
   constexpr float brightEnough = 0.9f;
   auto& levels = surfaces.bloom;  // the largest first
   const size_t sharpest = surfaces.SharpestBloom();
@@ -155,20 +172,22 @@ void PostProcessor::MakeBloom(RenderTarget::Surfaces& surfaces) {
 void PostProcessor::Copy(const Surface& source, const Surface& target, float newThreshold) {
   copyShader.Use();
   glUniform1f(threshold, newThreshold);
-  Draw(source, target);
+  target.Bind();
+  Draw(source);
 }
 
 // Blurs it horizontally, then vertically.
 void PostProcessor::Blur(const Surface& surface, const Surface& temporary) {
   blurShader.Use();
   glUniform2f(blurStep, 1 / static_cast<float>(surface.width), 0);
-  Draw(surface, temporary);
+  temporary.Bind();
+  Draw(surface);
   glUniform2f(blurStep, 0, 1 / static_cast<float>(surface.height));
-  Draw(temporary, surface);
+  surface.Bind();
+  Draw(temporary);
 }
 
-void PostProcessor::Draw(const Surface& source, const Surface& target) {
-  target.Bind();
+void PostProcessor::Draw(const Surface& source) {
   glActiveTexture(GL_TEXTURE0);
   glBindTexture(GL_TEXTURE_2D, source.texture.Id());
   glDrawArrays(GL_TRIANGLES, 0, 3);

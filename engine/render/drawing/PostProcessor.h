@@ -14,18 +14,19 @@ class PostProcessor {
  public:
   PostProcessor();
   void Apply(RenderTarget::Surfaces& surfaces, const SceneLight& light);
-  void Finish(RenderTarget::Surfaces& surfaces, const SceneLight& light);  // the same, with the bloom of the last time
+  void Show(RenderTarget::Surfaces& surfaces, const SceneLight& light);  // draws the same image into the output again
 
   int calls = 0;  // draw calls; the renderer resets it
 
  private:
   void Prepare() const;
   void MakeBloom(RenderTarget::Surfaces& surfaces);
+  void Finish(const RenderTarget::Surfaces& surfaces, const SceneLight& light);
   void Copy(const Surface& source, const Surface& target, float threshold = 0);
   void Blur(const Surface& surface, const Surface& temporary);
-  void Draw(const Surface& source, const Surface& target);  // with the current shader
+  void Draw(const Surface& source);  // with the current shader, into the bound surface
 
-  Shader copyShader, blurShader, finishShader;
+  Shader copyShader, blurShader, finishShader, stretchShader;
   int threshold, blurStep, exposure, vignette, bloomStrength;  // uniform locations
   GpuHandle noVertices{GpuHandle::Kind::VertexArray};
 };

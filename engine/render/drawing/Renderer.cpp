@@ -38,7 +38,7 @@ void Renderer::Draw(const DrawList& list, RenderTarget& target) {
 }
 
 void Renderer::DrawAgain(const SceneLight& light, RenderTarget& target) {
-  WorldIn(target.surfaces->quality).postProcessor.Finish(*target.surfaces, light);
+  WorldIn(target.surfaces->quality).postProcessor.Show(*target.surfaces, light);
 }
 
 Renderer::World& Renderer::WorldIn(const RenderQuality& quality) {
