@@ -36,14 +36,13 @@ enum class Feature {
 
 // Special rules that only apply during a certain lesson.
 enum class LessonRule {
-  ScrollsForExperience,       // the hero gets portal scrolls for experience
-  BonusEntranceAppears,       // in the next room
-  OtherTabsBlink,             // on the skills screen
-  SkillsScreenStaysOpen,      // the player can't go back to the hero's gear
-  HallAttractsAttention,      // the button that leads there
-  ScreenIsDark,               // keys do nothing, and only what the lesson points at can be pressed
-  FirstBossIsSpecial,         // it is worth a whole level and leaves fixed loot
-  SharpeningLooksAffordable,  // the hero seems to own enough gold and shards
+  ScrollsForExperience,   // the hero gets portal scrolls for experience
+  BonusEntranceAppears,   // in the next room
+  OtherTabsBlink,         // on the skills screen
+  SkillsScreenStaysOpen,  // the player can't go back to the hero's gear
+  HallAttractsAttention,  // the button that leads there
+  ScreenIsDark,           // keys do nothing, and only what the lesson points at can be pressed
+  FirstBossIsSpecial,     // it is worth a whole level and leaves fixed loot
   ShopHasLessonItem,
   ShopHasSecondItem,  // of the lesson, instead of the first
   MazeIsFree,

@@ -4,8 +4,6 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/app/Gates.h"
 #include "game/config/TableLookups.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/texts/NumberFormatter.h"
@@ -24,14 +22,6 @@ using presentation::NumberFormatter::Difference;
 using presentation::NumberFormatter::Format;
 
 namespace {
-
-// In the sharpening lesson, the player gets the gold and the shards for one step as a gift, a moment after the window
-// has opened. Until then, the window already shows what they will own.
-int OwnedToShow(int needed, int owned) {
-  const bool isGiftComing =
-      app::App::Service<app::Gates>().Applies(app::LessonRule::SharpeningLooksAffordable) && owned < needed;
-  return isGiftComing ? owned + needed : owned;
-}
 
 // The implicit stat, and the factor that it has been multiplied by: "150 (×1.5)".
 std::string WithFactor(float value, float factor) {
@@ -132,9 +122,8 @@ void ItemSharpeningWindow::ShowNextStep(const model::GearSlot& slot) {
 
   const auto cost = model::ItemPrices(Tables()).GetSharpening(slot);
   const model::Resource& souls = *cost.Stacks.at(0);  // the texts of the game call them soul shards
-  gold->Show("gold", Translate("uilabel_sharpeningview_softcost"), cost.Gold, OwnedToShow(cost.Gold, Hero().Gold));
-  shards->Show("soul", Translate("uilabel_sharpeningview_shardscost"), souls.Quantity(),
-               OwnedToShow(souls.Quantity(), Hero().Resources.Peek(souls)));
+  gold->Show("gold", Translate("uilabel_sharpeningview_softcost"), cost.Gold, Hero().Gold);
+  shards->Show("soul", Translate("uilabel_sharpeningview_shardscost"), souls.Quantity(), Hero().Resources.Peek(souls));
 }
 
 void ItemSharpeningWindow::Sharp() {
