@@ -36,8 +36,7 @@ void AddGear(model::Loot& loot, const model::Hero& hero, const std::string& id) 
   const model::ItemFactory items(context.tables);
   constexpr auto rarity = config::RarityEnum::Legendary;
   auto attributes = items.GetRandomAttributes(row->Type, rarity, row->ItemLvl, context.random);
-  loot.push_back(model::GearLoot(
-      items.GetGear(row->Type, rarity, row->ItemLvl, {hero.Class, hero.Sex}, std::move(attributes), row->IsSpecial)));
+  loot.push_back(model::GearLoot(items.GetGear(*row, rarity, std::move(attributes))));
 }
 
 void AddGem(model::Loot& loot, const model::Hero& hero, const online::GemResourceDto& gem) {

@@ -2,8 +2,9 @@
 
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/config/ItemRecords.h"
+#include "game/config/Tables.h"
 #include "game/model/items/Equipment.h"
-#include "game/model/items/ItemPrices.h"
 #include "game/presentation/sound/SoundHandler.h"
 
 namespace creatures {
@@ -34,15 +35,18 @@ void CreatureSounds::SetDefaultEvents(std::initializer_list<std::string_view> na
   setDefault(useActiveItemEvent, "ActiveItem");
 }
 
-void CreatureSounds::UpdateSfx(const model::Equipment& equipment, const model::ItemPrices& itemPrices) {
-  const auto worn = [&](config::GearTypeEnum type) { return equipment.Cells().at(type).Held(); };
-  const auto weapon = worn(config::GearTypeEnum::Weapon), armour = worn(config::GearTypeEnum::BodyArmor);
-  const auto attackSfx = weapon ? itemPrices.GetAttackSfx(weapon->ID) : config::AttackSfxEnum::NotAssigned;
+void CreatureSounds::UpdateSfx(const model::Equipment& equipment, const config::Tables& tables) {
+  const auto rowOf = [&](config::GearTypeEnum type) {
+    const auto& worn = equipment.Cells().at(type).Held();
+    return worn ? &tables.Equipments.At(worn->ID) : nullptr;
+  };
+  const auto *weapon = rowOf(config::GearTypeEnum::Weapon), *armour = rowOf(config::GearTypeEnum::BodyArmor);
+  const auto attackSfx = weapon ? weapon->AttackSfx : config::AttackSfxEnum::NotAssigned;
   const bool isArmed = attackSfx != config::AttackSfxEnum::NotAssigned;
   attackDefaultEvent = isArmed ? fmt::format("{}_Attack", engine::NameOf(attackSfx)) : "";
   attackAlternativeEvent = isArmed ? fmt::format("{}_Alternative", engine::NameOf(attackSfx)) : "";
-  SendSfx = weapon ? itemPrices.GetSendSfx(weapon->ID) : presentation::DamageSfxEnum::NoSfx;
-  ReceiveSfx = armour ? itemPrices.GetReceiveSfx(armour->ID) : presentation::DamageSfxEnum::NoSfx;
+  SendSfx = weapon ? weapon->SendSfx : presentation::DamageSfxEnum::NoSfx;
+  ReceiveSfx = armour ? armour->ReceiveSfx : presentation::DamageSfxEnum::NoSfx;
 }
 
 void CreatureSounds::AttackDefault() {

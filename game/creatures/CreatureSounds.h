@@ -5,10 +5,12 @@
 #include "game/presentation/sound/GameSounds.h"
 #include "game/presentation/sound/SoundName.h"
 
+namespace config {
+struct Tables;
+}
 namespace model {
-class ItemPrices;
 class Equipment;
-}  // namespace model
+}
 
 namespace creatures {
 
@@ -30,7 +32,7 @@ class CreatureSounds : public engine::Component {
   // first of the names that has such a sound.
   void SetDefaultEvents(std::initializer_list<std::string_view> names);
   // Sets a hero's sounds by their gear. Without a weapon, the attack sounds are left for `SetDefaultEvents` to fill in.
-  void UpdateSfx(const model::Equipment& equipment, const model::ItemPrices& itemPrices);
+  void UpdateSfx(const model::Equipment& equipment, const config::Tables& tables);
   void DrinkPotion() { RaiseEvent(useActiveItemEvent); }
 
   presentation::DamageSfxEnum SendSfx{}, ReceiveSfx{};  // materials of its weapon and its body, for `TakeDamage`

@@ -26,14 +26,8 @@ using config::RarityEnum;
 namespace {
 
 std::shared_ptr<model::Gear> MakeGear(GearTypeEnum slot, RarityEnum rarity, int level) {
-  auto gear = std::make_shared<model::Gear>();
-  gear->Slot = slot;
-  gear->SetRarity(rarity);
-  gear->SetLevel(level);
-  gear->Implicit.Value = static_cast<float>(level * (static_cast<int>(rarity) + 1));
-  gear->Tier = model::ItemFactory(app::App::Service<config::Tables>())
-                   .GetTier(config::PlayerClass::Dwarf, config::PlayerSex::Unisex, slot, level);
-  return gear;
+  return model::ItemFactory(app::App::Service<config::Tables>())
+      .GetGear(slot, rarity, level, {config::PlayerClass::Dwarf, config::PlayerSex::Unisex});
 }
 
 // `kind` has the arguments of the stack's constructor: for a gem, its type and level.

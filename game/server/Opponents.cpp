@@ -4,6 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "game/config/HeroLookups.h"
+#include "game/config/ItemRecords.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/items/Equipment.h"
 #include "game/model/items/ItemFactory.h"
@@ -36,7 +37,7 @@ online::SlotDto MakeSlot(const model::GearSlot& typical) {
 void WeakenWeapon(online::SlotDto& slot, const model::Wearer& wearer, int level, const model::ItemFactory& items) {
   constexpr int levelsLower = 6;
   const int weaponLevel = std::max(1, level - levelsLower);
-  slot.Gear->Id = items.GetTier(wearer.Class, wearer.Sex, GearTypeEnum::Weapon, weaponLevel).ID;
+  slot.Gear->Id = items.FindGear(GearTypeEnum::Weapon, weaponLevel, wearer).Id;
   slot.Quality = 0;
 }
 

@@ -82,8 +82,7 @@ std::vector<std::shared_ptr<model::Gear>> SpecialProducts::GetProductEquipmentSe
     if (id->empty()) continue;
     const config::EquipmentTiersRow& row = tables.Equipments.At(*id);
     auto attributes = factory.GetRandomAttributes(row.Type, set.Rarity, row.ItemLvl, random);
-    gears.push_back(factory.GetGear(row.Type, set.Rarity, row.ItemLvl, {hero.Class, hero.Sex}, std::move(attributes),
-                                    row.IsSpecial));
+    gears.push_back(factory.GetGear(row, set.Rarity, std::move(attributes)));
   }
   return gears;
 }

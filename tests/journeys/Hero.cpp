@@ -1,6 +1,7 @@
 #include "engine/render/components/ModelView.h"
 #include "game/app/App.h"
 #include "game/combat/HeroStats.h"
+#include "game/config/ItemRecords.h"
 #include "game/config/Tables.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/model/account/SavedGame.h"
@@ -57,14 +58,12 @@ TEST_F(Hero, EquippedArmourIsVisibleAndRaisesHealth) {
 }
 
 TEST_F(Hero, SpecialArmourGlows) {
-  const auto& hero = app::App::SavedGame().Hero();
+  const auto& tables = app::App::Service<config::Tables>();
   const engine::Object& shine = *Fighter().Owner().GetInSubtree<engine::ModelView>()->Owner().Find("Shine");
   EXPECT_EQ(shine.ChildCount(), 0);
-  const model::ItemFactory items(app::App::Service<config::Tables>());
-  const std::vector<model::Attribute> noAttributes;
-  const bool isSpecial = true;
-  const auto previous = WearArmour(items.GetGear(config::GearTypeEnum::BodyArmor, config::RarityEnum::Legendary,
-                                                 hero.Level(), {hero.Class, hero.Sex}, noAttributes, isSpecial));
+  const auto special = model::ItemFactory(tables).GetGear(tables.Equipments.At("UnisexDwarfBodyArmor5c_set"),
+                                                          config::RarityEnum::Legendary, {});
+  const auto previous = WearArmour(special);
   EXPECT_EQ(shine.ChildCount(), 1);
   Play(1);
   TakeScreenshots("shine");

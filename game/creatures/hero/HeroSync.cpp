@@ -10,7 +10,6 @@
 #include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/hero/Wardrobe.h"
 #include "game/model/account/Hero.h"
-#include "game/model/items/ItemPrices.h"
 
 namespace creatures {
 
@@ -70,10 +69,7 @@ void SyncWithHero(HeroBody& body, model::Hero& hero, const combat::StatsFactory&
 
 void UpdateHeroSounds(const HeroBody& body, const model::Hero* hero) {
   CreatureSounds& sound = body.Sound();
-  if (hero) {
-    const model::ItemPrices gearTables(app::App::Service<config::Tables>());
-    sound.UpdateSfx(hero->Equipment, gearTables);
-  }
+  if (hero) sound.UpdateSfx(hero->Equipment, app::App::Service<config::Tables>());
   sound.SetDefaultEvents({"Hero"});  // fills in what the gear doesn't define
 }
 

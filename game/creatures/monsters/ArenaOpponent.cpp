@@ -14,7 +14,6 @@
 #include "game/creatures/hero/Wardrobe.h"
 #include "game/foundation/Log.h"
 #include "game/model/items/Equipment.h"
-#include "game/model/items/ItemPrices.h"
 #include "game/model/items/OpponentGear.h"
 #include "game/online/ArenaRecords.h"
 #include "game/presentation/camera/CameraControl.h"
@@ -63,7 +62,7 @@ void ArenaOpponent::Init(const online::ArenaBotDto& opponent) {
 }
 
 void ArenaOpponent::SetUpSounds() {
-  Sound().UpdateSfx(*equipment, model::ItemPrices(Tables()));
+  Sound().UpdateSfx(*equipment, Tables());
   Sound().SetDefaultEvents({voice});
 }
 

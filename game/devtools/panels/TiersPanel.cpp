@@ -43,10 +43,10 @@ Looks LooksOf(const model::Hero& hero) {
   return looks;
 }
 
-void Wear(model::Hero& hero, GearTypeEnum slot, RarityEnum rarity, int level, bool isSpecial = false) {
+void Wear(model::Hero& hero, const config::EquipmentTiersRow& gear, RarityEnum rarity) {
   const model::ItemFactory items(hero.Context().tables);
-  hero.Equipment.PutOn(items.GetGear(slot, rarity, level, {hero.Class, hero.Sex},
-                                     items.GetRandomAttributes(slot, rarity, level, hero.Context().random), isSpecial));
+  auto attributes = items.GetRandomAttributes(gear.Type, rarity, gear.ItemLvl, hero.Context().random);
+  hero.Equipment.PutOn(items.GetGear(gear, rarity, std::move(attributes)));
 }
 
 // A row of buttons, one per slot. `press` is called with the slot whose button was pressed.
@@ -80,15 +80,17 @@ void TiersPanel::Show() {
           fmt::format("{}{}", tier, engine::Lowered(name)),
           [&](GearTypeEnum slot) { return row(slot) ? engine::colours::blue * 0.6f : engine::colours::red * 0.6f; },
           [&](GearTypeEnum slot) {
-            if (const auto* model = row(slot))
-              Wear(hero, slot, RarityEnum::Legendary, model->ItemLvl, model->IsSpecial);
+            if (const auto* model = row(slot)) Wear(hero, *model, RarityEnum::Legendary);
           });
     }
   }
   for (const RarityEnum rarity : config::Rarity::GetRarities()) {
     ShowSlots(
         std::string(engine::NameOf(rarity)), [&](GearTypeEnum) { return presentation::LookOf(rarity).bottom; },
-        [&](GearTypeEnum slot) { Wear(hero, slot, rarity, hero.Level()); });
+        [&](GearTypeEnum slot) {
+          const model::ItemFactory items(hero.Context().tables);
+          Wear(hero, items.FindGear(slot, hero.Level(), {hero.Class, hero.Sex}), rarity);
+        });
   }
 }
 

@@ -4,12 +4,12 @@
 #include <cmath>
 #include <limits>
 
+#include "game/config/ItemRecords.h"
 #include "game/config/TableLookups.h"
 #include "game/model/Context.h"
 #include "game/model/items/Bag.h"
 #include "game/model/items/Equipment.h"
 #include "game/model/items/ItemFactory.h"
-#include "game/model/items/ItemPrices.h"
 
 namespace model {
 
@@ -54,18 +54,11 @@ std::vector<Attribute> ReadAttributes(std::vector<float> shares, int pointsPerAt
 }
 
 std::shared_ptr<Gear> ReadGear(const save::Gear& saved, Context& context) {
-  const ItemPrices itemPrices(context.tables);
-  const auto rarity = static_cast<config::RarityEnum>(saved.Rarity);
-  auto gear = std::make_shared<Gear>();
-  gear->ID = saved.ID;
-  gear->Tier = itemPrices.GetGearTier(saved.ID);
-  gear->Slot = itemPrices.GetGearSlot(saved.ID);
-  gear->Implicit = itemPrices.GetGearImplicit(saved.ID, rarity);
-  gear->SetLevel(itemPrices.GetGearLevel(saved.ID));
-  gear->SetRarity(rarity);
-  const int pointsPerAttribute = config::TableLookups(context.tables).GetAttributeBaseValue(gear->Slot, gear->Level());
-  gear->Attributes = ReadAttributes(saved.Attributes, pointsPerAttribute);
-  return gear;
+  const config::EquipmentTiersRow& row = context.tables.Equipments.At(saved.ID);
+  const int pointsPerAttribute = config::TableLookups(context.tables).GetAttributeBaseValue(row.Type, row.ItemLvl);
+  return ItemFactory(context.tables)
+      .GetGear(row, static_cast<config::RarityEnum>(saved.Rarity),
+               ReadAttributes(saved.Attributes, pointsPerAttribute));
 }
 
 // Stacks

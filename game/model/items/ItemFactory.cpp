@@ -79,17 +79,16 @@ Tier ItemFactory::GetTier(const config::EquipmentTiersRow& row) {
   return {row.Id, row.Tier, row.Subtier, row.NameKey, row.DropModel};
 }
 
-Tier ItemFactory::GetTier(config::PlayerClass playerClass, config::PlayerSex playerSex, config::GearTypeEnum type,
-                          int itemLevel, bool isSpecial) const {
-  const int level = isSpecial ? itemLevel : ClampItemLevel(itemLevel);
+const config::EquipmentTiersRow& ItemFactory::FindGear(config::GearTypeEnum type, int level, Wearer wearer) const {
+  level = ClampItemLevel(level);
   const config::EquipmentTiersRow* nearest = nullptr;
   for (const auto& [id, row] : tables.Equipments) {
-    if (row.Type != type || row.IsSpecial != isSpecial) continue;
-    if (!config::Includes(row.PlayerClass, playerClass) || !config::Includes(row.PlayerSex, playerSex)) continue;
+    if (row.Type != type || row.IsSpecial) continue;
+    if (!config::Includes(row.PlayerClass, wearer.Class) || !config::Includes(row.PlayerSex, wearer.Sex)) continue;
     if (!nearest || std::abs(row.ItemLvl - level) < std::abs(nearest->ItemLvl - level)) nearest = &row;
   }
-  if (!nearest) throw std::runtime_error("Cannot find tier");
-  return GetTier(*nearest);
+  if (!nearest) throw std::runtime_error("Cannot find gear");
+  return *nearest;
 }
 
 // Fixed items
@@ -142,18 +141,24 @@ std::shared_ptr<Frame> ItemFactory::GetFrame(config::FrameEnum type, config::Rar
   return frame;
 }
 
-std::shared_ptr<Gear> ItemFactory::GetGear(config::GearTypeEnum type, config::RarityEnum rarity, int level,
-                                           Wearer wearer, std::vector<Attribute> attributes, bool isSpecial) const {
-  if (!isSpecial) level = ClampItemLevel(level);
+std::shared_ptr<Gear> ItemFactory::GetGear(const config::EquipmentTiersRow& row, config::RarityEnum rarity,
+                                           std::vector<Attribute> attributes) const {
+  const config::TableLookups lookups(tables);
+  const config::GearBase& base = lookups.GetGearBase(row.Type, row.ItemLvl);
   auto gear = std::make_shared<Gear>();
-  gear->Slot = type;
-  gear->Implicit = ParameterFactory(tables).GetImplicitParameter(type, rarity, level);
+  gear->Slot = row.Type;
+  gear->Implicit = {base.ImplicitParameterType, lookups.GetImplicitParameterFactor(rarity) * base.ParameterValue};
   gear->Attributes = std::move(attributes);
-  gear->SetLevel(level);
+  gear->SetLevel(row.ItemLvl);
   gear->SetRarity(rarity);
-  gear->Tier = GetTier(wearer.Class, wearer.Sex, type, level, isSpecial);
-  gear->ID = gear->Tier.ID;
+  gear->Tier = GetTier(row);
+  gear->ID = row.Id;
   return gear;
+}
+
+std::shared_ptr<Gear> ItemFactory::GetGear(config::GearTypeEnum type, config::RarityEnum rarity, int level,
+                                           Wearer wearer, std::vector<Attribute> attributes) const {
+  return GetGear(FindGear(type, level, wearer), rarity, std::move(attributes));
 }
 
 // Random items
@@ -242,13 +247,6 @@ engine::OrderedMap<config::RarityEnum, int> ItemFactory::SplitByRarity(int piece
   engine::OrderedMap<config::RarityEnum, int> counts;
   for (const auto& [rarity, weight] : tables.ItemRarityWeights) counts.Add(rarity, shares.at(counts.Count()));
   return counts;
-}
-
-Parameter ParameterFactory::GetImplicitParameter(config::GearTypeEnum gearType, config::RarityEnum rarity,
-                                                 int level) const {
-  const config::TableLookups lookups(tables);
-  const config::GearBase& base = lookups.GetGearBase(gearType, level);
-  return {base.ImplicitParameterType, lookups.GetImplicitParameterFactor(rarity) * base.ParameterValue};
 }
 
 }  // namespace model

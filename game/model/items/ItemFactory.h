@@ -28,18 +28,17 @@ struct Wearer {
 
 // Creates every item that the game hands out.
 //
-// Most gear is ordinary: its level is limited to those that heroes can reach. All functions clamp it themselves.
-// Special gear, for example from offers in the shop, may have a higher level. It also has rows of its own in the
-// tables, marked as special, and rarities of its own, from RarityEnum::Special on.
+// Each piece of gear has a row in the tables. Most gear is ordinary: functions that get its level limit it to those
+// that heroes can reach. Special gear, for example from offers in the shop, is only made from its row. It may have a
+// higher level, and has rarities of its own, from RarityEnum::Special on.
 class ItemFactory {
  public:
   explicit ItemFactory(const config::Tables& tables) : tables(tables) {}
 
   int ClampItemLevel(int level) const;  // to the levels of ordinary gear
   static Tier GetTier(const config::EquipmentTiersRow& row);
-  // Looks for gear of this kind that the hero can wear, and returns the tier of the piece with the closest level.
-  Tier GetTier(config::PlayerClass playerClass, config::PlayerSex playerSex, config::GearTypeEnum type, int itemLevel,
-               bool isSpecial = false) const;
+  // The ordinary gear of this kind that the hero can wear, with the closest level
+  const config::EquipmentTiersRow& FindGear(config::GearTypeEnum type, int level, Wearer wearer) const;
 
   // Starting items of a new hero
   std::vector<std::shared_ptr<Gear>> GetStartGear(Wearer wearer) const;
@@ -49,8 +48,10 @@ class ItemFactory {
   std::shared_ptr<Token> GetToken(config::TokenTypesEnum type, int amount) const;
   std::shared_ptr<Resource> GetResource(Resource::ResourceEnum type, config::RarityEnum rarity, int amount) const;
   std::shared_ptr<Frame> GetFrame(config::FrameEnum type, config::RarityEnum rarity, int amount) const;
+  std::shared_ptr<Gear> GetGear(const config::EquipmentTiersRow& row, config::RarityEnum rarity,
+                                std::vector<Attribute> attributes) const;
   std::shared_ptr<Gear> GetGear(config::GearTypeEnum type, config::RarityEnum rarity, int level, Wearer wearer,
-                                std::vector<Attribute> attributes = {}, bool isSpecial = false) const;
+                                std::vector<Attribute> attributes = {}) const;
 
   // Random items
   config::RarityEnum GetRandomRarity(engine::Random& random, bool isBoss = false) const;  // of ordinary gear
@@ -73,17 +74,6 @@ class ItemFactory {
  private:
   std::shared_ptr<Item> GetReward(const config::RewardChestRow& row, Wearer wearer, engine::Random& random) const;
 
-  const config::Tables& tables;
-};
-
-class ParameterFactory {
- public:
-  explicit ParameterFactory(const config::Tables& tables) : tables(tables) {}
-
-  // The stat that all gear of this slot has, whatever its attributes.
-  Parameter GetImplicitParameter(config::GearTypeEnum gearType, config::RarityEnum rarity, int level) const;
-
- private:
   const config::Tables& tables;
 };
 

@@ -12,41 +12,6 @@
 
 namespace model {
 
-// Gear in the tables
-
-template <class Read>
-static auto LookUp(const config::Tables& tables, const std::string& gearID, Read read) {
-  try {
-    return read(tables.Equipments.At(gearID));
-  } catch (const std::out_of_range&) {  // also if another table lacks something about the gear
-    throw std::runtime_error(fmt::format("Gear with id \"{}\" not found in storage", gearID));
-  }
-}
-
-int ItemPrices::GetGearLevel(const std::string& gearID) const {
-  return LookUp(tables, gearID, [](auto& row) { return row.ItemLvl; });
-}
-config::GearTypeEnum ItemPrices::GetGearSlot(const std::string& gearID) const {
-  return LookUp(tables, gearID, [](auto& row) { return row.Type; });
-}
-Parameter ItemPrices::GetGearImplicit(const std::string& gearID, config::RarityEnum rarity) const {
-  return LookUp(tables, gearID, [&](auto& row) {
-    return ParameterFactory(tables).GetImplicitParameter(row.Type, rarity, row.ItemLvl);
-  });
-}
-Tier ItemPrices::GetGearTier(const std::string& gearID) const {
-  return LookUp(tables, gearID, [](auto& row) { return ItemFactory::GetTier(row); });
-}
-config::AttackSfxEnum ItemPrices::GetAttackSfx(const std::string& gearID) const {
-  return LookUp(tables, gearID, [](auto& row) { return row.AttackSfx; });
-}
-config::DamageSfxEnum ItemPrices::GetReceiveSfx(const std::string& gearID) const {
-  return LookUp(tables, gearID, [](auto& row) { return row.ReceiveSfx; });
-}
-config::DamageSfxEnum ItemPrices::GetSendSfx(const std::string& gearID) const {
-  return LookUp(tables, gearID, [](auto& row) { return row.SendSfx; });
-}
-
 // Crafting and recycling
 
 const config::EquipmentPricesRow& ItemPrices::GetEquipmentPriceMap(config::GearTypeEnum slot, int level) const {

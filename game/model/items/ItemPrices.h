@@ -16,7 +16,7 @@ namespace model {
 class GearSlot;
 
 // Calculates what everything around items costs or yields: crafting, recycling, upgrading, buying and selling. The
-// items themselves don't change; see Workshop. Also looks up gear by its id in the tables.
+// items themselves don't change; see Workshop.
 class ItemPrices {
  public:
   // What something costs or yields. `Stacks` are materials and gems, `Gold` is money.
@@ -26,15 +26,6 @@ class ItemPrices {
   };
 
   explicit ItemPrices(const config::Tables& tables) : tables(tables) {}
-
-  // Gear in the tables. These throw if there is none with this id.
-  int GetGearLevel(const std::string& gearID) const;
-  config::GearTypeEnum GetGearSlot(const std::string& gearID) const;
-  Parameter GetGearImplicit(const std::string& gearID, config::RarityEnum rarity) const;
-  Tier GetGearTier(const std::string& gearID) const;
-  config::AttackSfxEnum GetAttackSfx(const std::string& gearID) const;
-  config::DamageSfxEnum GetReceiveSfx(const std::string& gearID) const;
-  config::DamageSfxEnum GetSendSfx(const std::string& gearID) const;
 
   // Crafting costs a frame, materials and gold. The second function returns only the gold.
   Resources GetCraftingCost(config::GearTypeEnum slot, config::RarityEnum rarity, int level) const;

@@ -20,22 +20,16 @@ bool IsMember(E value) {
 }
 
 std::shared_ptr<Gear> GearOf(const online::GearDto& dto, const config::Tables& tables) {
-  if (!tables.Equipments.Contains(dto.Id)) {
+  const config::EquipmentTiersRow* row = tables.Equipments.Find(dto.Id);
+  if (!row) {
     LOG_ERROR("Skipped the unknown gear {} of an arena opponent", dto.Id);
     return nullptr;
   }
-  const ItemPrices itemPrices(tables);
-  auto gear = std::make_shared<Gear>();
-  gear->ID = dto.Id;
-  gear->Tier = itemPrices.GetGearTier(dto.Id);
-  gear->Slot = itemPrices.GetGearSlot(dto.Id);
-  gear->Implicit = itemPrices.GetGearImplicit(dto.Id, config::RarityEnum::Legendary);
-  gear->SetLevel(itemPrices.GetGearLevel(dto.Id));
-  gear->SetRarity(config::RarityEnum::Legendary);
+  std::vector<Attribute> attributes;
   for (const auto& [type, value] : dto.Attributes) {
-    if (IsMember(type)) gear->Attributes.push_back({type, value});
+    if (IsMember(type)) attributes.push_back({type, value});
   }
-  return gear;
+  return ItemFactory(tables).GetGear(*row, config::RarityEnum::Legendary, std::move(attributes));
 }
 
 std::shared_ptr<Gem> GemOf(const online::GemDto& dto, const config::Tables& tables) {

@@ -1,3 +1,5 @@
+#include "game/config/ItemRecords.h"
+#include "game/model/items/ItemFactory.h"
 #include "game/model/items/ItemPrices.h"
 
 #include "tests/game/config/SmallData.h"
@@ -33,18 +35,15 @@ TEST(ItemPricesTest, MarketPriceOfGearEqualsItsCraftingPrice) {
   EXPECT_THROW(stuff.itemPrices.GetShopProductPrice("cap", nullptr, CurrencyEnum::Soft), std::runtime_error);
 }
 
-TEST(ItemPricesTest, GearDataIsFoundById) {
+TEST(ItemPricesTest, GearIsMadeFromItsRow) {
   const Stuff stuff([](auto& data) {
     Fill(data.Leveling, {{.Level = 1}, {.Level = 20}});  // also limits the level of gear
     Fill(data.EquipmentTiers, {{.Id = "cap", .ItemLvl = 3}, {.Id = "axe", .ItemLvl = 12}});
     Fill(data.EquipmentMods, {{.Level = 10, .Parameter = 10}, {.Level = 14, .Parameter = 40}});
     Fill(data.ImplicitParameterPenalty, {{RarityEnum::Rare, 0.8f}});
   });
-  EXPECT_EQ(stuff.itemPrices.GetGearLevel("axe"), 12);
-  EXPECT_EQ(stuff.itemPrices.GetGearTier("axe").ID, "axe");
-  EXPECT_EQ(stuff.itemPrices.GetGearImplicit("axe", RarityEnum::Rare).Value, 8)
-      << "both rows are two levels away, so the first one counts";
-  for (const char* missing : {"sword", "axe"}) {  // the axe too, because Common has no penalty here
-    EXPECT_THROW(stuff.itemPrices.GetGearImplicit(missing, RarityEnum::Common), std::runtime_error);
-  }
+  const auto axe = model::ItemFactory(stuff.tables).GetGear(stuff.tables.Equipments.At("axe"), RarityEnum::Rare, {});
+  EXPECT_EQ(axe->Level(), 12);
+  EXPECT_EQ(axe->Tier.ID, "axe");
+  EXPECT_EQ(axe->Implicit.Value, 8) << "both rows are two levels away, so the first one counts";
 }

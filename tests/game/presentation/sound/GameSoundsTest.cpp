@@ -175,7 +175,7 @@ TEST_F(GameSoundsTest, WeaponDeterminesTheSwingSound) {
   hammer->ID = "UnisexDwarfWeapon2b16";
   model::Equipment worn(GameTables());
   const auto strike = [&] {
-    hero.Sound().UpdateSfx(worn, model::ItemPrices(GameTables()));
+    hero.Sound().UpdateSfx(worn, GameTables());
     hero.Sound().SetDefaultEvents({"Hero"});
     hero.Sound().AttackDefault();
     return Played();
