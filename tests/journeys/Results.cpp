@@ -1,7 +1,6 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
-#include "engine/render/components/CameraView.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
@@ -58,18 +57,17 @@ TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
 
   const int level = Hero().Level();
   Hero().Inventory.Capacity = Hero().Inventory.Count();
-  const engine::Vector3 bossPosition = app::Session<run::Run>().Boss()->Position();
   app::Session<run::Run>().Boss()->ChangeHealth(-100000);
   WaitForState("BossVictoryState", 2);
   EXPECT_TRUE(resurrection.IsAvailable()) << "for the next boss";
   ASSERT_GT(Hero().Level(), level);
   const model::Resource soul(model::Resource::ResourceEnum::Soul);
   EXPECT_EQ(Hero().Resources.Peek(soul), Game().Location()->BossSouls);
+  Play(2.5);
+  EXPECT_FALSE(engine::FindShown("LevelUpWindow")) << "players want to see the boss fall";
   WaitFor("LevelUpWindow/Content/Confirm");
   Play(0.5);
-  const engine::Vector3 boss = engine::CameraView::Main()->View().WorldToScreen(bossPosition);
-  EXPECT_FALSE(engine::FindShown("LevelUpWindow/Content")->Need<engine::Element>().Contains({boss.x, boss.y}))
-      << "players want to see the boss fall";
+  EXPECT_FALSE(engine::FindShown("VictoryWindow"));
   TakeScreenshots("new_level");
   Tap("LevelUpWindow/Content/Confirm");
 
@@ -94,22 +92,6 @@ TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
 
   RaiseAndWait(Event::BossDefeated);
   EXPECT_TRUE(Shown<ui::CellView>("VictoryWindow/Content/Panel/Items").empty()) << "items are only shown once";
-}
-
-TEST_F(Results, NewLevelLeavesABossVisibleThatFallsOnTheLeft) {
-  Play(2);
-  Fighter().BossPortal().Open();
-  Play(4);
-  creatures::BaseMonster& boss = *app::Session<run::Run>().Boss();
-  const engine::Vector3 toBoss = boss.Position() - Fighter().Position();
-  boss.Owner().SetPosition(Fighter().Position() - toBoss);
-  Frame();
-  const engine::Vector3 position = boss.Position();
-  boss.ChangeHealth(-100000);
-  WaitFor("LevelUpWindow/Content/Confirm");
-  Play(0.5);
-  const engine::Vector3 onScreen = engine::CameraView::Main()->View().WorldToScreen(position);
-  EXPECT_FALSE(engine::FindShown("LevelUpWindow/Content")->Need<engine::Element>().Contains({onScreen.x, onScreen.y}));
 }
 
 TEST_F(Results, EscapeLeadsFromAVictoryToTheHall) {

@@ -4,23 +4,17 @@
 
 #include "engine/core/Enumeration.h"
 #include "engine/data/Localisation.h"
-#include "engine/render/components/CameraView.h"
 #include "engine/scene/Description.h"
-#include "engine/scene/World.h"
 #include "game/app/App.h"
-#include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/combat/CreatureStats.h"
 #include "game/config/SkillDefinitions.h"
 #include "game/creatures/hero/HeroBody.h"
-#include "game/creatures/monsters/BaseMonster.h"
 #include "game/presentation/texts/TermKeys.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/controls/ShowEach.h"
-#include "game/ui/screens/hud/RunHud.h"
-#include "game/ui/screens/results/RunScreens.h"
 
 namespace ui {
 
@@ -61,15 +55,6 @@ std::vector<InfoRow::Info> SkillsOfThisLevel() {
   return learnable;
 }
 
-// Usually, the boss is on the right of the hero. But the two may have changed sides, for example after a leap.
-bool IsBossOnTheLeft() {
-  const engine::CameraView* camera = engine::CameraView::Main();
-  if (!camera) return false;
-  for (const creatures::BaseMonster* monster : engine::World::Current().All<creatures::BaseMonster>())
-    if (monster->IsBoss) return camera->View().WorldToViewport(monster->Position()).x < 0.5f;
-  return false;
-}
-
 }  // namespace
 
 void LevelUpWindow::Describe(engine::Description<LevelUpWindow>& d) {
@@ -82,36 +67,6 @@ bool LevelUpWindow::AreSkillsAvailable() {
   const bool isBeforeGearLesson = !gates.IsOpen(app::Feature::ItemsInBag);
   const bool isAfterSkillsLesson = gates.IsOpen(app::Feature::Skills);
   return isBeforeGearLesson || isAfterSkillsLesson;
-}
-
-void LevelUpWindow::Show(int newSkillPoints) {
-  skillPoints = newSkillPoints;
-  isOnTheRight = IsBossOnTheLeft();
-}
-
-// Often, the last hit on a boss brings a new level. Players want to see the boss fall, so the window then opens on the
-// other side, and doesn't darken the screen.
-void LevelUpWindow::OnUpdate() {
-  if (!IsOpen()) return;
-  const bool isBossFalling = App::Game().Fight.IsWon() && app::Session<RunScreens>().Hud().Owner().Active();
-  Owner().Child("Shade").SetActive(!isBossFalling);
-
-  constexpr float margin = 24;
-  const float fromEdge = margin + content->Size().x / 2;
-  if (!isBossFalling) {
-    content->SetAnchors({0.5f, 0.5f});
-    content->SetPosition({0, 0});
-  } else if (isOnTheRight) {
-    content->SetAnchors({1, 0.5f});
-    content->SetPosition({-fromEdge, 0});
-  } else {
-    content->SetAnchors({0, 0.5f});
-    content->SetPosition({fromEdge, 0});
-  }
-}
-
-bool LevelUpWindow::PausesGame() const {
-  return !App::Game().Fight.IsWon();
 }
 
 void LevelUpWindow::Refresh() {

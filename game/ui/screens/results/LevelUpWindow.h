@@ -11,20 +11,18 @@ class LevelUpWindow : public Window {
  public:
   static void Describe(engine::Description<LevelUpWindow>& d);
   std::string_view WindowName() const override { return "LevelUp"; }
-  void OnUpdate() override;
-  bool PausesGame() const override;  // unless the fight is already won
+  bool PausesGame() const override { return true; }
 
   // During the tutorial, the skills screen is available in two periods: before the lesson on gear, because the
   // inventory button leads there until then, and after the lesson on skills. In between, this popup says nothing about
   // skills.
   static bool AreSkillsAvailable();
-  void Show(int newSkillPoints);
+  void Show(int newSkillPoints) { skillPoints = newSkillPoints; }
 
  private:
   void Refresh() override;
 
   int skillPoints = 0;
-  bool isOnTheRight = false;  // while a boss falls
   engine::Ref<engine::Panel> content;
   engine::Ref<engine::Label> level, skillPointsText;
   engine::Ref<InfoRow> attribute, skill;  // templates

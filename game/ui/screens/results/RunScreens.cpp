@@ -43,9 +43,11 @@ bool RunScreens::MustAnnounceLevel() const {
   const bool isInLesson = !gates.IsOpen(app::Feature::Interruptions);
   // Until new players can use the hall, they are sent from there to the dungeon.
   const bool isPassingThrough = app::App::FSM().CurrentState() == app::State::Menu && !gates.IsOpen(app::Feature::Hall);
-  // Monsters may still burn to death after the hero has died. The popup would then cover the result.
-  const bool isHeroDead = app::App::Game().Fight.IsHeroDead();
-  return !isInLesson && !isPassingThrough && !isHeroDead;
+  // Players want to see the boss fall. And monsters may still burn to death after the hero has died: the popup would
+  // then cover the result.
+  const app::Fight& fight = app::App::Game().Fight;
+  const bool isFightEnding = fight.IsHeroDead() || (fight.IsWon() && hud->Owner().Active());
+  return !isInLesson && !isPassingThrough && !isFightEnding;
 }
 
 // Saves first, so that the player can't lose a level that was already announced.
@@ -89,9 +91,8 @@ engine::Routine RunScreens::ShowEndOfFight(std::function<void()> then) {
   hud->Show();
 
   co_await engine::RealSeconds(3);  // real time, which also passes while a window pauses the game
-  while (Gui().GetWindow<LevelUpWindow>().IsOpen()) co_await engine::NextFrame();
-
   hud->Hide();
+  while (MustAnnounceLevel() || Gui().GetWindow<LevelUpWindow>().IsOpen()) co_await engine::NextFrame();
   then();
 }
 
