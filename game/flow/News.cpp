@@ -9,7 +9,6 @@
 #include "game/app/States.h"
 #include "game/arena/Arena.h"
 #include "game/flow/OfflineProgress.h"
-#include "game/flow/SaveWarning.h"
 #include "game/foundation/Preference.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/SavedGame.h"
@@ -43,10 +42,6 @@ ui::GuiManager& Gui() {
 // Players who have yet to unlock the hall only come here to accept new terms. Then they go back to battle.
 bool GoBackToBattle() {
   return App::Service<tutorial::Tutorial>().TryGoToBattle();
-}
-
-bool ShowSaveWarningInHall() {
-  return ShowSaveWarning(Gui());
 }
 
 bool ShowRewards() {
@@ -101,7 +96,7 @@ bool ShowNewPlace() {
   return false;
 }
 
-constexpr bool (*news[])() = {GoBackToBattle, ShowOfflineReport, ShowSaveWarningInHall, ShowRewards, ShowNewPlace};
+constexpr bool (*news[])() = {GoBackToBattle, ShowOfflineReport, ShowRewards, ShowNewPlace};
 
 // Called at most once per visit, when there is no other news
 void ShowOffer() {

@@ -14,10 +14,10 @@ namespace flow {
 
 using app::App;
 
-bool ShowSaveWarning(ui::GuiManager& gui) {
+static void WarnOnChange(ui::GuiManager& gui) {
   static engine::PerWorld<bool> hadUnsavedProgress;  // at the last call
   const bool hasUnsavedProgress = App::SavedGame().HasUnsavedProgress();
-  if (hasUnsavedProgress == *hadUnsavedProgress) return false;
+  if (hasUnsavedProgress == *hadUnsavedProgress) return;
   *hadUnsavedProgress = hasUnsavedProgress;
 
   if (hasUnsavedProgress)
@@ -29,18 +29,17 @@ bool ShowSaveWarning(ui::GuiManager& gui) {
                     .pausesGame = true});  // the hero may be fighting a boss
   else
     gui.Notify(engine::Translate("uilabel_notkept_over"));
-  return true;
 }
 
-engine::Routine WarnOutsideHall(ui::GuiManager& gui) {
+engine::Routine WarnIfNotSaved(ui::GuiManager& gui) {
   while (true) {
     co_await engine::NextFrame();
     if (loading::LoadingQueue::Instance().IsLoading()) continue;
     const ui::Window* top = gui.Top();
     const bool isInDungeon = !top && App::FSM().CurrentState() == app::State::Game;
+    const bool isInHall = top && top->WindowName() == "MainMenu";
     const bool isChoosingHero = top && top->WindowName() == "CharacterSelection";
-    const bool isInLesson = gui.IsLessonInCharge();
-    if ((isInDungeon || isChoosingHero) && !isInLesson) ShowSaveWarning(gui);
+    if ((isInDungeon || isInHall || isChoosingHero) && !gui.IsLessonInCharge()) WarnOnChange(gui);
   }
 }
 

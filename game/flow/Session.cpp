@@ -197,7 +197,7 @@ void MakeScreens() {
   auto& gui = app::Session<ui::GuiManager>();
   KeepViewsCurrent(gui);
   ReportWindows(gui);
-  WarnOutsideHall(gui);
+  WarnIfNotSaved(gui);
   app::Session<ui::RunScreens>().Init();
   ui::ListenToShop(gui);
   ui::AskBeforeClosing(gui);

@@ -129,7 +129,7 @@ static void ShowCharacterSelection(engine::Scene& scene) {
   *selection = scene;
   auto& gui = scene.Need<ui::GuiManager>();
   ReportWindows(gui);
-  WarnOutsideHall(gui);
+  WarnIfNotSaved(gui);
   App::Service<tutorial::Tutorial>().AttachToCharacterSelection(gui);
   gui.ShowPopup<ui::CharacterSelectionWindow>();
   if (ui::GDPRWindow::IsDue()) gui.ShowPopup<ui::GDPRWindow>();
