@@ -20,7 +20,7 @@ namespace ui {
 
 using engine::Translate;
 
-bool HasBetterGear() {
+static bool HasBetterGear() {
   if (!app::App::Service<app::Gates>().IsOpen(app::Feature::WornGear)) return false;
   const model::BetterGear better(Hero().Inventory, Hero().Equipment);
   return std::ranges::any_of(Hero().Inventory.Gears(), [&better](const auto& gear) { return better.Has(gear.get()); });
@@ -34,8 +34,11 @@ static std::string FindNewSkill() {
   }
   return "";
 }
-bool CanLearnSkill() {
-  return !FindNewSkill().empty();
+
+Advice AdviceToUpgrade() {
+  if (HasBetterGear()) return {Translate("uilabel_deathview_gear")};
+  if (const std::string skill = FindNewSkill(); !skill.empty()) return {Translate("uilabel_deathview_skill"), skill};
+  return {};
 }
 
 bool IsTimeUp() {
@@ -115,14 +118,12 @@ Advice AdviceToHealFirst() {
 }  // namespace
 
 Advice AdviceAfterDefeat(bool canGetUpAgain) {
-  const bool hasBetterGear = HasBetterGear();
-  if (canGetUpAgain || !hasBetterGear) {
+  if (canGetUpAgain || !HasBetterGear()) {
     for (const Advice& advice : {AdviceAgainstHeavyBlows(), AdviceToHealFirst()}) {
       if (!advice.text.empty()) return advice;
     }
   }
-  if (hasBetterGear) return {Translate("uilabel_deathview_gear")};
-  if (const std::string skill = FindNewSkill(); !skill.empty()) return {Translate("uilabel_deathview_skill"), skill};
+  if (const Advice upgrade = AdviceToUpgrade(); !upgrade.text.empty()) return upgrade;
   if (app::Session<CausesOfDefeat>().WasPotionLeft() && !IsTimeUp()) return {Translate("uilabel_defeatview_potion")};
 
   // Opponents in the arena get stronger with the hero, so a new level doesn't help there.

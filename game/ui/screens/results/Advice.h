@@ -4,16 +4,16 @@
 // What players can do better after their hero has fallen.
 namespace ui {
 
-// What would make the hero stronger. False until the tutorial has unlocked it.
-bool HasBetterGear();  // in the bag
-bool CanLearnSkill();
-
 bool IsTimeUp();  // whether the fight was lost because it took too long
 
 struct Advice {
   std::string text;   // one or two sentences; empty if there is nothing to recommend
   std::string skill;  // the ID of the skill that the text is about; may be empty
 };
+
+// What makes the hero stronger right away: better gear in the bag, or a new skill. Only names what the tutorial has
+// unlocked.
+Advice AdviceToUpgrade();
 
 // For the defeat screen. The first reason that applies decides what they recommend:
 //

@@ -19,12 +19,9 @@ void DeathWindow::Open() {
 
 void DeathWindow::Refresh() {
   const bool losesScrolls = app::Session<creatures::HeroBody>().BossPortal().NewRunCostsScrolls();
+  const std::string advice = deaths > 1 ? AdviceToUpgrade().text : "";
   const char* term = losesScrolls ? "uilabel_deathview_description" : "uilabel_deathview_nothinglost";
-  if (deaths > 1 && HasBetterGear())
-    term = "uilabel_deathview_gear";
-  else if (deaths > 1 && CanLearnSkill())
-    term = "uilabel_deathview_skill";
-  line->SetText(engine::Translate(term));
+  line->SetText(advice.empty() ? engine::Translate(term) : advice);
 }
 
 }  // namespace ui
