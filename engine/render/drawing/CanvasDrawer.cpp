@@ -24,9 +24,14 @@ void main() {
 }
 )";
 
-// Vertices without a texture have texture coordinates of -1. To draw a texture in greyscale, add 2 to its x
-// coordinates.
-constexpr std::string_view paintFragment = R"(
+constexpr std::string_view plainFragment = R"(
+in vec4 tone;
+out vec4 result;
+void main() { result = tone; }
+)";
+
+// To draw a texture in greyscale, add 2 to its x coordinates.
+constexpr std::string_view texturedFragment = R"(
 in vec2 texel;
 in vec4 tone;
 out vec4 result;
@@ -35,7 +40,7 @@ void main() {
   bool isGrey = texel.x > 1.5;
   vec4 painted = texture(source, isGrey ? texel - vec2(2.0, 0.0) : texel);
   if (isGrey) painted.rgb = vec3(dot(painted.rgb, vec3(0.3, 0.59, 0.11)));
-  result = texel.x < -0.5 ? tone : painted * tone;
+  result = painted * tone;
 }
 )";
 
@@ -49,8 +54,12 @@ void Clip(const Rect& area, float unitsPerPixel) {
 
 }  // namespace
 
-CanvasDrawer::CanvasDrawer() : shader("paint", {paintVertex}, {paintFragment}), canvasSize(shader.Uniform("canvas")) {
-  shader.SetTexture("source", 0);
+CanvasDrawer::CanvasDrawer()
+    : plainShader("plain", {paintVertex}, {plainFragment}),
+      texturedShader("textured", {paintVertex}, {texturedFragment}),
+      plainCanvas(plainShader.Uniform("canvas")),
+      texturedCanvas(texturedShader.Uniform("canvas")) {
+  texturedShader.SetTexture("source", 0);
   glBindVertexArray(layout.Make());
   glBindBuffer(GL_ARRAY_BUFFER, buffer.Make());
   const auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
@@ -71,12 +80,19 @@ void CanvasDrawer::Draw(const Painter& painter) {
   glBindVertexArray(layout.Id());
   glBindBuffer(GL_ARRAY_BUFFER, buffer.Id());
   Upload(GL_ARRAY_BUFFER, std::as_bytes(std::span(vertices)), GL_STREAM_DRAW);
-  shader.Use();
-  glUniform2f(canvasSize, painter.Size().x, painter.Size().y);
+  texturedShader.Use();
+  glUniform2f(texturedCanvas, painter.Size().x, painter.Size().y);
+  plainShader.Use();
+  glUniform2f(plainCanvas, painter.Size().x, painter.Size().y);
   glActiveTexture(GL_TEXTURE0);
 
   for (const Painter::Batch& batch : painter.Batches()) {
-    glBindTexture(GL_TEXTURE_2D, batch.texture ? batch.texture->Id() : 0);
+    if (batch.texture) {
+      texturedShader.Use();
+      glBindTexture(GL_TEXTURE_2D, batch.texture->Id());
+    } else {
+      plainShader.Use();
+    }
     if (batch.clip) {
       Clip(*batch.clip, painter.UnitsPerPixel());
     } else {

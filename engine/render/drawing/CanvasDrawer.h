@@ -13,8 +13,8 @@ class CanvasDrawer {
   int calls = 0;  // draw calls; the renderer resets it
 
  private:
-  Shader shader;
-  int canvasSize;  // uniform location
+  Shader plainShader, texturedShader;  // for shapes without and with a texture
+  int plainCanvas, texturedCanvas;     // uniform locations
   GpuHandle buffer{GpuHandle::Kind::Buffer}, layout{GpuHandle::Kind::VertexArray};
 };
 

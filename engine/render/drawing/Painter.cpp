@@ -161,16 +161,12 @@ void Painter::PopClip() {
   clips.pop_back();
 }
 
-// Continues the last batch if possible. A batch can mix shapes without a texture and shapes that share a single one.
-// The first shape with a texture decides which one that is.
+// Continues the last batch if possible.
 void Painter::ChooseBatch(const Texture* texture) {
   const std::optional<Rect> clip = clips.empty() ? std::nullopt : std::optional(clips.back());
-  const auto canContinue = [&](const Batch& last) {
-    const bool needsAnotherTexture = texture && last.texture && last.texture != texture;
-    return last.clip == clip && !needsAnotherTexture;
-  };
-  if (batches.empty() || !canContinue(batches.back())) batches.push_back({.clip = clip, .first = vertices.size()});
-  if (texture) batches.back().texture = texture;
+  const auto canContinue = [&](const Batch& last) { return last.texture == texture && last.clip == clip; };
+  if (batches.empty() || !canContinue(batches.back()))
+    batches.push_back({.texture = texture, .clip = clip, .first = vertices.size()});
 }
 
 PaintVertex Painter::Transformed(PaintVertex vertex) const {

@@ -10,10 +10,10 @@
 namespace engine {
 
 // A vertex of a painted shape. The colour is premultiplied: with an alpha of 0, it only adds light to what is behind
-// it. Without a texture, leave `texel` at its default.
+// it.
 struct PaintVertex {
   Vector2 position;
-  Vector2 texel{-1, -1};
+  Vector2 texel;  // unused without a texture
   uint32_t colour = 0xFFFFFFFF;
   bool operator==(const PaintVertex&) const = default;
 };
@@ -58,7 +58,7 @@ class Painter {
 
   // Consecutive triangles that are drawn in one call.
   struct Batch {
-    const Texture* texture = nullptr;
+    const Texture* texture = nullptr;  // null if the shapes are plain
     std::optional<Rect> clip;
     size_t first = 0, count = 0;
     bool operator==(const Batch&) const = default;

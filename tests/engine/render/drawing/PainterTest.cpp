@@ -23,12 +23,11 @@ TEST(PainterTest, SizesAreInCanvasUnits) {
 TEST(PainterTest, ShapesWithTheSameTextureAndClipAreBatched) {
   const engine::Texture icons(engine::Image(4, 4)), glyphs(engine::Image(4, 4));
   engine::Painter painter = Started();
-  painter.Fill(Rect{0, 0, 9, 9}, colours::red);
-  painter.Draw({&icons}, {0, 0, 9, 9});
-  painter.Fill(Rect{0, 0, 9, 9}, colours::red);
-  EXPECT_EQ(painter.Batches().size(), 1u) << "plain shapes are batched with anything";
+  for (int i = 0; i < 2; ++i) painter.Fill(Rect{0, 0, 9, 9}, colours::red);
+  for (int i = 0; i < 2; ++i) painter.Draw({&icons}, {0, 0, 9, 9});
+  EXPECT_EQ(painter.Batches().size(), 2u) << "plain shapes have no texture";
   painter.Draw({&glyphs}, {0, 0, 9, 9});
-  EXPECT_EQ(painter.Batches().size(), 2u);
+  EXPECT_EQ(painter.Batches().size(), 3u);
 
   painter.PushClip({0, 0, 100, 50});
   painter.PushClip({50, 0, 100, 100});
