@@ -1,6 +1,6 @@
 #pragma once
-#include <array>
-#include <bitset>
+#include <map>
+#include <set>
 #include <variant>
 
 #include "engine/core/Enumeration.h"
@@ -56,34 +56,25 @@ using Gate = std::variant<Feature, LessonRule>;
 class Gates {
  public:
   Gates() {
-    for (const auto& [name, feature] : engine::Members<Feature>()) open.set(IndexOf(feature));
+    for (const auto& [name, feature] : engine::Members<Feature>()) open.insert(feature);
   }
-  bool IsOpen(Feature feature) const { return IsSet(feature); }
-  bool Applies(LessonRule rule) const { return IsSet(rule); }
+  bool IsOpen(Feature feature) const { return open.contains(feature); }
+  bool Applies(LessonRule rule) const { return open.contains(rule); }
 
   // For the tutorial
-  bool IsSet(Gate gate) const { return open[IndexOf(gate)]; }
   void Set(Gate gate, bool isOpen) {
-    if (IsSet(gate) == isOpen) return;
-    open[IndexOf(gate)] = isOpen;
-    OnChanged.Raise();
+    const bool hasChanged = isOpen ? open.insert(gate).second : open.erase(gate) > 0;
+    if (hasChanged) OnChanged.Raise();
   }
   engine::Event<> OnChanged;
 
-  // The hero level that the player needs for the lesson on this feature. 0 if it is already open.
-  int LevelOf(Feature feature) const { return IsOpen(feature) ? 0 : levels[IndexOf(feature)]; }
-  void SetLevel(Gate gate, int level) { levels[IndexOf(gate)] = level; }
+  // The hero level that the player needs for the lesson on this feature.
+  int LevelOf(Feature feature) const { return levels.at(feature); }
+  void SetLevel(Gate gate, int level) { levels[gate] = level; }
 
  private:
-  static constexpr size_t featureCount = engine::Members<Feature>().size();
-  static constexpr size_t count = featureCount + engine::Members<LessonRule>().size();
-  static size_t IndexOf(Gate gate) {
-    const Feature* feature = std::get_if<Feature>(&gate);
-    return feature ? static_cast<size_t>(*feature) : featureCount + static_cast<size_t>(std::get<LessonRule>(gate));
-  }
-
-  std::bitset<count> open;
-  std::array<int, count> levels{};
+  std::set<Gate> open;
+  std::map<Gate, int> levels;
 };
 
 }  // namespace app

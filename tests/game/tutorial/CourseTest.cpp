@@ -789,8 +789,8 @@ TEST(CourseTest, EveryGateIsClosedBeforeItsLessonAndOpenDuringIt) {
   std::map<std::string_view, std::set<bool>> states;
   for (const Step& step : steps) {
     SetGates(gates, step, step.id.number);
-    for (const auto& [name, feature] : engine::Members<Feature>()) states[name].insert(gates.IsSet(feature));
-    for (const auto& [name, rule] : engine::Members<LessonRule>()) states[name].insert(gates.IsSet(rule));
+    for (const auto& [name, feature] : engine::Members<Feature>()) states[name].insert(gates.IsOpen(feature));
+    for (const auto& [name, rule] : engine::Members<LessonRule>()) states[name].insert(gates.Applies(rule));
   }
   states.erase(engine::NameOf(LessonRule::ScreenIsDark));  // depends on the screen
   for (const auto& [name, values] : states) EXPECT_EQ(values.size(), 2u) << name;
@@ -800,7 +800,6 @@ TEST(CourseTest, EveryGateIsClosedBeforeItsLessonAndOpenDuringIt) {
 TEST(CourseTest, LockedButtonsDontPromiseTheHallTooEarly) {
   app::Gates gates;
   SetLevels(gates, steps);
-  gates.Set(Feature::Hall, false);
   EXPECT_EQ(gates.LevelOf(Feature::Hall), 7);
 }
 
