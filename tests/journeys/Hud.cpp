@@ -231,7 +231,7 @@ TEST_F(Hud, HudHasRoomForEverythingAtOnce) {
 
 // A toast appears whenever a skill is pressed too early.
 TEST_F(Hud, ToastsDontCoverTheHud) {
-  Gui().Notify(ui::ToastType::NobodyNear);
+  Gui().Notify("uilabel_textnotification_nobodynear", "info");
   Play(0.3);
   TakeScreenshots("toast-run");
   const auto& toast = Gui().Owner().GetInSubtree<ui::Toast>()->Owner().Find("Content")->Need<engine::Element>();

@@ -4,8 +4,6 @@
 
 #include <algorithm>
 
-#include "engine/core/Enumeration.h"
-#include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Instantiate.h"
@@ -26,8 +24,7 @@
 namespace ui {
 
 void GuiManager::OnCreate() {
-  Listen(engine::Interface::Current().OnDisabledPressed,
-         [this](const std::string& why) { Notify(engine::Translate(why), "info"); });
+  Listen(engine::Interface::Current().OnDisabledPressed, [this](const std::string& why) { Notify(why, "info"); });
 }
 
 void GuiManager::OnUpdate() {
@@ -155,17 +152,8 @@ void GuiManager::HandlePress() {
   if (sideWindow && !IsLessonInCharge()) sideWindow->HandlePress();
 }
 
-void GuiManager::Notify(std::string_view text, std::string_view icon) {
-  Owner().GetInSubtree<Toast>()->Show(text, icon, !Top());
-}
-
-void GuiManager::Notify(ToastType type) {
-  using enum ToastType;
-  constexpr ToastType refusals[] = {GemUpgradeFailure, NoItemsOfSlot, NotEnoughTokens, NoGems,
-                                    FreePlace,         FreeSkillSlot, NobodyNear,      FightFirst};
-  const bool isRefusal = std::ranges::find(refusals, type) != std::end(refusals);
-  Notify(engine::Translate("uilabel_textnotification_" + engine::Lowered(engine::NameOf(type))),
-         isRefusal ? "info" : "check");
+void GuiManager::Notify(const std::string& text, std::string_view icon) {
+  Owner().GetInSubtree<Toast>()->Show(engine::Translate(text), icon, !Top());
 }
 
 void GuiManager::HideToast() {

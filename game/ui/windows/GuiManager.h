@@ -9,8 +9,6 @@
 
 namespace ui {
 
-enum class ToastType;
-
 // Manages all screens of a session. The states of the game flow show and hide them. Open windows form a stack. Escape
 // leaves the topmost one, or the run if there is none.
 class GuiManager : public engine::Component {
@@ -43,9 +41,8 @@ class GuiManager : public engine::Component {
   engine::Event<std::string_view> OnAction;
   void ReportAction(std::string_view action) { OnAction.RaiseSafely(action); }
 
-  // A toast that fades on its own.
-  void Notify(std::string_view text, std::string_view icon = "check");
-  void Notify(ToastType type);
+  // A toast that fades on its own. The text is a translation key or plain text.
+  void Notify(const std::string& text, std::string_view icon = "check");
   void HideToast();  // call this when leaving the screen that the toast belongs to
 
   // A message with only an OK button. The texts are translation keys or plain text.

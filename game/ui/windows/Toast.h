@@ -6,27 +6,6 @@
 
 namespace ui {
 
-// Predefined toasts. The translation key of each contains its name.
-enum class ToastType {
-  CraftSuccess = 1,
-  RecycleSuccess,
-  SellSuccess,
-  GemMergeSuccess,
-  GemUpgradeSuccess,
-  GemUpgradeFailure,
-  ResourceUpgradeSuccess,
-  NoItemsOfSlot,
-  SkillUnlocked,
-  SkillUpgraded,
-  NotEnoughTokens,
-  NoGems,
-  TaskRewardTaken,
-  FreePlace,
-  FreeSkillSlot,
-  NobodyNear,
-  FightFirst,
-};
-
 // A toast: a single line that fades on its own and ignores presses. A new text replaces the old one. It appears in the
 // header, or above the skills during a run, when the header may show the boss's health.
 class Toast : public engine::Component {

@@ -23,7 +23,6 @@
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/bosses/BossCardView.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/Toast.h"
 
 namespace ui {
 
@@ -106,7 +105,7 @@ void MazeScreen::Refresh() {
 
 void MazeScreen::Fight() {
   // This happens only in the lesson. The player is told that tokens are needed, but the fight takes place.
-  if (Maze().MazeTokens() < 1) Gui().Notify(ToastType::NotEnoughTokens);
+  if (Maze().MazeTokens() < 1) Gui().Notify("uilabel_textnotification_notenoughtokens", "info");
 
   // If a run is still going on in the dungeon, it ends now. The player is asked first if the hero would lose scrolls.
   LeaveRunForFight([boss = Chosen()] {

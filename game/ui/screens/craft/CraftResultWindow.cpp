@@ -29,13 +29,13 @@ void CraftResultWindow::Describe(engine::Description<CraftResultWindow>& d) {
   FUNCTIONS(Agree);
 }
 
-void CraftResultWindow::Show(model::ShownLoot results, std::optional<ToastType> newToast, std::string newText) {
+void CraftResultWindow::Show(model::ShownLoot results, std::string newToast, std::string newText) {
   std::erase_if(results, [](const auto& item) {
     const auto* stack = dynamic_cast<const config::ICellQuantity*>(item.get());
     return stack && stack->ObservableQuantity() == 0;
   });
   items = std::move(results);
-  toast = newToast;
+  toast = std::move(newToast);
   text = std::move(newText);
 }
 
@@ -83,7 +83,7 @@ void CraftResultWindow::Refresh() {
 
 void CraftResultWindow::Agree() {
   Close();
-  if (toast) Gui().Notify(*toast);
+  if (!toast.empty()) Gui().Notify(toast);
 }
 
 }  // namespace ui

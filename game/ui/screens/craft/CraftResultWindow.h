@@ -1,12 +1,10 @@
 #pragma once
-#include <optional>
 #include <string>
 
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "game/model/loot/LootPiece.h"
 #include "game/ui/common/CellView.h"
-#include "game/ui/windows/Toast.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {
@@ -17,7 +15,7 @@ class CraftResultWindow : public Window {
   static void Describe(engine::Description<CraftResultWindow>& d);
   std::string_view WindowName() const override { return "CraftResult"; }
 
-  void Show(model::ShownLoot results, std::optional<ToastType> newToast = {}, std::string newText = {});
+  void Show(model::ShownLoot results, std::string newToast = {}, std::string newText = {});
   void Agree();
 
  private:
@@ -26,8 +24,7 @@ class CraftResultWindow : public Window {
   std::string Details() const;  // the names of all items, and that text; shown if there is no summary
 
   model::ShownLoot items;
-  std::optional<ToastType> toast;
-  std::string text;
+  std::string toast, text;
   engine::Ref<engine::Panel> content;
   engine::Ref<engine::Label> summary, description;  // next to the item; below all items
   engine::Ref<CellView> cell;

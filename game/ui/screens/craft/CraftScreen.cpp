@@ -132,7 +132,7 @@ void CraftScreen::Craft() {
           .hasMaterials = Hero().Resources.Contains(cost.Stacks),
           .action = [this, slot = slot, rarity, level = Hero().Level()] {
             const auto gear = model::Workshop(Hero()).CraftItem(slot, rarity, level);
-            Gui().ShowPopup<CraftResultWindow>(model::ShownLoot{gear}, ToastType::CraftSuccess);
+            Gui().ShowPopup<CraftResultWindow>(model::ShownLoot{gear}, "uilabel_textnotification_craftsuccess");
           }});
 }
 

@@ -118,14 +118,15 @@ void GemUpgradeWindow::MakeAndShow(const Step& paid, bool makesAll) {
   const auto made = Make(paid, makesAll);
   if (!made) {
     sound.RaiseEvent("Gem_OnUpgrade_Fail");
-    Gui().Notify(ToastType::GemUpgradeFailure);
+    Gui().Notify("uilabel_textnotification_gemupgradefailure", "info");
     return Motion::PlayAll(Owner(), "Failure");
   }
   Gui().HideToast();  // may still report the last failure
   sound.RaiseEvent(paid.isMerging ? "Gem_OnCreateDouble" : "Gem_OnUpgrade_Success");
   if (!paid.isMerging) ContinueWith(*made);
-  Gui().ShowPopup<CraftResultWindow>(model::ShownLoot{made},
-                                     paid.isMerging ? ToastType::GemMergeSuccess : ToastType::GemUpgradeSuccess);
+  Gui().ShowPopup<CraftResultWindow>(model::ShownLoot{made}, paid.isMerging
+                                                                 ? "uilabel_textnotification_gemmergesuccess"
+                                                                 : "uilabel_textnotification_gemupgradesuccess");
 }
 
 // The player can go on upgrading the same gem. Once it has reached its maximum level, it is only shown.

@@ -8,7 +8,6 @@
 #include "game/ui/controls/ScrolledGrid.h"
 #include "game/ui/screens/craft/GemView.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/Toast.h"
 
 namespace ui {
 
@@ -38,7 +37,7 @@ void GemsSelectionWindow::Show(config::GearTypeEnum newSlot, size_t newSocket) {
 }
 
 void GemsSelectionWindow::Open() {
-  if (GemsOf(Hero()).empty()) return Gui().Notify(ToastType::NoGems);
+  if (GemsOf(Hero()).empty()) return Gui().Notify("uilabel_textnotification_nogems", "info");
   Window::Open();
 }
 

@@ -8,7 +8,6 @@
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/Toast.h"
 
 namespace ui {
 
@@ -51,7 +50,7 @@ void ActiveSkillsPanel::Press(int slot) {
   else if (!hero.AcceptsInput())
     app::Session<GuiManager>().Notify(engine::Translate("refusal_moment"), "info");
   else if (skill->LacksTarget() && skill->TimeLeftToReload() <= 0)
-    app::Session<GuiManager>().Notify(ToastType::NobodyNear);
+    app::Session<GuiManager>().Notify("uilabel_textnotification_nobodynear", "info");
 }
 
 void ActiveSkillsPanel::OnLateUpdate() {

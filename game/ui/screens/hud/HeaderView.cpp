@@ -15,7 +15,6 @@
 #include "game/ui/common/Icons.h"
 #include "game/ui/screens/shop/ShopScreen.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/Toast.h"
 
 namespace ui {
 
@@ -61,7 +60,7 @@ void HeaderView::OnLateUpdate() {
 bool HeaderView::RefuseDuringFight() const {
   const bool isInRun = app::App::FSM().CurrentState() == app::State::Game;
   if (!isInRun || app::Session<creatures::HeroBody>().IsInOrdinaryRoom()) return false;
-  app::Session<GuiManager>().Notify(ToastType::FightFirst);
+  app::Session<GuiManager>().Notify("uilabel_textnotification_fightfirst", "info");
   return true;
 }
 

@@ -118,7 +118,7 @@ void AllItemOperationWindow::RecycleAll(config::RarityEnum rarity) {
   }
   if (frames == 0 && materials.empty()) return;
   Gui().ShowPopup<CraftResultWindow>(
-      ViewOf(model::CompactLoot(materials)), ToastType::RecycleSuccess,
+      ViewOf(model::CompactLoot(materials)), "uilabel_textnotification_recyclesuccess",
       Translate("uilabel_allitemoperationview_notification_youreceivedframesformat", frames));
 }
 

@@ -41,7 +41,7 @@ void InventoryItemInfoWindow::Sell() {
   AskIfPrecious("sell", [this] {
     model::Workshop(Hero()).SellItem(gear);
     Close();
-    Gui().Notify(ToastType::SellSuccess);
+    Gui().Notify("uilabel_textnotification_sellsuccess");
   });
 }
 
@@ -49,7 +49,8 @@ void InventoryItemInfoWindow::Recycle() {
   AskIfPrecious("recycle", [this] {
     const auto gained = model::Workshop(Hero()).RecycleItem(gear);
     Close();
-    Gui().ShowPopup<CraftResultWindow>(model::ShownLoot(gained.begin(), gained.end()), ToastType::RecycleSuccess);
+    Gui().ShowPopup<CraftResultWindow>(model::ShownLoot(gained.begin(), gained.end()),
+                                       "uilabel_textnotification_recyclesuccess");
   });
 }
 

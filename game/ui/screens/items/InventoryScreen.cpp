@@ -19,7 +19,6 @@
 #include "game/ui/screens/items/InventoryItemInfoWindow.h"
 #include "game/ui/screens/items/ResourceInfoWindow.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/Toast.h"
 
 namespace ui {
 
@@ -164,7 +163,7 @@ void InventoryScreen::Highlight(const model::Gem& gem) {
 
 void InventoryScreen::Press(int index) {
   const bool isEmptyCell = index >= std::ssize(items);
-  if (isEmptyCell) return Gui().Notify(ToastType::FreePlace);
+  if (isEmptyCell) return Gui().Notify("uilabel_textnotification_freeplace", "info");
 
   const auto item = items[static_cast<size_t>(index)];
   const auto gear = std::dynamic_pointer_cast<model::Gear>(item);

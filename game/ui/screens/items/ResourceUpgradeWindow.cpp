@@ -120,7 +120,8 @@ void ResourceUpgradeWindow::Upgrade(int times) {
           .action =
               [this, kind = material, to = Next(fromRarity), times] {
                 const auto raised = model::Workshop(Hero()).UpgradeResource(*kind, to, times);
-                Gui().ShowPopup<CraftResultWindow>(model::ShownLoot{raised}, ToastType::ResourceUpgradeSuccess);
+                Gui().ShowPopup<CraftResultWindow>(model::ShownLoot{raised},
+                                                   "uilabel_textnotification_resourceupgradesuccess");
               },
           .sound = "Resource_OnUpgrade"});
 }

@@ -21,7 +21,6 @@
 #include "game/ui/screens/quests/TaskDestination.h"
 #include "game/ui/screens/quests/TaskRow.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/Toast.h"
 
 namespace ui {
 
@@ -129,7 +128,7 @@ void TasksScreen::ShowFinalQuest(const std::vector<Task>& quests) {
 
 void TasksScreen::Claim(TaskIDs kind) {
   const model::Loot won = ShowsQuests() ? Quests().ClaimReward(kind) : Achievements().ClaimReward(kind);
-  if (!won.empty()) Gui().Notify(ToastType::TaskRewardTaken);
+  if (!won.empty()) Gui().Notify("uilabel_textnotification_taskrewardtaken");
 }
 
 void TasksScreen::Go(const TaskDestination& destination) {

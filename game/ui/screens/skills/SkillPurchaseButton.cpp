@@ -13,7 +13,6 @@
 #include "game/ui/common/PaidAction.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/Toast.h"
 
 namespace ui {
 
@@ -81,7 +80,7 @@ void SkillPurchaseButton::Learn() {
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnUnlock");
   // Until the tutorial has explained the skills screen, the moth says what to do next.
   const bool hasLearnedScreen = App::Service<app::Gates>().IsOpen(app::Feature::Skills);
-  if (hasLearnedScreen) gui.Notify(ToastType::SkillUnlocked);
+  if (hasLearnedScreen) gui.Notify("uilabel_textnotification_skillunlocked");
   gui.ReportAction(app::actions::SkillLearned);
 }
 
@@ -94,7 +93,7 @@ void SkillPurchaseButton::Upgrade() {
               [id = skill] {
                 auto& gui = app::Session<GuiManager>();
                 Hero().UpgradeSkill(id);
-                gui.Notify(ToastType::SkillUpgraded);
+                gui.Notify("uilabel_textnotification_skillupgraded");
                 gui.ReportAction(app::actions::SkillUpgraded);
               },
           .sound = "Skill_OnUpgrade"});

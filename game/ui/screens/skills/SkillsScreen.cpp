@@ -16,7 +16,6 @@
 #include "game/ui/screens/skills/SkillInfoWindow.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindow.h"
-#include "game/ui/windows/Toast.h"
 
 namespace ui {
 
@@ -113,7 +112,7 @@ void SkillsScreen::CancelChoice() {
 void SkillsScreen::Press(const PickedSkill& pressed) {
   const bool isEmptySlot = pressed.id.empty();
   if (IsChoosingSlot()) return EquipMoved(pressed.slot);
-  if (isEmptySlot) return Gui().Notify(ToastType::FreeSkillSlot);
+  if (isEmptySlot) return Gui().Notify("uilabel_textnotification_freeskillslot", "info");
   Gui().ShowPopup<SkillInfoWindow>(pressed);
   Invalidate();  // the window may have been open for another skill, which is still highlighted
 }

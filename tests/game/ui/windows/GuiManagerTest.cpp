@@ -2,7 +2,6 @@
 
 #include <fstream>
 
-#include "engine/core/Enumeration.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Instantiate.h"
@@ -232,16 +231,11 @@ TEST_F(GuiManagerTest, MessageWindowGrowsWithItsText) {
   EXPECT_EQ(margin("Sure?"), margin(longPath));
 }
 
-TEST_F(GuiManagerTest, EveryToastHasATextAndFades) {
+TEST_F(GuiManagerTest, ToastIsTranslatedAndFades) {
   engine::Object& toast =
       engine::Instantiate(app::App::Service<assets::Templates>().Load("Prefabs/UI/Toast"), &gui.Owner());
-  const auto textOf = [&](ui::ToastType type) {
-    gui.Notify(type);
-    return toast.Find("Content/Text")->Need<engine::Label>().Text();
-  };
-  EXPECT_EQ(textOf(ui::ToastType::SellSuccess), "Sold");
-  for (const auto& [name, type] : engine::Members<ui::ToastType>())
-    EXPECT_FALSE(textOf(type).starts_with("uilabel_")) << name;
+  gui.Notify("uilabel_textnotification_sellsuccess");
+  EXPECT_EQ(toast.Find("Content/Text")->Need<engine::Label>().Text(), "Sold");
   EXPECT_TRUE(toast.Active());
   world.Seconds(2.5);
   EXPECT_FALSE(toast.Active());
