@@ -20,6 +20,9 @@ constexpr std::string_view alwaysExpected[] = {
     "OfflineProgress",  // which then opens
     NoOfflineProgress,  // or there is none
     StayedInRun,        // the player was asked whether to lose scrolls
+    InDungeon,          // the player is back there, or still there
+    SkillLearned,       // as soon as players see their skills, they may learn and upgrade any
+    SkillUpgraded,
 };
 
 // During these steps, players may go to any screen and do anything there.
@@ -35,42 +38,21 @@ struct ExpectedEvents {
 };
 const ExpectedEvents expected[] = {
     {loading, {"CommonInput"}},
-    {closeLevelUp, {"LevelUp", "BossDefeated", InDungeon, InHall}},
+    {closeLevelUp, {"LevelUp", "BossDefeated", InHall}},
     {greet, {"CharacterSelection", "CommonInput", InHall}},
-
-    {chooseTabToLearn, {SkillUpgraded}},
-    {learnSkill, {"Skills", SkillUpgraded}},
-    {learnSkillInInfo, {SkillUpgraded}},
-    {viewOtherSkill, {SkillUpgraded}},
-    {chooseSkill, {"Skills", TabChosen, SkillUpgraded}},
-    {equipSkill, {"SkillInfo", SkillUpgraded}},
-
-    {waitForLevel3, {InDungeon}},
-    {fightBoss, {InDungeon}},
+    {learnSkill, {"Skills"}},
+    {chooseSkill, {"Skills", TabChosen}},
+    {equipSkill, {"SkillInfo"}},
     {takeLoot, {"BossDefeated"}},
-    {openGearToEquip, {InDungeon}},
     {chooseGearSlot, {"Equipment", "ItemChanging"}},
-    {openGearToSell, {InDungeon}},
-
-    {waitForLevel5, {InDungeon}},
-    {openGearToUpgrade, {InDungeon}},
-    {upgradeSkill, {SkillLearned}},
-    {chooseTabToUpgrade, {SkillLearned}},
-    {upgradeSkillInInfo, {SkillLearned}},
-
     {buyItem, {"ConfirmBuyWindow"}},
     {openGearToSharpen, {InHall}},
     {openSharpening, {"ItemSharpeningView"}},
-    {rateAfterSharpening, {InDungeon}},
     {recycleItem, {"CraftResult"}},
     {craftItem, {"CraftResult"}},
-    {rateAfterCrafting, {InDungeon}},
-    {fightMazeBoss, {InDungeon}},
     {openGearToUnlock, {InHall}},
     {openGearWithOpenSocket, {InHall}},
     {unlockSocket, {"MessageWindowView"}},
-    {fightTowerBoss, {InDungeon}},
-    {rateAfterTower, {InDungeon}},
 };
 
 bool IsIn(const auto& list, const auto& value) {
