@@ -4,10 +4,9 @@
 
 namespace tutorial {
 
-// Six lessons begin as soon as the hero has reached a certain level. For example, the lesson on the shop begins at
-// level
-// 8. Until then, the player plays freely. If they are in the dungeon when the hero reaches the level, a hand points at
-// the way to the lesson.
+// Six lessons begin as soon as the hero has reached a certain level, such as level 8 for the shop. Until then, the
+// player plays freely. If they are in the dungeon when the hero reaches the level, a hand points at the way to the
+// lesson.
 struct LessonStart {
   int level = 0;
   ids::StartIds ids;                        // of the steps before the lesson
