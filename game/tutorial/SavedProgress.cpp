@@ -15,7 +15,8 @@ using namespace ids;
 // Other heroes can't start in the middle of a lesson, because the rest of it depends on what this hero has just got or
 // done. But they can wait for its beginning.
 bool CountsForAllHeroes(StepId resumeAt, const std::vector<Step>& steps) {
-  return FindStep(FindStep(resumeAt, steps).transitions.front().to, steps).kind == Kind::Waiting;
+  const StepId next = FindStep(resumeAt, steps).transitions.front().to;  // all transitions lead to the same step
+  return FindStep(next, steps).kind == Kind::Waiting;
 }
 
 // Returns an empty id, with the number 0, if nothing was saved or if this version doesn't know the step.
