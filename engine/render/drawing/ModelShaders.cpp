@@ -46,16 +46,22 @@ vec3 ToWorldNormal(mat3 toWorld, vec3 normal) {
   return normalize(cross(y, z) * normal.x + cross(z, x) * normal.y + cross(x, y) * normal.z);
 }
 
-vec3 Lamplight(vec3 worldPosition, vec3 facing) {
+vec3 LightOfLamp(int i, vec3 worldPosition, vec3 facing) {
   const float wrap = 0.35;  // facets that are turned slightly away from a lamp still get some of its light
+  vec3 toLamp = lampPosition[i].xyz - worldPosition + facing * 0.001;  // the lamp may be exactly at the vertex
+  float radius = lampPosition[i].w;
+  float nearness = max(0.0, 1.0 - dot(toLamp, toLamp) / (radius * radius));
+  float towardsLamp = max(0.0, (dot(facing, normalize(toLamp)) + wrap) / (1.0 + wrap));
+  return lampLight[i].rgb * nearness * nearness * towardsLamp;
+}
+
+// The light of all 24 lamps. Without a graphics card, this takes a quarter of the time if the compiler unrolls the loop,
+// because it then knows where each lamp is stored. Mesa only unrolls short loops, so there are three.
+vec3 Lamplight(vec3 worldPosition, vec3 facing) {
   vec3 sum = vec3(0.0);
-  for (int i = 0; i < int(lampCount.x); ++i) {
-    vec3 toLamp = lampPosition[i].xyz - worldPosition + facing * 0.001;  // the lamp may be exactly at the vertex
-    float radius = lampPosition[i].w;
-    float nearness = max(0.0, 1.0 - dot(toLamp, toLamp) / (radius * radius));
-    float towardsLamp = max(0.0, (dot(facing, normalize(toLamp)) + wrap) / (1.0 + wrap));
-    sum += lampLight[i].rgb * nearness * nearness * towardsLamp;
-  }
+  for (int i = 0; i < 8; ++i) sum += LightOfLamp(i, worldPosition, facing);
+  for (int i = 8; i < 16; ++i) sum += LightOfLamp(i, worldPosition, facing);
+  for (int i = 16; i < 24; ++i) sum += LightOfLamp(i, worldPosition, facing);
   return sum;
 }
 

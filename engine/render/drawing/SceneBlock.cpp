@@ -6,7 +6,7 @@
 
 namespace engine {
 
-static_assert(SceneBlock::maxLamps == 24, "the shader writes this number out");
+static_assert(SceneBlock::maxLamps == 24, "the shaders write this number out");
 const std::string_view SceneBlock::source = R"(
 layout(std140) uniform Scene {
   mat4 toClip;
@@ -22,7 +22,6 @@ layout(std140) uniform Scene {
   vec4 rimLight;
   vec4 fog;               // a: distance at which it is complete
   vec4 fogStart;          // x: distance
-  vec4 lampCount;         // x: number of lamps
   vec4 lampPosition[24];  // w: radius
   vec4 lampLight[24];
 };
@@ -37,8 +36,7 @@ namespace {
 // Must have the same layout as the uniform block above.
 struct Block {
   Matrix toClip, toShadow;
-  Vector4 eye, focus, cameraRight, cameraUp, skyLight, groundLight, sunLight, towardsSun, rimLight, fog, fogStart,
-      lampCount;
+  Vector4 eye, focus, cameraRight, cameraUp, skyLight, groundLight, sunLight, towardsSun, rimLight, fog, fogStart;
   Vector4 lampPosition[SceneBlock::maxLamps], lampLight[SceneBlock::maxLamps];
 };
 
@@ -88,10 +86,10 @@ void SceneBlock::Fill(const DrawList& list, const RenderQuality& quality) {
               .towardsSun = ToVector4(Normalized(light.towardsSun)),
               .rimLight = LinearLight(light.rim, light.rimStrength),
               .fog = LinearLight(light.fog, 1),
-              .fogStart = {light.fogStart},
-              .lampCount = {static_cast<float>(chosen.size())}};
+              .fogStart = {light.fogStart}};
   block.fog.w = light.fogEnd;
-  for (size_t i = 0; i < chosen.size(); ++i) {
+  chosen.resize(maxLamps, {.strength = 0});  // the shaders always add up all of them
+  for (size_t i = 0; i < maxLamps; ++i) {
     block.lampPosition[i] = ToVector4(chosen[i].position, chosen[i].radius);
     block.lampLight[i] = LinearLight(chosen[i].colour, chosen[i].strength);
   }
