@@ -222,7 +222,9 @@ template <class Place>
 void MeasurePlace(Limits& limits, const std::string& name) {
   Inventory game;
   const auto close = [&] {
-    Inventory::Gui().GetWindow<Place>().Owner().DestroyNow();
+    Place& place = Inventory::Gui().GetWindow<Place>();
+    place.Close();
+    place.Owner().DestroyNow();
     game.Play(0.5);
   };
   const double opening = MedianOf(20, close, [&] {
