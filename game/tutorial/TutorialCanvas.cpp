@@ -30,13 +30,10 @@ Tutorial& TutorialService() {
   return app::App::Service<Tutorial>();
 }
 
-const online::Analytics& Analytics() {
-  return app::App::SavedGame().Context().analytics;
-}
-
 // Analytics treats the parts of the overlay like screens that open.
 void SetShown(Object& part, bool value, std::string_view name) {
-  if (value && !part.ActiveSelf()) Analytics().ReportEvent("screen_opened", {{"screen_id", name}});
+  if (value && !part.ActiveSelf())
+    app::App::SavedGame().Context().analytics.ReportEvent("screen_opened", {{"screen_id", name}});
   part.SetActive(value);
 }
 
