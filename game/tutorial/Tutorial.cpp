@@ -63,11 +63,10 @@ void Tutorial::AttachToSession(ui::GuiManager& manager) {
 void Tutorial::Attach(ui::GuiManager& manager) {
   gui = manager;
   manager.Listen(manager.OnWindow, [this](std::string_view name, bool opens) {
-    if (name == ui::quitQuestion) return;  // players who stay go on with the same step
-    if (opens)
-      HandleWindowOpened(name);
-    else
+    if (!opens)
       course.HandleWindowClosed(name);
+    else if (name != ui::quitQuestion)  // players who stay go on with the same step
+      HandleWindowOpened(name);
   });
   manager.Listen(manager.OnAction, [this](std::string_view action) { HandleAction(action); });
   engine::Instantiate(App::Service<assets::Templates>().Load("Prefabs/UI/TutorialCanvas"), &manager.Owner());

@@ -11,6 +11,7 @@
 #include "game/ui/screens/hud/NotificationsView.h"
 #include "game/ui/screens/hud/RunHud.h"
 #include "game/ui/screens/results/RunScreens.h"
+#include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/Toast.h"
 #include "game/ui/windows/Window.h"
 #include "tests/journeys/support/TutorialJourney.h"
@@ -235,6 +236,19 @@ TEST_F(Tutorial, PlayersWhoCloseTheGameDuringALessonAreAskedAndCanGoOn) {
   Tap("MessageWindow/Content/Buttons/Cancel");
   PlayUntil("light on the shop", 5, [] { return TutorialBot::Target(); });
   EXPECT_EQ(TutorialBot::CurrentStep().id.name, "Shop.PressShopButton");
+}
+
+// The question uses the same window as the message.
+TEST_F(Tutorial, HandComesBackAfterTheQuitQuestionHasReplacedAMessage) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("Shop.PressIngameMenuButton");
+  Gui().ShowNotice("Something went wrong.");
+  Play(1);
+  Hero().CurrentScrolls = 3;
+  engine::Application::Close();
+  WaitFor("MessageWindow/Content/Buttons/Cancel");
+  Tap("MessageWindow/Content/Buttons/Cancel");
+  PlayUntil("hand at the door", 5, [] { return TutorialBot::Target(); });
 }
 
 TEST_F(Tutorial, CraftingLessonStaysAffordableIfTheHeroReachesALevel) {
