@@ -23,6 +23,8 @@ constexpr std::string_view alwaysExpected[] = {
     InDungeon,          // the player is back there, or still there
     SkillLearned,       // as soon as players see their skills, they may learn and upgrade any
     SkillUpgraded,
+    SlotChosen,           // they may also move skills to other slots,
+    SlotChoiceCancelled,  // or decide not to
 };
 
 // During these steps, players may go to any screen and do anything there.
@@ -45,6 +47,8 @@ const ExpectedEvents expected[] = {
     {equipSkill, {"SkillInfo"}},
     {takeLoot, {"BossDefeated"}},
     {chooseGearSlot, {"Equipment", "ItemChanging"}},
+    {waitForLevel5, {"BossDefeated"}},  // the hero was defeated first, and then resurrected
+    {openGearToUpgrade, {"BossDefeated"}},
     {buyItem, {"ConfirmBuyWindow"}},
     {openGearToSharpen, {InHall}},
     {openSharpening, {"ItemSharpeningView"}},
