@@ -33,7 +33,7 @@ static std::vector<Step> WaitForLevel(const LessonStart& start) {
   return steps;
 }
 
-// This may also be another fight, for example in the arena, which the hero must be able to lose.
+// The player may also be in another fight, for example in the arena, which the hero must be able to lose.
 std::vector<Step> LeaveRun(const LessonStart& start) {
   const ids::StartIds& ids = start.ids;
   std::vector<Step> steps = {

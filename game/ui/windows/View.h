@@ -14,7 +14,7 @@ class GuiManager;
 class View : public engine::Component {
  public:
   View();
-  static void RefreshAll();  // flow::KeepViewsCurrent calls it
+  static void RefreshAll();  // see `KeepViewsCurrent` in flow/Session.cpp
   void OnEnable() override { Invalidate(); }
   void OnLateUpdate() override;
 
