@@ -45,8 +45,8 @@ int main() {
   Limits limits;
   limits.AtMost("frame in the hall", inHall.frame, 0.3, "ms");
   limits.AtMost("frame before the hall was opened", before.frame, 0.3, "ms");
-  limits.AtMost("allocations added by the hall in 1,000 frames",  // its signs are refreshed every minute
-                static_cast<double>(inHall.allocations - before.allocations), 300, "allocations");
+  limits.AtMost("allocations added by the hall in 1,000 frames",  // all views are refreshed once a minute
+                static_cast<double>(inHall.allocations - before.allocations), 1500, "allocations");
   limits.AtMost("opening the hall for the first time", first, 50, "ms");
   limits.AtMost("opening the hall again", again, 16.7, "ms");
   return limits.ExitCode();
