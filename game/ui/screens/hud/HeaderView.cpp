@@ -18,43 +18,23 @@
 
 namespace ui {
 
-namespace {
-
-void ShowAmount(engine::Label& label, int& shown, int amount) {
-  if (std::exchange(shown, amount) != amount) label.SetText(presentation::NumberFormatter::Format(amount));
-}
-
-}  // namespace
+using presentation::NumberFormatter::Format;
 
 void HeaderView::Describe(engine::Description<HeaderView>& d) {
   FIELDS(playerIcon, playerName, playerLevel, playerLevelBar, soft, hard, shopSigns);
   FUNCTIONS(OpenEquipment, OpenGoldShop, OpenCrystalShop);
 }
 
-void HeaderView::OnCreate() {
-  auto& gates = app::App::Service<app::Gates>();
-  const auto updateSigns = [this, &gates] {
-    for (auto& sign : shopSigns) sign->SetActive(gates.IsOpen(app::Feature::Shop));
-  };
-  Listen(gates.OnChanged, updateSigns);
-  Listen(engine::OnLanguageChanged(), [this] { shownSoft = shownHard = -1; });
-  updateSigns();
-}
-
-void HeaderView::OnEnable() {
+void HeaderView::Refresh() {
   const model::Hero& hero = Hero();
   playerIcon->SetIcon(IconOf(hero.Class));
   playerName->SetText(hero.Name);
-}
-
-void HeaderView::OnLateUpdate() {
-  const model::Hero& hero = Hero();
-  ShowAmount(*soft, shownSoft, hero.Gold);
-  ShowAmount(*hard, shownHard, app::App::SavedGame().Account().Crystals);
-  const int experience = hero.Experience;
-  if (std::exchange(shownExperience, experience) == experience) return;
   playerLevel->SetText(std::to_string(hero.Level()));
   playerLevelBar->SetAmount(LevelProgress());
+  soft->SetText(Format(hero.Gold));
+  hard->SetText(Format(app::App::SavedGame().Account().Crystals));
+  const bool isShopOpen = app::App::Service<app::Gates>().IsOpen(app::Feature::Shop);
+  for (auto& sign : shopSigns) sign->SetActive(isShopOpen);
 }
 
 bool HeaderView::RefuseDuringFight() const {

@@ -3,21 +3,20 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
 #include "game/config/Currency.h"
+#include "game/ui/windows/View.h"
 
 namespace ui {
 
 // The hero's name, portrait, level and money.
-class HeaderView : public engine::Component {
+class HeaderView : public View {
  public:
   static void Describe(engine::Description<HeaderView>& d);
-  void OnCreate() override;
-  void OnEnable() override;
-  void OnLateUpdate() override;
   void OpenEquipment();
   void OpenGoldShop() { OpenShop(config::CurrencyEnum::Soft); }
   void OpenCrystalShop() { OpenShop(config::CurrencyEnum::Hard); }
 
  private:
+  void Refresh() override;
   void OpenShop(config::CurrencyEnum sold) const;
   bool RefuseDuringFight() const;  // if the player has to fight first, says so in a toast and returns true
 
@@ -25,7 +24,6 @@ class HeaderView : public engine::Component {
   engine::Ref<engine::Label> playerName, playerLevel, soft, hard;
   engine::Ref<engine::Bar> playerLevelBar;
   std::vector<engine::Ref<engine::Object>> shopSigns;  // plus signs next to the money; hidden until the shop opens
-  int shownExperience = -1, shownSoft = -1, shownHard = -1;
 };
 
 }  // namespace ui
