@@ -1,6 +1,5 @@
 #pragma once
 #include "game/config/Rarity.h"
-#include "game/foundation/Observable.h"
 
 // Interfaces for anything that an item cell can display.
 namespace config {
@@ -12,7 +11,7 @@ struct ICellContent {
 
 struct ICellQuantity {
   virtual ~ICellQuantity() = default;
-  virtual const foundation::ObservableInt& ObservableQuantity() const = 0;
+  virtual int Quantity() const = 0;
 };
 
 struct ICellLevel {

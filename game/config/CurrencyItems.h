@@ -9,12 +9,12 @@ class CurrencyItem : public ICellContent, public ICellQuantity {
   explicit CurrencyItem(int amount) : quantity(amount) {}
   RarityEnum Rarity() const override { return rarity; }
   void SetRarity(RarityEnum value) { rarity = value; }
-  const foundation::ObservableInt& ObservableQuantity() const override { return quantity; }
-  void SetQuantity(int value) { quantity.SetValue(value); }
+  int Quantity() const override { return quantity; }
+  void SetQuantity(int value) { quantity = value; }
 
  private:
   RarityEnum rarity = RarityEnum::Common;
-  foundation::ObservableInt quantity;
+  int quantity;
 };
 
 struct GoldItem : CurrencyItem {

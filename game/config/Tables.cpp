@@ -1,5 +1,7 @@
 #include "game/config/Tables.h"
 
+#include <functional>
+
 #include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"

@@ -43,8 +43,8 @@ std::shared_ptr<Stack> MakeStack(RarityEnum rarity, int amount, Kind... kind) {
 void ShowSocket(engine::Object& sample, int levelUnlock, bool canUnlock, std::shared_ptr<model::Gem> gem) {
   model::Socket socket;
   socket.LevelUnlock = levelUnlock;
-  socket.CanUnlock.SetValue(canUnlock);
-  socket.WasUnlocked.SetValue(levelUnlock == 0);
+  socket.CanUnlock = canUnlock;
+  socket.WasUnlocked = levelUnlock == 0;
   socket.SocketedStone.SetValue(std::move(gem));
   sample.Need<ui::SocketButton>().Show(socket);
 }

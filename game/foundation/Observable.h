@@ -16,7 +16,6 @@ enum class Notify { EverySet, Changes };
 
 // A value that raises OnChange every time it is set, even to an equal value. To raise it only if the value has changed:
 //   Observable<bool> canBuy{false, Notify::Changes};
-// `engine::Listener::Watch(item, handler)` also delivers the current value.
 template <class T>
 class Observable {
  public:

@@ -42,7 +42,7 @@ engine::Object* FindUnequippedSkill() {
 // If no slot is free, the player replaces the skill in the first one.
 engine::Object* FindFreeSlot() {
   const auto& slots = ui::Hero().EquipSkills;
-  const auto free = std::ranges::find_if(slots, [](const auto& slot) { return !slot.Value(); });
+  const auto free = std::ranges::find_if(slots, [](const auto& slot) { return !slot; });
   const auto index = free == slots.end() ? 0 : free - slots.begin();
   return engine::FindShown(fmt::format("SkillsScreen/Content/Slots/{}", index + 1));
 }

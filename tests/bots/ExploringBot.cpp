@@ -149,6 +149,6 @@ std::string ExploringBot::Report() const {
   for (const std::string& window : windows) names += window + " ";
   const model::Hero& hero = app::App::SavedGame().Hero();
   return fmt::format("{:.1f} h, level {}, dungeon {}, {} gold, {} crystals, {} buttons, windows: {}", Seconds() / 3600,
-                     hero.Level(), hero.AvailableDungeon() + 1, hero.Gold.Value(),
-                     app::App::SavedGame().Account().Crystals.Value(), pressed.size(), names);
+                     hero.Level(), hero.AvailableDungeon() + 1, hero.Gold, app::App::SavedGame().Account().Crystals,
+                     pressed.size(), names);
 }

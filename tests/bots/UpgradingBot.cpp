@@ -181,7 +181,7 @@ void UpgradingBot::LearnSkills() {
   }
   for (const auto& skill : Hero().Skills) {
     const auto& slots = Hero().EquipSkills;
-    const auto free = std::ranges::find_if(slots, [](const auto& slot) { return !slot.Value(); });
+    const auto free = std::ranges::find_if(slots, [](const auto& slot) { return !slot; });
     if (skill->IsEquipped() || free == slots.end()) continue;
     PressAtSkills(skill->Id, {"Cards/" + skill->Id, "SkillInfoWindow/Content/Buttons/Select",
                               fmt::format("Slots/{}", free - slots.begin() + 1)});

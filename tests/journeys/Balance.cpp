@@ -74,7 +74,7 @@ TEST(Balance, PlayingPaysOff) {
       upgraded += typical.GainFromPlaying(minutes) / std::size(levels);
 
       const model::Hero& character = app::App::SavedGame().Hero();
-      for (const auto& skill : character.Skills) skill->ObservableLevel.SetValue(skill->Level() - missingUpgrades);
+      for (const auto& skill : character.Skills) skill->SetLevel(skill->Level() - missingUpgrades);
       character.OnSkillsChanged.Raise();
       neglected += typical.GainFromPlaying(minutes) / std::size(levels);
     }

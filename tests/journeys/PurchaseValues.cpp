@@ -274,7 +274,7 @@ void PurchaseValues::Sharpness() {
 void PurchaseValues::Sockets() {
   for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
     model::GearSlot& slot = Hero().Equipment.At(type);
-    for (model::Socket& socket : slot.Sockets) socket.WasUnlocked.SetValue(false);
+    for (model::Socket& socket : slot.Sockets) socket.WasUnlocked = false;
     Hero().Equipment.CheckSocketsCanUnlock(Hero().Level());
     for (size_t i = 0; i < slot.Sockets.size() && slot.Sockets[i].CanUnlock; ++i) {
       slot.Sockets[i].SocketedStone.SetValue(nullptr);
@@ -284,7 +284,7 @@ void PurchaseValues::Sockets() {
       WaitFor("MessageWindow/Content/Buttons/Confirm");
       Play(0.4);
       Buy(fmt::format("socket {} of {}", i, name),
-          {{"+1", [&] { return slot.Sockets[i].WasUnlocked.Value(); }},
+          {{"+1", [&] { return slot.Sockets[i].WasUnlocked; }},
            {PriceIn(TextOf(ContentOf<ui::MessageWindow>(), "Description")), Gold}},
           [this] { Tap("MessageWindow/Content/Buttons/Confirm"); });
     }

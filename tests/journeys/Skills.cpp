@@ -45,7 +45,7 @@ struct Skills : Journey {
   using Ids = std::vector<std::string>;
   static Ids EquippedSkills() {
     Ids ids;
-    for (const auto& skill : Hero().EquipSkills) ids.push_back(skill.Value() ? skill.Value()->Id : "");
+    for (const auto& skill : Hero().EquipSkills) ids.push_back(skill ? skill->Id : "");
     return ids;
   }
 };

@@ -43,7 +43,7 @@ class Account {
 
   // Crystals
   model::Wallet Wallet;
-  const foundation::ObservableInt& Crystals = Wallet.Amount;
+  const int& Crystals = Wallet.Amount;
   void ChangeCrystals(int value, const online::Reason& reason) { Wallet.Change(value, reason); }
 
   // What the game server needs to compare two saves of this account

@@ -103,10 +103,10 @@ Hero::Hero(model::Context& context, const save::Hero& saved) : Hero(context, std
   // If levels now take more experience, the hero keeps the level that was last seen, and the progress in it.
   const int64_t seenLevelStart = ExperienceAt(context.tables, context.tables.Levels.Clamp(saved.LastSeenLevel));
   const int64_t total = std::max(saved.Experience, seenLevelStart + saved.ExpOnCurrentLevel);
-  experience.SetValue(static_cast<int>(std::clamp<int64_t>(total, 0, std::numeric_limits<int>::max())));
+  experience = static_cast<int>(std::clamp<int64_t>(total, 0, std::numeric_limits<int>::max()));
   // If levels now take less experience, the hero may have reached a higher one. They also get its skill points.
   const int newLevels = saved.Level > 0 ? std::max(0, Level() - saved.Level) : 0;
-  skillPoints.SetValue(foundation::Sum(std::max(0, saved.SkillPoints), newLevels));
+  skillPoints = foundation::Sum(std::max(0, saved.SkillPoints), newLevels);
 
   const int lastDungeon = std::max(0, static_cast<int>(context.tables.Dungeons.Count()) - 1);
   const int available = std::clamp(saved.Progress.Dungeon.Max, 0, lastDungeon);
@@ -172,17 +172,17 @@ void Hero::AddExperienceLevelClamped(int value, int levels, const online::Reason
 }
 
 void Hero::SetExperience(int value, const online::Reason& reason) {
-  if (value < Experience) LOG_ERROR("Negative experience. Was {} new {}", Experience.Value(), value);
+  if (value < Experience) LOG_ERROR("Negative experience. Was {} new {}", Experience, value);
   const int previousLevel = Level(), previousExperience = Experience;
   context.MarkChanged();
-  experience.SetValue(std::max(value, previousExperience));
+  experience = std::max(value, previousExperience);
   context.analytics.ReportResource("experience", Experience - previousExperience, reason);
   if (Level() > previousLevel) ReachLevel(previousLevel);
 }
 
 void Hero::ReachLevel(int previousLevel) {
   const int level = Level(), gained = level - previousLevel;
-  skillPoints.SetValue(foundation::Sum(SkillPoints, gained));
+  skillPoints = foundation::Sum(SkillPoints, gained);
   context.analytics.ReportResource("skill_point", gained, "level_up");
   context.analytics.ReportEvent("level_up", {{"new_level", level}});
   Equipment.CheckSocketsCanUnlock(level);
@@ -199,11 +199,11 @@ void Hero::UpdateLastSeenLevel() {
 
 // If the last seen level stayed higher, the save would restore it at the next start.
 void Hero::OverrideExperience(int value) {
-  experience.SetValue(value);
+  experience = value;
   UpdateLastSeenLevel();
 }
 void Hero::OverrideSkillPoints(int value) {
-  skillPoints.SetValue(value);
+  skillPoints = value;
   context.MarkChanged();
 }
 
@@ -255,16 +255,16 @@ void Hero::EquipSkill(const std::string& id, int index) {
   context.MarkChanged();
   const auto skill = id.empty() ? nullptr : FindSkill(id);
   if (!skill && !id.empty()) throw std::invalid_argument("The hero has not learned " + id);
-  if (button.Value()) button.Value()->EquippedIndex = -1;
-  if (skill && skill->IsEquipped()) equipSkills.at(static_cast<size_t>(skill->EquippedIndex)).SetValue(nullptr);
+  if (button) button->EquippedIndex = -1;
+  if (skill && skill->IsEquipped()) equipSkills.at(static_cast<size_t>(skill->EquippedIndex)) = nullptr;
   if (skill) skill->EquippedIndex = index;
-  button.SetValue(skill);
+  button = skill;
   OnSkillsChanged.RaiseSafely();
 }
 
 void Hero::SwapSkills(int index, int other) {
   const auto idAt = [this](int button) {
-    const auto& skill = EquipSkills.at(static_cast<size_t>(button)).Value();
+    const auto& skill = EquipSkills.at(static_cast<size_t>(button));
     return skill ? skill->Id : std::string();
   };
   const std::string firstID = idAt(index), secondID = idAt(other);
@@ -281,7 +281,7 @@ void Hero::ResetSkills() {
   for (const auto& skill : Skills) points += context.tables.PlayerAttacks.GetSkillGroup(skill->Id).UnlockPrice;
   UnequipAllSkills();
   Skills.clear();
-  skillPoints.SetValue(foundation::Sum(SkillPoints, points));
+  skillPoints = foundation::Sum(SkillPoints, points);
   context.MarkChanged();
   context.analytics.ReportResource("skill_point", points, "return_skill_points");
   OnSkillsChanged.RaiseSafely();
@@ -308,7 +308,7 @@ void Hero::UnlockSkill(const std::string& id) {
   if (!CanUnlockSkill(id)) return;
   const int price = context.tables.PlayerAttacks.GetSkillGroup(id).UnlockPrice;
   Skills.push_back(std::make_shared<Skill>(id, 1));
-  skillPoints.SetValue(SkillPoints - price);
+  skillPoints = SkillPoints - price;
   context.MarkChanged();
   context.analytics.ReportResource("skill_point", -price, {"unlock_skill", {{"skill_id", id}}});
   context.analytics.ReportEvent("skill_unlock", {{"skill_id", id}});
@@ -329,7 +329,7 @@ void Hero::UpgradeSkill(const std::string& id) {
   const auto skill = FindSkill(id);
   ChangeGold(-context.tables.PlayerAttacks.GetSkillUpgradePrice(id, skill->Level()),
              {"skill_upgrade", {{"skill_id", id}, {"skill_level", skill->Level() + 1}}});
-  skill->ObservableLevel.SetValue(skill->Level() + 1);
+  skill->SetLevel(skill->Level() + 1);
   context.analytics.ReportEvent("skill_upgrade", {{"skill_id", id}});
   OnSkillsChanged.RaiseSafely();
 }

@@ -7,7 +7,6 @@
 
 #include "engine/core/Event.h"
 #include "game/config/PlayerClass.h"
-#include "game/foundation/Observable.h"
 #include "game/model/account/MarketStock.h"
 #include "game/model/account/Skill.h"
 #include "game/model/account/Wallet.h"
@@ -47,13 +46,13 @@ class Hero {
 
   // Gold
   model::Wallet Wallet;
-  const foundation::ObservableInt& Gold = Wallet.Amount;
+  const int& Gold = Wallet.Amount;
   bool CanAfford(int price) const { return Gold >= price; }
   void ChangeGold(int value, const online::Reason& reason) { Wallet.Change(value, reason); }
 
   // Experience
-  const foundation::ObservableInt& Experience = experience;
-  const foundation::ObservableInt& SkillPoints = skillPoints;
+  const int& Experience = experience;
+  const int& SkillPoints = skillPoints;
   int Level() const;
   void AddExperience(int value, const online::Reason& reason = "loot");
   // Stops at the start of the level that is `levels` above the current one.
@@ -83,7 +82,7 @@ class Hero {
 
   // Skills. Three of the learned ones can be equipped on buttons.
   std::vector<std::shared_ptr<Skill>> Skills;
-  const std::array<foundation::Observable<std::shared_ptr<Skill>>, 3>& EquipSkills = equipSkills;
+  const std::array<std::shared_ptr<Skill>, 3>& EquipSkills = equipSkills;
   engine::Event<> OnSkillsChanged;                    // skills learned, upgraded or put on other buttons
   void EquipSkill(const std::string& id, int index);  // an empty id clears the button
   void SwapSkills(int index, int other);              // either button may be empty
@@ -123,8 +122,8 @@ class Hero {
 
   model::Context& context;
   std::unique_ptr<save::Hero> record;
-  foundation::ObservableInt experience, skillPoints;
-  std::array<foundation::Observable<std::shared_ptr<Skill>>, 3> equipSkills;
+  int experience = 0, skillPoints = 0;
+  std::array<std::shared_ptr<Skill>, 3> equipSkills;
   std::vector<engine::Connection> connections;
 };
 

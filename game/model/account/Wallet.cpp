@@ -15,13 +15,13 @@ void Wallet::Change(int value, const online::Reason& reason) {
   if (Amount + int64_t{value} < 0) throw std::out_of_range(fmt::format("Negative {}", engine::NameOf(Currency)));
   const int previous = Amount;
   context.MarkChanged();
-  amount.SetValue(foundation::Sum(previous, value));
+  amount = foundation::Sum(previous, value);
   const char* name = Currency == config::CurrencyEnum::Soft ? "gold" : "crystals";
   context.analytics.ReportResource(name, Amount - previous, reason);
 }
 
 void Wallet::Load(int saved) {
-  amount.SetValue(std::max(0, saved));
+  amount = std::max(0, saved);
 }
 
 }  // namespace model

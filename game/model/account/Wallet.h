@@ -1,6 +1,5 @@
 #pragma once
 #include "game/config/Currency.h"
-#include "game/foundation/Observable.h"
 #include "game/online/Analytics.h"
 
 namespace model {
@@ -13,13 +12,13 @@ class Wallet {
   Wallet(config::CurrencyEnum currency, Context& context) : Currency(currency), context(context) {}
 
   const config::CurrencyEnum Currency;
-  const foundation::ObservableInt& Amount = amount;      // screens can observe it
+  const int& Amount = amount;
   void Change(int value, const online::Reason& reason);  // throws if the result would be negative
   void Load(int saved);                                  // when a save is read; isn't reported
 
  private:
   Context& context;
-  foundation::ObservableInt amount;
+  int amount = 0;
 };
 
 }  // namespace model

@@ -10,15 +10,15 @@ namespace model {
 // Sockets
 
 void Socket::Unlock() {
-  WasUnlocked.SetValue(true);
-  HasNotification.SetValue(false);
+  WasUnlocked = true;
+  HasNotification = false;
 }
 
 void Socket::CheckCanUnlock(int heroLevel) {
   if (WasUnlocked) return;
   const bool couldUnlock = CanUnlock;
-  CanUnlock.SetValue(heroLevel >= LevelUnlock);
-  if (CanUnlock && !couldUnlock) HasNotification.SetValue(true);
+  CanUnlock = heroLevel >= LevelUnlock;
+  if (CanUnlock && !couldUnlock) HasNotification = true;
 }
 
 // Slots

@@ -18,8 +18,8 @@ struct Socket {
   void CheckCanUnlock(int heroLevel);
 
   int LevelUnlock = 0;
-  foundation::Observable<bool> WasUnlocked{false}, CanUnlock{false};
-  foundation::Observable<bool> HasNotification{false};  // that it can be bought; until the player has seen it
+  bool WasUnlocked = false, CanUnlock = false;
+  bool HasNotification = false;  // that it can be bought; until the player has seen it
   foundation::Observable<std::shared_ptr<Gem>> SocketedStone;
 };
 

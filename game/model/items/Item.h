@@ -2,6 +2,7 @@
 #include <string>
 
 #include "game/config/CellContent.h"
+#include "game/foundation/Observable.h"
 #include "game/model/save/SavedItem.h"
 #include "game/online/Analytics.h"
 

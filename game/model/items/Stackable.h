@@ -21,9 +21,8 @@ struct StackKind {
 // A stack of identical items.
 class Stackable : public Item, public config::ICellQuantity {
  public:
-  const foundation::ObservableInt& ObservableQuantity() const override { return quantity; }
-  int Quantity() const { return quantity; }
-  void SetQuantity(int value) { quantity.SetValue(value); }
+  int Quantity() const override { return quantity; }
+  void SetQuantity(int value) { quantity = value; }
 
   virtual StackKind Kind() const = 0;
   virtual std::shared_ptr<Stackable> GetEmptyStack() const = 0;  // of the same kind
@@ -35,7 +34,7 @@ class Stackable : public Item, public config::ICellQuantity {
   std::shared_ptr<Stackable> CopyPropertiesTo(std::shared_ptr<Stackable> stack) const;
 
  private:
-  foundation::ObservableInt quantity;
+  int quantity = 0;
 };
 
 // Crafting material.
@@ -69,20 +68,22 @@ class Gem : public Resource, public config::ICellLevel {
     VitalityDexterity
   };
 
-  Gem(GemTypeEnum type, int level) : Resource(ResourceEnum::Gem), GemType(type), ObservableLevel(level) {}
+  Gem(GemTypeEnum type, int level) : Resource(ResourceEnum::Gem), GemType(type), level(level) {}
   std::string TypeID() const override;
   save::Item Write() const override;
   StackKind Kind() const override;
   online::Details Details() const override;
   std::shared_ptr<Stackable> GetEmptyStack() const override;
-  int Level() const override { return ObservableLevel; }
+  int Level() const override { return level; }
   bool IsDouble() const { return IsDouble(GemType); }
   static bool IsDouble(GemTypeEnum type) { return type >= GemTypeEnum::VitalityStrength; }
   bool IsCombinable() const { return GemType < GemTypeEnum::Vitality && Level() == 1; }
 
   const GemTypeEnum GemType;
-  foundation::ObservableInt ObservableLevel;
   std::vector<Attribute> Attributes;
+
+ private:
+  const int level;
 };
 
 // The base for crafting gear of one kind.

@@ -34,7 +34,7 @@ void CellView::Show(const config::ICellContent* item, bool isBetter) {
   better->SetActive(isBetter);
   ShowNumbers(*item);
   const auto* gear = dynamic_cast<const model::Gear*>(item);
-  if (gear && marksNew) Watch(gear->IsViewedByPlayer, [this](bool isSeen) { unseen->SetActive(!isSeen); });
+  unseen->SetActive(gear && marksNew && !gear->IsViewedByPlayer);
   if (discarded) MarkDiscarded(discarded->Gold);
 }
 
@@ -46,9 +46,8 @@ void CellView::ShowNumbers(const config::ICellContent& item) {
     label->SetText(std::to_string(levelled->Level()));
   }
   if (!stack) return;
-  Watch(stack->ObservableQuantity(), [this](int amount) {
-    number->SetText("×" + (isExact ? std::to_string(amount) : presentation::NumberFormatter::Format(amount)));
-  });
+  const int amount = stack->Quantity();
+  number->SetText("×" + (isExact ? std::to_string(amount) : presentation::NumberFormatter::Format(amount)));
 }
 
 void CellView::MarkDiscarded(int gold) {
@@ -85,7 +84,6 @@ void CellView::ShowName() {
 }
 
 void CellView::Clear() {
-  StopListening();
   name.clear();
   auto& panel = Owner().Need<engine::Panel>();
   panel.SetEdge(engine::colours::clear);

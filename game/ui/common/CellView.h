@@ -13,9 +13,8 @@ class GearSlot;
 
 namespace ui {
 
-// The square cell that shows an item in every list: icon, rarity, level and quantity. It updates itself when the
-// quantity changes or the player has seen new gear. Its owner decides what happens when it is pressed;
-// Prefabs/UI/ShownCell shows the name in a toast.
+// The square cell that shows an item in every list: icon, rarity, level and quantity. Its owner decides what happens
+// when it is pressed; Prefabs/UI/ShownCell shows the name in a toast.
 class CellView : public engine::Component {
  public:
   static void Describe(engine::Description<CellView>& d);

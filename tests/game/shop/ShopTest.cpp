@@ -393,9 +393,10 @@ TEST_F(ShopTest, PurchaseIsDeliveredOnceDespiteInterruptions) {
 TEST_F(ShopTest, FailingListenersDontCostPurchases) {
   savedGame.Account().ChangeCrystals(1'000'000, "gift");
   Hero().ChangeGold(100'000'000, "gift");
-  const auto fail = [] { throw std::runtime_error("The view is broken"); };
-  const engine::Connection broken[] = {savedGame.Account().Crystals.OnChange.Connect(fail),
-                                       Hero().Gold.OnChange.Connect(fail), Hero().OnCompanionIDChanged.Connect(fail)};
+  bool mustFail = true;
+  const auto broken = savedGame.Context().OnChanged.Connect([&mustFail] {
+    if (std::exchange(mustFail, false)) throw std::runtime_error("The view is broken");
+  });
   for (int i = 0; i < 2; ++i) ExpectLog("The view is broken");
   const model::MarketOffer offer = shop->Market.GetProducts().front();
   const std::string kind = offer.Item->TypeID();
@@ -404,6 +405,7 @@ TEST_F(ShopTest, FailingListenersDontCostPurchases) {
   EXPECT_GT(PossessionsOf(savedGame.Account())[kind], before);
   EXPECT_TRUE(shop->Market.GetProducts().front().WasSold);
 
+  mustFail = true;
   const auto* drake = shop->Special.FindByKey("cave_drake");
   shop->Buy(*drake);
   Wait();

@@ -32,7 +32,7 @@ void CraftResultWindow::Describe(engine::Description<CraftResultWindow>& d) {
 void CraftResultWindow::Show(model::ShownLoot results, std::string newToast, std::string newText) {
   std::erase_if(results, [](const auto& item) {
     const auto* stack = dynamic_cast<const config::ICellQuantity*>(item.get());
-    return stack && stack->ObservableQuantity() == 0;
+    return stack && stack->Quantity() == 0;
   });
   items = std::move(results);
   toast = std::move(newToast);

@@ -28,9 +28,9 @@ void ActiveSkillsPanel::OnCreate() {
 const creatures::ActiveSkillState* ActiveSkillsPanel::Skill(int slot) const {
   auto* hero = app::FindInSession<creatures::HeroBody>();
   const auto& equipped = Hero().EquipSkills[static_cast<size_t>(slot)];
-  if (!hero || !equipped.Value()) return nullptr;
+  if (!hero || !equipped) return nullptr;
   const auto& states = hero->Attacker().SkillStates;
-  const std::string& id = equipped.Value()->Id;
+  const std::string& id = equipped->Id;
   const auto found = std::ranges::find_if(states, [&id](const auto& state) { return state.Skill->Id == id; });
   return found == states.end() ? nullptr : &*found;
 }

@@ -49,7 +49,7 @@ std::string LocationInfo() {
   if (location.Mode != config::Mode::Dungeons) return level;
 
   const float next = Tables().LevelingExperience.At(Tables().Levels.Clamp(Hero().Level() + 1));
-  const float missing = std::max(0.0f, next - static_cast<float>(Hero().Experience.Value()));
+  const float missing = std::max(0.0f, next - static_cast<float>(Hero().Experience));
   if (missing == 0) return level;  // at the highest level, the hero gains no experience offline
 
   const float perHour = std::max(1.0f, static_cast<float>(model::ExperiencePerMinute(Hero()) * 60));

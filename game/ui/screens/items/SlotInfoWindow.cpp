@@ -32,7 +32,7 @@ using presentation::LKeys::KeyOf;
 // Looking at one slot is enough to know about new sockets, so this clears the notifications of all slots.
 static void ClearSocketNotifications() {
   for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
-    for (model::Socket& socket : Hero().Equipment.At(type).Sockets) socket.HasNotification.SetValue(false);
+    for (model::Socket& socket : Hero().Equipment.At(type).Sockets) socket.HasNotification = false;
   }
 }
 

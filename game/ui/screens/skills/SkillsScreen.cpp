@@ -42,7 +42,7 @@ std::vector<const config::PlayerSkillGroup*> SkillsScreen::Skills() const {
 
 void SkillsScreen::Refresh() {
   const model::Hero& hero = Hero();
-  points->SetText(engine::Translate("uilabel_skillsview_skillpointslabel", hero.SkillPoints.Value()));
+  points->SetText(engine::Translate("uilabel_skillsview_skillpointslabel", hero.SkillPoints));
   forget->Show(app::Session<shop::Advertisements>().ReturnSkillPoints, engine::Translate("uilabel_skillsview_forget"),
                {.whyNot = hero.Skills.empty() ? "refusal_nothinglearnt" : ""});
   tabs->BlinkOthers(App::Service<app::Gates>().Applies(app::LessonRule::OtherTabsBlink));
@@ -52,7 +52,7 @@ void SkillsScreen::Refresh() {
     row.Show(*skill, openSkill == skill->GroupID());
   });
   for (auto& slot : slots) {
-    const auto& skill = hero.EquipSkills.at(static_cast<size_t>(slot->Index())).Value();
+    const auto& skill = hero.EquipSkills.at(static_cast<size_t>(slot->Index()));
     const bool isOffered = state != State::Browsing;
     slot->Show(skill.get(), isOffered);
     slot->SetChosen(skill && skill->Id == openSkill);

@@ -52,7 +52,7 @@ void ShowPrize(InfoRow& view, const config::ICellContent& prize) {
   const std::string icon = IconOf(prize);
   std::string amount;
   if (const auto* stack = dynamic_cast<const config::ICellQuantity*>(&prize))
-    amount = presentation::NumberFormatter::Format(stack->ObservableQuantity().Value());
+    amount = presentation::NumberFormatter::Format(stack->Quantity());
   view.Show({.icon = icon, .name = amount});
 }
 

@@ -55,11 +55,11 @@ TEST(HeroTest, SkillIsAssignedToOnlyOneButton) {
   TestContext context(GameTables());
   model::Hero hero(context, "dwarf_male", "Tester", {"dwarf_fire_1", "dwarf_air_1"});
   hero.EquipSkill("dwarf_fire_1", 1);
-  EXPECT_EQ(hero.EquipSkills[0].Value(), nullptr);
-  EXPECT_EQ(hero.EquipSkills[1].Value()->Id, "dwarf_fire_1");
+  EXPECT_EQ(hero.EquipSkills[0], nullptr);
+  EXPECT_EQ(hero.EquipSkills[1]->Id, "dwarf_fire_1");
   EXPECT_FALSE(hero.Skills[1]->IsEquipped());
   hero.SwapSkills(1, 2);
-  EXPECT_EQ(hero.EquipSkills[1].Value(), nullptr);
+  EXPECT_EQ(hero.EquipSkills[1], nullptr);
   EXPECT_EQ(hero.Skills[0]->EquippedIndex, 2);
   hero.EquipSkill("", 2);
   EXPECT_FALSE(hero.Skills[0]->IsEquipped());

@@ -198,7 +198,7 @@ TEST_F(SavedGameTest, ServerSaveReplacesTheLocalOne) {
     savedGame->UseServerSave(sent);
     EXPECT_FALSE(savedGame->MustRestart());
     savedGame->ParseSave();
-    return savedGame->Account().Crystals.Value();
+    return savedGame->Account().Crystals;
   };
   EXPECT_EQ(Start().Crystals, 5);
   EXPECT_EQ(start(R"({"hrd":9})"), 9);

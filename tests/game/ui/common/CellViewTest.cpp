@@ -83,17 +83,11 @@ TEST_F(CellViewTest, CellShowsEveryKindOfItem) {
   }
 }
 
-TEST_F(CellViewTest, CellFollowsOnlyItsCurrentItem) {
-  const auto ruby = Pile<Gem>(Gem::GemTypeEnum::Strength, 1);
-  cell->Show(ruby.get());
-  ruby->SetQuantity(7);
-  EXPECT_EQ(Text("Number"), "×7");
-
+TEST_F(CellViewTest, CellMarksGearUntilThePlayerHasSeenIt) {
   const auto helmet = Piece(GearTypeEnum::Helmet);
   cell->Show(helmet.get());
-  ruby->SetQuantity(8);
-  EXPECT_EQ(Text("Number"), "20");
   EXPECT_TRUE(IsUnseen());
   helmet->IsViewedByPlayer.SetValue(true);
+  cell->Show(helmet.get());
   EXPECT_FALSE(IsUnseen());
 }
