@@ -64,7 +64,6 @@ void ArenaScreen::Open() {
   TheArena().End(online::ArenaFightResultEnum::Unknown);  // cancels a fight that was begun, but never took place
   TheArena().Reload();
   app::Session<account::Rewards>().UpdateRewards();
-  Invalidate();
 }
 
 void ArenaScreen::OnUpdate() {

@@ -34,7 +34,6 @@ void ArenaTokensWindow::Describe(engine::Description<ArenaTokensWindow>& d) {
 void ArenaTokensWindow::Show(Token newKind, std::function<void()> then) {
   kind = newKind;
   afterPurchase = std::move(then);
-  Invalidate();
 }
 
 void ArenaTokensWindow::OnUpdate() {

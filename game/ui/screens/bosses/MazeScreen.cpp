@@ -17,7 +17,6 @@
 #include "game/shop/Advertisements.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/common/Names.h"
-#include "game/ui/common/PriceLabel.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/TimerView.h"
@@ -61,7 +60,7 @@ const char* WhyNoBlitz(int boss) {
 
 void MazeScreen::Describe(engine::Description<MazeScreen>& d) {
   d.Inherit<BossChoice>();
-  FIELDS(tokens, moreTokens, price, blitz);
+  FIELDS(tokens, moreTokens, blitz);
   FUNCTIONS(Fight);
 }
 
@@ -97,7 +96,6 @@ void MazeScreen::Refresh() {
       boss, app::Session<creatures::HeroBody>().LootRecipient()));
 
   tokens->SetText(Translate("uilabel_mazeview_tokencounter", Maze().MazeTokens()));
-  price->Show("token-maze", "1");
   fight->SetDisabledReason(WhyNoFight(Chosen()));
   blitz->Show(app::Session<shop::Advertisements>().Blitz, Translate("uilabel_mazeview_button_blitz"),
               {.onWatched = [] { App::FSM().Event(app::Event::BlitzMaze); }, .whyNot = WhyNoBlitz(Chosen())});

@@ -3,7 +3,6 @@
 
 namespace ui {
 
-class PriceLabel;
 class TimerView;
 class VideoButton;
 
@@ -24,7 +23,6 @@ class MazeScreen : public BossChoice {
 
   engine::Ref<engine::Label> tokens;
   engine::Ref<TimerView> moreTokens;
-  engine::Ref<PriceLabel> price;
   engine::Ref<VideoButton> blitz;  // collects the loot of a boss without a fight, if the hero has beaten it before
   int lastUnlocked = -1;           // the boss that was last when the screen opened; -1 before that
 };
