@@ -36,10 +36,6 @@ ItemPrices::Resources ItemPrices::GetCraftingCost(config::GearTypeEnum slot, con
   return cost;
 }
 
-int ItemPrices::CraftItemRequiredGold(const Gear& gear) const {
-  return GetCraftingCost(gear.Slot, gear.Rarity(), ItemFactory(tables).ClampItemLevel(gear.Level())).Gold;
-}
-
 // Special gear has no prices of its own.
 static config::RarityEnum PricedAs(config::RarityEnum rarity) {
   return std::min(rarity, config::RarityEnum::Legendary);
@@ -155,7 +151,8 @@ int ItemPrices::GetShopProductPrice(const std::string& productID, const Item* it
     throw std::runtime_error("Market products are only sold for crystals or gold");
   // Gear costs as much gold as crafting it would.
   const auto* gear = dynamic_cast<const Gear*>(item);
-  return gear ? CraftItemRequiredGold(*gear) : product.SoftPrice;
+  if (!gear) return product.SoftPrice;
+  return GetCraftingCost(gear->Slot, gear->Rarity(), ItemFactory(tables).ClampItemLevel(gear->Level())).Gold;
 }
 
 int ItemPrices::GetSellPrice(const Gear& gear) const {

@@ -27,9 +27,8 @@ class ItemPrices {
 
   explicit ItemPrices(const config::Tables& tables) : tables(tables) {}
 
-  // Crafting costs a frame, materials and gold. The second function returns only the gold.
+  // Crafting costs a frame, materials and gold.
   Resources GetCraftingCost(config::GearTypeEnum slot, config::RarityEnum rarity, int level) const;
-  int CraftItemRequiredGold(const Gear& gear) const;
   Resources GetRecycled(const Gear& gear) const;  // the frame, and a third of the materials
 
   // Materials can be turned into those of the next rarity. Returns how many make one of this rarity, and for what

@@ -46,7 +46,7 @@ Loot LootRules::CashIn(const LootRecipient& recipient) {
 // Random gear. The order of the random numbers decides what drops, so don't change it.
 
 LootPiece LootRules::GetRandomGearLoot(RarityEnum rarity, const LootRecipient& recipient) {
-  const int gearLevel = GetRandomEquipmentLevel();
+  const int gearLevel = RandomLevelNear(level);
   return MakeGear(rarity, gearLevel, recipient);
 }
 

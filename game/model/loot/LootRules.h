@@ -33,9 +33,8 @@ class LootRules {
   Loot TakeEarnedLoot(const LootRecipient& recipient);  // all gear and gold that the credit is enough for, if any
   Loot CashIn(const LootRecipient& recipient);          // the same, and what is then left for gear is paid in gold
 
-  // Random gear, or only its level. Neither costs any credit.
+  // Random gear, which doesn't cost any credit
   LootPiece GetRandomGearLoot(config::RarityEnum rarity, const LootRecipient& recipient);
-  int GetRandomEquipmentLevel() { return RandomLevelNear(level); }
 
   // Rewards that also cash in the credit. Gear of a dungeon's boss has about the hero's own level.
   Loot GetDungeonBossLoot(const config::Location& location, const LootRecipient& recipient);
