@@ -34,15 +34,9 @@ enum class Event {
   ShowArena,
   ShowWheel,
 
-  GoIntoTower,
-  BlitzTower,
-  GoIntoMaze,
-  BlitzMaze,
-  GoIntoPortal,
-  GoIntoArena,
-
-  // From the result of a fight
-  NextFight,    // or the same one again
+  // Each screen on which the player chooses a fight sends the first two, and each result the others.
+  NextFight,  // also after a result, even if it is the same fight again
+  SkipFight,
   LeaveResult,  // back to where the player chose the fight
   Resurrect,
 };

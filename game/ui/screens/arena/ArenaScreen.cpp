@@ -153,7 +153,7 @@ void ArenaScreen::Fight() {
   }
   LeaveRunForFight([chosen] {
     App::Game().CustomLocation = TheArena().Begin(chosen);
-    App::FSM().Event(app::Event::GoIntoArena);
+    App::FSM().Event(app::Event::NextFight);
   });
 }
 

@@ -150,7 +150,7 @@ void InvasionPortalsScreen::Begin(int boss) {
   LeaveRunForFight([boss, id = BossAt(boss).Id] {
     if (BossAt(boss).Id != id || BossAt(boss).Status != Available) return;
     App::Game().CustomLocation = Portals().PrepareFight(boss);
-    App::FSM().Event(app::Event::GoIntoPortal);
+    App::FSM().Event(app::Event::NextFight);
   });
 }
 

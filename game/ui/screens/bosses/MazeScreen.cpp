@@ -98,7 +98,7 @@ void MazeScreen::Refresh() {
   tokens->SetText(Translate("uilabel_mazeview_tokencounter", Maze().MazeTokens()));
   fight->SetDisabledReason(WhyNoFight(Chosen()));
   blitz->Show(app::Session<shop::Advertisements>().Blitz, Translate("uilabel_mazeview_button_blitz"),
-              {.onWatched = [] { App::FSM().Event(app::Event::BlitzMaze); }, .whyNot = WhyNoBlitz(Chosen())});
+              {.onWatched = [] { App::FSM().Event(app::Event::SkipFight); }, .whyNot = WhyNoBlitz(Chosen())});
 }
 
 void MazeScreen::Fight() {
@@ -108,7 +108,7 @@ void MazeScreen::Fight() {
   // If a run is still going on in the dungeon, it ends now. The player is asked first if the hero would lose scrolls.
   LeaveRunForFight([boss = Chosen()] {
     App::Game().CustomLocation = std::make_shared<config::MazeLocation>(MazeBoss(boss), boss);
-    App::FSM().Event(app::Event::GoIntoMaze);
+    App::FSM().Event(app::Event::NextFight);
   });
 }
 

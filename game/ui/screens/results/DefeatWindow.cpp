@@ -52,7 +52,6 @@ void DefeatWindow::LeaveFor(app::Event event) {
 
 void DefeatWindow::Refresh() {
   line->SetText(FormatText(IsTimeUp() ? defeat.timeUpLine : defeat.line));
-
   ShowButtons(defeat.back, defeat.next);
 
   const bool canResurrect = CanGetUpAgain();

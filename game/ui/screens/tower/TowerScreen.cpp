@@ -104,7 +104,7 @@ void TowerScreen::ShowFloors() {
 }
 
 void TowerScreen::Climb() {
-  const auto climb = [] { App::FSM().Event(app::Event::GoIntoTower); };
+  const auto climb = [] { App::FSM().Event(app::Event::NextFight); };
   AskIfBagIsTooFull(1, [climb] { LeaveRunForFight(climb); });
 }
 
@@ -116,7 +116,7 @@ void TowerScreen::StartOver() {
 // Asks before the video, so that players who decline haven't watched it for nothing.
 void TowerScreen::Skip() {
   AskIfBagIsTooFull(Tower().HighestFloorIndex() - Tower().NextFloorIndex(), [] {
-    app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::Event::BlitzTower); });
+    app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::Event::SkipFight); });
   });
 }
 
