@@ -43,15 +43,17 @@ void MeasureHall(Limits& limits) {
   MeasureFrames(limits, "frame of the hall", game);
 }
 
-void MeasureInventory(Limits& limits) {
+void MeasureScreens(Limits& limits) {
   GameDriver game({.offscreen = true, .seed = 1, .start = {.dungeon = 9}});
   game.EnterLocation();
   app::App::FSM().Event(app::Event::ShowEquipment);
   game.WaitForState("EquipmentState");
+  game.Play(1);
+  MeasureFrames(limits, "frame of the equipment, where the hero moves", game);
   app::App::FSM().Event(app::Event::ShowInventory);
   game.WaitForState("InventoryState");
   game.Play(1);
-  MeasureFrames(limits, "frame of the inventory", game);
+  MeasureFrames(limits, "frame of the inventory, where nothing moves", game);
 }
 
 void MeasureFirstFrame(Limits& limits, std::string_view what, GameDriver& game, std::string_view state) {
@@ -71,7 +73,7 @@ int main() {
   MeasureFight(limits, "frame of a fight in the arena", {.arena = 1});
   MeasureFight(limits, "frame of a fight in dungeon 9", {.dungeon = 9});
   MeasureHall(limits);
-  MeasureInventory(limits);
+  MeasureScreens(limits);
 
   GameDriver game({.seed = 1});
   MeasureFirstFrame(limits, "first frame of the hero selection, main thread only", game, "CharacterSelectionState");
