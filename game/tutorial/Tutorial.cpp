@@ -5,7 +5,6 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
-#include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
 #include "game/app/StartOptions.h"
 #include "game/app/States.h"

@@ -1,4 +1,3 @@
-#include "game/app/PlayerActions.h"
 #include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/Controls.h"
 #include "game/tutorial/LessonStart.h"
@@ -7,7 +6,6 @@
 
 namespace tutorial {
 
-using namespace app::actions;
 using namespace events;
 using namespace ids;
 

@@ -1,11 +1,9 @@
-#include "game/app/PlayerActions.h"
 #include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/Lessons.h"
 #include "game/tutorial/StepIds.h"
 
 namespace tutorial {
 
-using namespace app::actions;
 using namespace events;
 using namespace ids;
 
