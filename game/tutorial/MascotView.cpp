@@ -6,6 +6,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Popup.h"
 #include "game/ui/controls/Motion.h"
 #include "game/ui/screens/hud/CooldownButton.h"
 #include "game/ui/screens/hud/HeaderView.h"
@@ -30,7 +31,10 @@ struct Obstacle {
 bool IsSeen(const engine::Object& object) {
   // A loading screen that has finished only disables its canvas. The objects on it stay active.
   const auto* canvas = object.GetInAncestors<engine::Canvas>();
-  return object.Active() && canvas && canvas->Enabled();
+  if (!object.Active() || !canvas || !canvas->Enabled()) return false;
+  const auto* window = object.GetInAncestors<engine::Popup>();
+  const bool isClosing = window && window->State() == engine::PopupState::Hiding;  // gone in a moment
+  return !isClosing;
 }
 
 std::vector<Obstacle> ObstaclesOn(const Element& screen, const engine::Object& mascot) {

@@ -3,6 +3,7 @@
 #include "engine/data/Folders.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Popup.h"
 #include "game/Components.h"
 #include "game/app/App.h"
 #include "game/assets/Templates.h"
@@ -83,4 +84,20 @@ TEST_F(MascotViewTest, MascotDoesntCoverUsableButtons) {
   element.Owner().Add<ui::CooldownButton>();
   Say({0, 0, 3, 3});
   EXPECT_FALSE(AreaOf("Bubble").Overlaps(element.LocalIn(screen))) << "but not a skill on cooldown";
+}
+
+// When it has closed, the moth would stay at a spot that is worse than the usual one.
+TEST_F(MascotViewTest, MascotDoesntMakeRoomForAWindowThatIsClosing) {
+  Say({});
+  const Rect before = AreaOf("Bubble");
+  auto& element = world.AddElement("button", &screen);
+  element.Owner().Add<engine::Button>();
+  element.SetPosition(before.Centre());
+  auto& window = element.Owner().Add<engine::Popup>();
+  window.Show();
+  Say({0, 0, 1, 1});
+  EXPECT_FALSE(AreaOf("Bubble").Overlaps(element.LocalIn(screen)));
+  window.Hide();
+  Say({0, 0, 2, 2});
+  EXPECT_EQ(AreaOf("Bubble"), before);
 }
