@@ -88,6 +88,7 @@ void VictoryWindow::Refresh() {
   ShowGains();
   RefreshItems();
   backIcon->SetIcon(victory.backIcon);
+  backIcon->Owner().SetActive(*victory.backIcon != '\0');  // otherwise, its space would push the text aside
   ShowButtons(victory.back, victory.next, victory.hasNext() ? "" : "refusal_towertop");
 }
 
