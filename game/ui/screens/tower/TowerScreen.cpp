@@ -75,10 +75,12 @@ void TowerScreen::OnUpdate() {
 
 void TowerScreen::Open() {
   Screen::Open();
-  ShowFloors();
+  shownFloor = -1;
 }
 
 void TowerScreen::Refresh() {
+  const int nextFloor = Tower().NextFloorIndex();
+  if (std::exchange(shownFloor, nextFloor) != nextFloor) ShowFloors();
   maxFloor->SetText(std::to_string(Tower().HighestFloorIndex() + 1));  // players count floors from 1
   tokens->SetText(engine::Translate("uilabel_towerview_towertokens", Tower().TowerTokens()));
   start->SetDisabledReason(WhyNoClimb());
@@ -110,7 +112,6 @@ void TowerScreen::Climb() {
 
 void TowerScreen::StartOver() {
   Tower().DoReset();
-  ShowFloors();
 }
 
 // Asks before the video, so that players who decline haven't watched it for nothing.

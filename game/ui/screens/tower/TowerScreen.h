@@ -28,6 +28,7 @@ class TowerScreen : public Screen {
   void Refresh() override;
   void ShowFloors();
 
+  int shownFloor = -1;  // the next floor when the tower was last scrolled to it; -1 to scroll there again
   engine::Ref<engine::Object> camera;  // the camera in the hall
   engine::Vector3 home;                // its original position
   engine::Ref<ScrolledGrid> floors;
