@@ -30,8 +30,8 @@ namespace {
 
 model::Loot WinDungeon(const Location& location, const LootRecipient&) {
   model::Hero& hero = App::SavedGame().Hero();
-  hero.CompleteDungeon(location.Index);
   hero.ReportDeed(model::Deed::BeatDungeonBoss, location.Index + 1);
+  hero.CompleteDungeon(location.Index);  // after the deed, because reports on quests name the hero's latest dungeon
   return std::move(app::Session<model::RunLoot>().VictoryReward.Loot);  // already received when the boss died
 }
 model::Loot WinTower(const Location& location, const LootRecipient& recipient) {
