@@ -347,6 +347,8 @@ void ClickEverythingBot::PressAndExpectReaction(const Control& control) {
     return game.HasQuit() || std::ranges::any_of(Changes(before), isNew);
   };
   Tap(control);
+  ui::View::RefreshAll();  // can happen at any time, and mustn't undo the press
+  if (!game.HasQuit()) game.Frame();
   for (int checks = 0; checks < 5 && !isAnswered(); ++checks) game.Play(0.1);
   const bool isDead = !isAnswered() && (control.isDisabled || !browser.CatchPage());
   if (pressed.insert(control.name).second && isDead) Faults.insert(control.name + " has no effect");
