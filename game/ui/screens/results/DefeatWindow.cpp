@@ -20,14 +20,9 @@ namespace ui {
 
 using engine::Translate;
 
-static shop::Advertisements& Videos() {
-  return app::Session<shop::Advertisements>();
-}
-
 void DefeatWindow::Describe(engine::Description<DefeatWindow>& d) {
   d.Inherit<ResultWindow>();
   FIELDS(line, advice, resurrect, scrolls, shortcuts);
-  FUNCTIONS(Resurrect);
 }
 
 // The shortcuts lead to where the hero can get stronger. They leave the fight, which may cost scrolls.
@@ -36,10 +31,6 @@ void DefeatWindow::OnCreate() {
     const auto leave = [this, event = shortcut->EventToSend()] { LeaveFor(event); };
     Listen(shortcut->Owner().Need<engine::Button>().OnClick, [leave] { GiveUpFight(leave); });
   }
-}
-
-void DefeatWindow::Resurrect() {
-  Videos().Resurrection.Show([] { app::App::FSM().Event(app::Event::Resurrect); });
 }
 
 // The skills open with the one that the advice is about.
@@ -56,7 +47,8 @@ void DefeatWindow::Refresh() {
 
   const bool canResurrect = CanGetUpAgain();
   resurrect->Owner().SetActive(canResurrect);
-  if (canResurrect) resurrect->Show(Videos().Resurrection, Translate("ads_resurection_battle_ad"));
+  resurrect->Show(app::Session<shop::Advertisements>().Resurrection, Translate("ads_resurection_battle_ad"),
+                  {.onWatched = [] { app::App::FSM().Event(app::Event::Resurrect); }});
   const auto [text, skill] = AdviceAfterDefeat(canResurrect);
   advice->SetText(text);
   recommendedSkill = skill;

@@ -24,7 +24,6 @@ class DefeatWindow : public ResultWindow {
   std::string_view WindowName() const override { return "DefeatedInterface"; }
 
   void Show(const Defeat& newDefeat) { defeat = newDefeat; }
-  void Resurrect();
 
  private:
   void Refresh() override;
