@@ -80,7 +80,7 @@ std::vector<InfoRow::Info> OperationsOf(const OfflineResult& result) {
 
 void OfflineProgressWindow::Describe(engine::Description<OfflineProgressWindow>& d) {
   FIELDS(dungeon, gain, operations, operation, bestGear, item, twice);
-  FUNCTIONS(Double, Agree);
+  FUNCTIONS(Agree);
 }
 
 void OfflineProgressWindow::Show(OfflineResult earned) {
@@ -97,14 +97,12 @@ void OfflineProgressWindow::CountUp(OfflineResult earned) {
 }
 
 void OfflineProgressWindow::Double() {
-  Video().Show([this, reward = static_cast<float>(Video().Row.Reward)] {
-    OfflineResult all = result;
-    app::Session<model::OfflineMode>().MultiplyOfflineResult(all, reward,
-                                                             app::Session<creatures::HeroBody>().LootRecipient());
-    App::SavedGame().ForceSave();  // so that the same offline time is never paid twice
-    isDoubled = true;
-    CountUp(std::move(all));
-  });
+  OfflineResult all = result;
+  app::Session<model::OfflineMode>().MultiplyOfflineResult(all, static_cast<float>(Video().Row.Reward),
+                                                           app::Session<creatures::HeroBody>().LootRecipient());
+  App::SavedGame().ForceSave();  // so that the same offline time is never paid twice
+  isDoubled = true;
+  CountUp(std::move(all));
 }
 
 void OfflineProgressWindow::Agree() {
@@ -126,7 +124,7 @@ void OfflineProgressWindow::Refresh() {
   ShowGains();
   ShowOperations();
   ShowBestGear();
-  twice->Show(Video(), Translate("ads_double_offline_reward_ad"));
+  twice->Show(Video(), Translate("ads_double_offline_reward_ad"), {.onWatched = [this] { Double(); }});
 }
 
 void OfflineProgressWindow::ShowGains() {

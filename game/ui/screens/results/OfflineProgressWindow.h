@@ -16,8 +16,7 @@ class OfflineProgressWindow : public Window {
   std::string_view WindowName() const override { return "OfflineProgress"; }
 
   void Show(model::OfflineResult earned);
-  void Double();  // once, for a video
-  void Agree();   // closes the report
+  void Agree();  // closes the report
   void OnUpdate() override;
 
  private:
@@ -25,6 +24,7 @@ class OfflineProgressWindow : public Window {
   void ShowGains();  // as far as they have counted up
   void ShowOperations();
   void ShowBestGear();
+  void Double();  // once, after a video
   void CountUp(model::OfflineResult earned);
 
   model::OfflineResult result, before;  // the numbers count up from `before` to `result`
