@@ -184,7 +184,7 @@ void MakeArena() {
   });
 }
 
-// Whatever changes, all views show it at the end of the frame.
+// All views show any change at the end of the frame.
 void KeepViewsCurrent(ui::GuiManager& gui) {
   gui.Listen(App::SavedGame().Context().OnChanged, ui::View::RefreshAll);
   gui.Listen(App::Service<app::Gates>().OnChanged, ui::View::RefreshAll);
