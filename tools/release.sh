@@ -4,6 +4,7 @@
 # because they need a newer C library.
 set -euo pipefail
 source "$(dirname "$0")/build.sh"
+export PATH=$PATH:/usr/sbin  # `su` keeps the user's, which lacks `debootstrap` and `chroot`
 mkdir -p "$1"
 
 install_packages debootstrap git
