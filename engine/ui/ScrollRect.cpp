@@ -60,6 +60,7 @@ void ScrollRect::ScrollIntoView(const Rect& rect) {
   const float start = DistanceFromStart(rect);
   const float nearestVisible = Clamp(start, 0, LengthOf(View().Local()) - LengthOf(rect));
   SetPosition(Position() + start - nearestVisible);
+  Stop();
 }
 
 void ScrollRect::ClampToBounds() {

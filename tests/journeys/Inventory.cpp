@@ -1,3 +1,5 @@
+#include "engine/input/Input.h"
+#include "engine/ui/ScrollRect.h"
 #include "game/app/Session.h"
 #include "game/config/ItemRecords.h"
 #include "game/model/items/Workshop.h"
@@ -43,6 +45,27 @@ struct Inventory : HeroJourney {
 };
 
 }  // namespace
+
+// While the player looks at their bag, the hero may still be fighting, so the screen refreshes at every kill.
+TEST_F(Inventory, RefreshDoesntStopAListThatIsDrifting) {
+  for (int i = 0; i < 40; ++i) GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
+  OpenInventory();
+  Play(0.5);
+  const auto& list = *InventoryScreen().Owner().GetInSubtree<engine::ScrollRect>();
+  engine::Input::AddPointer({200, 350});
+  engine::Input::AddPress(true);
+  for (float y = 350; y > 250; y -= 20) {
+    engine::Input::AddPointer({200, y});
+    Frame();
+  }
+  engine::Input::AddPress(false);
+  Frame();
+  Hero().Context().MarkChanged();
+  Frame();
+  const float afterRefresh = list.Fraction();
+  Play(0.1);
+  EXPECT_GT(list.Fraction(), afterRefresh);
+}
 
 TEST_F(Inventory, WeaponCanBeEquippedFromTheBag) {
   const auto weapon = GiveGear(GearTypeEnum::Weapon, RarityEnum::Legendary);

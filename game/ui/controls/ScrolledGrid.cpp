@@ -1,5 +1,7 @@
 #include "game/ui/controls/ScrolledGrid.h"
 
+#include <utility>
+
 #include "engine/scene/Description.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
@@ -37,17 +39,17 @@ void ScrolledGrid::AddCell(engine::Object& cell) {
 }
 
 void ScrolledGrid::Show(int newCount, FillCell newFillCell) {
-  count = newCount;
+  const bool isSameLength = std::exchange(count, newCount) == newCount;
   fillCell = std::move(newFillCell);
   std::ranges::fill(shown, outdated);
 
-  // The new content may end before the current scroll position.
   auto& content = Owner().Need<engine::Element>();
   if (sideways)
     content.SetWidth(ContentSize().x);
   else
     content.SetHeight(ContentSize().y);
-  scroll->ClampToBounds();
+  // The new content may end before the current scroll position. But a refresh mustn't stop a list that is drifting.
+  if (!isSameLength) scroll->ClampToBounds();
   UpdateCells();
 }
 
