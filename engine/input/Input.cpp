@@ -79,8 +79,10 @@ bool Input::Released(Key key) {
   return key != Key::None && devices->released[IndexOf(key)];
 }
 
-bool Input::IsAnyReleased() {
-  return devices->released.any();
+bool Input::IsAnythingPressed() {
+  std::bitset<keyCount> pressed = devices->wentDown;
+  pressed[IndexOf(Key::Escape)] = Released(Key::Escape);
+  return pressed.any();
 }
 
 bool Input::ConsumeEscape() {

@@ -98,7 +98,7 @@ void TutorialCanvas::Dismiss() {
 // A summary ends by itself after a while, or earlier if the player presses anything.
 bool TutorialCanvas::IsSummaryOver() const {
   constexpr float earliest = 0.4f, latest = 5;
-  return sinceChange >= latest || (sinceChange >= earliest && engine::Input::IsAnyReleased());
+  return sinceChange >= latest || (sinceChange >= earliest && engine::Input::IsAnythingPressed());
 }
 
 // Returns null as long as the player can't press the control: it is on another screen or disabled, or something covers

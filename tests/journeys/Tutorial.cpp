@@ -114,6 +114,18 @@ TEST_F(Tutorial, PlayersMayClickTheEntranceItselfInsteadOfItsNotice) {
   EXPECT_EQ(TutorialBot::CurrentStep().id.name, "Achievments.AwaitingLevel7Ingame");
 }
 
+TEST_F(Tutorial, KeyThatChoosesASlotDoesntEndTheSummary) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("SkillUnlocking.EquipSkill");
+  Play(0.5);
+  engine::Input::AddKey(engine::Key::Digit2, true);
+  Play(1);
+  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "SkillUnlocking.Summary");
+  engine::Input::AddKey(engine::Key::Digit2, false);
+  Play(0.2);
+  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "SkillUnlocking.Summary");
+}
+
 // The run continues behind this summary, and monsters now drop the first gear.
 TEST_F(Tutorial, GearFoundDuringASummaryStaysNew) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
