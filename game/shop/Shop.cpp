@@ -114,8 +114,8 @@ void Shop::RefreshMarket() {
     hero.ChangeGold(-price, {"shop_refresh", {{"chance", Market.LuckFactor()}}});
     Market.Refresh();
   };
-  const auto isSameStock = [this, time = hero.MarketStock.LastRefreshTime] {
-    return time == hero.MarketStock.LastRefreshTime;
+  const auto isSameStock = [this, first = Market.GetProducts().front().Item] {
+    return first == Market.GetProducts().front().Item;
   };
   payments.Charge({.PaymentID = "shop_refresh",
                    .Wallet = hero.Wallet,
