@@ -60,7 +60,11 @@ std::vector<Step> lessons::Crafting() {
        .transitions = {{InDungeon, rateAfterCrafting}}},
       {.id = rateAfterCrafting, .effect = Effect::AskForRating, .transitions = {{InDungeon, mazeStart.waitInRun}}},
   };
-  return Join({lesson, LeaveRun({.ids = craftingStart, .firstStep = openCrafting})});
+  std::vector<Step> wayOut = LeaveRun({.ids = craftingStart, .firstStep = openCrafting});
+  for (Step& step : wayOut) {
+    if (step.id == craftingStart.leaveOtherScreen) step.resumeAt = resumeCrafting;  // already saved; only for analytics
+  }
+  return Join({lesson, wayOut});
 }
 
 }  // namespace tutorial

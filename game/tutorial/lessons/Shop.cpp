@@ -14,8 +14,11 @@ std::vector<Step> lessons::Shop() {
   // during the lesson, `shopStart.waitInRun` leads them to the hall again.
   const std::vector<Step> start = StartLesson({.level = 8, .ids = shopStart, .firstStep = prepareShop});
 
+  Step resume = ResumeInHall(resumeRestocking, reopenShop);
+  resume.resumeAt = resumeRestocking;  // already saved; only for analytics
+
   const std::vector<Step> lesson = {
-      ResumeInHall(resumeRestocking, reopenShop),
+      resume,
       {.id = prepareShop,
        .effect = Effect::PrepareShop,
        .resumeAt = shopStart.resume,
