@@ -9,7 +9,7 @@
 #include "engine/core/Event.h"
 #include "game/foundation/Log.h"
 
-// Observable state of the model: views are notified when it changes.
+// State of the model that others can listen to.
 namespace foundation {
 
 enum class Notify { EverySet, Changes };
@@ -34,7 +34,7 @@ class Observable {
     OnChange.RaiseSafely();
   }
 
-  mutable engine::Event<> OnChange;  // mutable, because views hold the model as const
+  mutable engine::Event<> OnChange;  // mutable, because listeners may hold the model as const
 
  private:
   T value;

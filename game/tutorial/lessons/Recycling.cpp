@@ -11,9 +11,9 @@ using namespace ids;
 
 // From level 15, the player recycles a spare pair of gloves, and gets materials for it.
 std::vector<Step> lessons::Recycling() {
-  // Waits until the hero has reached the level, and then leads the player to the lesson. It begins in the hall, or with
-  // its second step if they are already in the inventory. If they go back to the dungeon during the lesson,
-  // `recyclingStart.waitInRun` leads them here again.
+  // Waits until the hero has reached the level, and then leads the player to the lesson. It begins in the hall or in
+  // the equipment, or with its second step if they are already in the inventory. If they go back to the dungeon during
+  // the lesson, `recyclingStart.waitInRun` leads them here again.
   const std::vector<Step> start = StartLesson({.level = 15,
                                                .ids = recyclingStart,
                                                .firstStep = openInventoryToRecycle,

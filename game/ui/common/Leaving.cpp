@@ -21,13 +21,13 @@ namespace ui {
 using app::App;
 using engine::Translate;
 
-// What the player would lose. Each function returns a sentence that follows the question, or nothing.
-
 bool CanGetUpAgain() {
   const bool wasBeatenByBoss = App::FSM().CurrentState() == app::State::DefeatedByBoss;
   return wasBeatenByBoss && !app::Session<run::Run>().HeroWasResurrected &&
          app::Session<shop::Advertisements>().Resurrection.IsAvailable();
 }
+
+// What the player would lose. Each function returns a sentence that follows the question, or nothing.
 
 // Tries to save first, because the disk may have been full only at the last attempt, or only since then.
 static std::string LostProgress() {
