@@ -3,12 +3,12 @@
 
 #include "game/tutorial/Step.h"
 
-// Steps that several lessons have in common. In each function, `next` is the step that follows.
+// Steps that several lessons have in common
 namespace tutorial {
 
 // If the player has quit in the middle of the tutorial, the next session starts with one of these: see
 // `Step::resumeAt`. At first, the hall is locked, and sessions start in the dungeon. Later, they start in the hall.
-// There, the player may first have to read the report on their offline progress.
+// There, the player may first have to read the report on their offline progress. `next` is the step that follows.
 Step ResumeInDungeon(StepId id, StepId next);
 Step ResumeInHall(StepId id, StepId next);
 
