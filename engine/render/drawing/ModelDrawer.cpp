@@ -46,9 +46,9 @@ void AddVisibleRanges(const Model& model, std::span<const Matrix> parts, const V
 }
 
 // Encloses everything that may cast a shadow into the view.
-ViewPlanes CastersFor(ViewPlanes view, const SceneLight& light, const SceneBlock& scene) {
-  constexpr float longestShadow = SceneBlock::shadowReach / 2;  // nothing is that high above the floor
-  view.IncludeCasters(Normalized(light.towardsSun) * -longestShadow);
+ViewPlanes CastersFor(ViewPlanes view, const DrawList& list, const SceneBlock& scene) {
+  constexpr float platform = 1;  // the hero may stand on something that is this high
+  view.IncludeCasters(list.light.towardsSun, list.focus.y - platform);
   view.Intersect(ViewPlanes(scene.ToShadow()));
   return view;
 }
@@ -105,7 +105,7 @@ ModelDrawer::ModelDrawer(const RenderQuality& quality)
 void ModelDrawer::Prepare(const DrawList& list, const SceneBlock& scene) {
   records.clear();
   const ViewPlanes view(scene.ToClip());
-  Prepare(shadowPass, list, CastersFor(view, list.light, scene));
+  Prepare(shadowPass, list, CastersFor(view, list, scene));
   Prepare(litPass, list, view);
   Prepare(fadingPass, list, view);
   glBindBuffer(GL_TEXTURE_BUFFER, recordBuffer.Id());
@@ -156,7 +156,8 @@ void ModelDrawer::DrawShadows() {
   glEnable(GL_DEPTH_TEST);
   glDepthMask(GL_TRUE);
   glClear(GL_DEPTH_BUFFER_BIT);
-  glDisable(GL_CULL_FACE);  // walls have no back faces, but must cast shadows all the same
+  glEnable(GL_CULL_FACE);  // of a solid object, the side that faces the sun casts the whole shadow
+  glFrontFace(GL_CW);
   glDisable(GL_BLEND);
   DrawBatches(shadowPass);
 }
@@ -164,8 +165,6 @@ void ModelDrawer::DrawShadows() {
 void ModelDrawer::Draw() {
   glEnable(GL_DEPTH_TEST);
   glDepthMask(GL_TRUE);
-  glEnable(GL_CULL_FACE);
-  glFrontFace(GL_CW);
   glDisable(GL_BLEND);
   glActiveTexture(GL_TEXTURE1);
   glBindTexture(GL_TEXTURE_2D, shadowMap.Id());

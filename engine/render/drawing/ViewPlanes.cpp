@@ -16,8 +16,10 @@ ViewPlanes::ViewPlanes(const Matrix& toView) {
   }
 }
 
-void ViewPlanes::IncludeCasters(Vector3 shadow) {
-  for (Plane& plane : planes) plane.offset += std::max(0.0f, Dot(plane.inwards, shadow));
+void ViewPlanes::IncludeCasters(Vector3 towardsSun, float height) {
+  groundHeight = height;
+  const Vector3 fall = towardsSun * (-1 / towardsSun.y);  // the way of a sunbeam through one metre of height
+  for (Plane& plane : planes) plane.shadowReach = std::max(0.0f, Dot(plane.inwards, fall));
 }
 
 void ViewPlanes::Intersect(const ViewPlanes& other) {
@@ -33,11 +35,14 @@ bool ViewPlanes::MayShow(const Box& box, const Matrix& boxToWorld) const {
   const Vector3 x = boxToWorld.TransformDirection({half.x, 0, 0});
   const Vector3 y = boxToWorld.TransformDirection({0, half.y, 0});
   const Vector3 z = boxToWorld.TransformDirection({0, 0, half.z});
+  const float top = centre.y + std::abs(x.y) + std::abs(y.y) + std::abs(z.y);
+  const float height = std::max(0.0f, top - groundHeight);
   for (const Plane& plane : std::span(planes).first(count)) {
-    // How much further inside the innermost corner is than the centre.
+    // How much further inside the innermost corner is than the centre, and how much further the end of its shadow.
     const float reach =
         std::abs(Dot(plane.inwards, x)) + std::abs(Dot(plane.inwards, y)) + std::abs(Dot(plane.inwards, z));
-    if (Dot(plane.inwards, centre) + plane.offset + reach < 0) return false;
+    const float shadow = plane.shadowReach * height;
+    if (Dot(plane.inwards, centre) + plane.offset + reach + shadow < 0) return false;
   }
   return true;
 }

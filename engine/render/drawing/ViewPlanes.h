@@ -11,9 +11,7 @@ class ViewPlanes {
  public:
   explicit ViewPlanes(const Matrix& toView);  // as for gl_Position in a shader
 
-  // Moves the planes outwards to include everything whose shadow may be visible. `shadow` is the longest way from the
-  // top of an object to the end of its shadow.
-  void IncludeCasters(Vector3 shadow);
+  void IncludeCasters(Vector3 towardsSun, float groundHeight);  // also everything whose shadow on the ground is inside
   void Intersect(const ViewPlanes& other);  // encloses only what both do
 
   // Both may also return true for something just outside a corner of the view.
@@ -25,9 +23,11 @@ class ViewPlanes {
   struct Plane {
     Vector3 inwards;
     float offset;
+    float shadowReach = 0;  // how much further inside a shadow gets with each metre that it falls
   };
   std::array<Plane, 12> planes;  // twice six, because two views may be intersected
   size_t count = 0;
+  float groundHeight = 0;  // if casters are included
 };
 
 }  // namespace engine
