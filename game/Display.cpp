@@ -90,7 +90,7 @@ bool Display::Draw(engine::Interface& interface, float progress, bool mustRedraw
   // The world covers the whole target. But while the player resizes the window, it may already be larger than that.
   renderer.Clear(*target, engine::colours::black);
   if (next.hasWorld && isSameWorld)
-    renderer.DrawAgain(drawn.world.light, *target);
+    renderer.DrawAgain(drawn.world, *target);
   else if (next.hasWorld)
     renderer.Draw(next.world, *target);
   renderer.Draw(next.interface, *target);

@@ -78,6 +78,18 @@ TEST_P(Renderer, InterfaceIsDrawnOverTheWorld) {
   EXPECT_EQ(image.At(32, 2), 0xFFFFFFFFu) << "the interface is at the bottom";
 }
 
+TEST_P(Renderer, FogFillsTheBackground) {
+  engine::DrawList list = ViewFrom(10);
+  list.light.fog = engine::colours::red;
+  renderer.Draw(list, target);
+  const uint32_t middle = target.Read().At(32, 32);
+  EXPECT_GT(Red(middle), 2 * Blue(middle));
+
+  list.transparentBackground = true;
+  renderer.Draw(list, target);
+  EXPECT_EQ(target.Read().At(32, 32) >> 24, 0u);
+}
+
 TEST_P(Renderer, LampOnTheGroundLightsIt) {
   const engine::Model red = Square(engine::colours::red);
   const auto brightness = [&](float height) {
@@ -175,6 +187,34 @@ TEST_P(Renderer, WindowIsBlackBesideASmallerImage) {
   const engine::Image image = whole.Read();
   EXPECT_GT(Red(image.At(16, 16)), 0);
   EXPECT_EQ(Red(image.At(48, 48)), 0);
+}
+
+// Everything that is converted in another way without HDR: surfaces, fog, vignette, bloom and each kind of effect.
+TEST_P(Renderer, QualityHardlyChangesColours) {
+  engine::DrawList list = ViewFrom(5);
+  const engine::Model floor = Square(Colour::FromHex("#405060")), hot = Square(Colour::FromHex("#FF8020"));
+  list.Add(floor, engine::Matrix::FromTransform({}, {}, {2, 2, 2}));
+  list.Add(hot, engine::Matrix::FromTransform({-1, 0.5f, 1}, {}, {0.3f, 0.3f, 0.3f}), {.glow = 3});
+  const Colour orange = Colour::FromHex("#FF8020"), blue = engine::AlphaBlendedColour(engine::colours::blue, 0.5f);
+  list.sprites.push_back({.position = {1, 0.5f, 1}, .light = engine::AdditiveColour(orange, 1)});
+  list.marks.push_back({.position = {1, 0, -1}, .outerRadius = 0.7f, .startColour = blue, .endColour = blue});
+  const Colour light = engine::SemiAdditiveColour(orange, 1);
+  const engine::TrailPoint trail[] = {{{-2, 0.5f, -1.5f}, {-2, 0.5f, -0.5f}, light, light},
+                                      {{0, 0.5f, -1.5f}, {0, 0.5f, -0.5f}, light, light}};
+  list.AddTrail(trail);
+
+  engine::RenderTarget best(256, 256), target(256, 256, GetParam());
+  renderer.Draw(list, best);
+  renderer.Draw(list, target);
+  const engine::Image expected = best.Read(), image = target.Read();
+  double difference = 0;
+  for (size_t i = 0; i < image.pixels.size(); ++i) {
+    for (int shift : {0, 8, 16}) {
+      const auto channel = [&](uint32_t pixel) { return static_cast<int>(pixel >> shift & 0xFF); };
+      difference += std::abs(channel(image.pixels[i]) - channel(expected.pixels[i]));
+    }
+  }
+  EXPECT_LT(difference / static_cast<double>(3 * image.pixels.size()), 5) << "of 255, on average";
 }
 
 TEST_P(RendererWithoutMultisampling, DrawsTheWorld) {

@@ -8,10 +8,13 @@ struct RenderQuality {
   float worldScale = 1;        // resolution of the world, relative to the target; below 1, it is stretched to fit
   bool isMultisampled = true;  // several samples for each pixel make edges smooth
 
+  bool isHdr = true;  // see ToneMapping.h
+
   int shadowPixels = 1024;         // width and height of the shadow map
   bool hasSmoothShadows = true;    // takes four points of the shadow map for each pixel instead of one
-  int sharpestBloom = 0;           // the largest surface used for bloom: 0 has half the size of the world, 1 a quarter
-  bool simplifiesSprites = false;  // draws half as much mist, and soft edges that are only almost right
+  int bloomLevels = 5;             // the number of surfaces used for bloom; see PostProcessor
+  int bloomScale = 2;              // how much smaller each of them is than the one before, or than the world
+  bool simplifiesSprites = false;  // leaves out mist, and draws soft edges that are only almost right
   bool movesBehindWindows = true;  // if false, the world stands still while a window darkens it
   double shortestFrame = 0.004;    // in seconds; limits the frame rate
 
@@ -23,9 +26,11 @@ struct RenderQuality {
 // is worth the loss of sharpness there.
 constexpr RenderQuality processorQuality{.worldScale = 0.7f,
                                          .isMultisampled = false,
+                                         .isHdr = false,
                                          .shadowPixels = 512,
                                          .hasSmoothShadows = false,
-                                         .sharpestBloom = 1,
+                                         .bloomLevels = 2,
+                                         .bloomScale = 4,
                                          .simplifiesSprites = true,
                                          .movesBehindWindows = false,
                                          .shortestFrame = 1.0 / 30};

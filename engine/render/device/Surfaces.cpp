@@ -49,7 +49,8 @@ void RenderTarget::Surfaces::MakeWorld() {
   const auto scaled = [&](int length) {
     return std::max(1, static_cast<int>(static_cast<float>(length) * quality.worldScale));
   };
-  world.Make(scaled(output.Width()), scaled(output.Height()));
+  world.Make(scaled(output.Width()), scaled(output.Height()),
+             quality.isHdr ? Surface::Content::Light : Surface::Content::Picture);
 
   int samplesPerPixel = 0;  // 0 turns multisampling off
   if (quality.isMultisampled) {
@@ -67,15 +68,15 @@ void RenderTarget::Surfaces::MakeWorld() {
     addToFramebuffer(samples.colour, GL_RGBA16F, GL_COLOR_ATTACHMENT0);
   }
   addToFramebuffer(depth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
-  if (IsStretched()) finished.Make(world.width, world.height, Surface::Content::Picture);
 
   int width = world.width, height = world.height;
-  for (size_t i = 0; i < bloomLevels; ++i) {
-    width = std::max(1, width / 2);
-    height = std::max(1, height / 2);
+  for (size_t i = 0; i < bloom.size(); ++i) {
+    width = std::max(1, width / quality.bloomScale);
+    height = std::max(1, height / quality.bloomScale);
     bloom[i].Make(width, height);
     blurred[i].Make(width, height);
   }
+  if (!quality.isHdr) overlay.Make(bloom[0].width, bloom[0].height, Surface::Content::Picture);
 }
 
 void RenderTarget::Surfaces::Resolve() const {

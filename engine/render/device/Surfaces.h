@@ -1,5 +1,5 @@
 #pragma once
-#include <array>
+#include <vector>
 
 #include "engine/render/device/RenderTarget.h"
 
@@ -21,18 +21,18 @@ struct Surface {
 // 2. Resolve averages them, and puts the result into `world`.
 // 3. The PostProcessor makes the final image of that and draws it into the output.
 //
-// Without multisampling, the world is drawn into `world` directly. If the world is smaller than the output, the final
-// image is first drawn in the size of the world, into `finished`, and then stretched.
+// Without multisampling, the world is drawn into `world` directly. Without HDR, that is already the final image, except
+// for bloom and vignette. They are blended over it from `overlay`.
 struct RenderTarget::Surfaces {
-  static constexpr int bloomLevels = 5;
-
   Surfaces(int width, int height, const RenderQuality& quality, Kind kind)
-      : quality(quality), kind(kind), output(width, height) {}
+      : quality(quality),
+        kind(kind),
+        output(width, height),
+        bloom(static_cast<size_t>(quality.bloomLevels)),
+        blurred(bloom.size()) {}
   void Bind();       // draws into the output from now on
   void BindWorld();  // draws into the samples from now on, or into `world`
   void Resolve() const;
-  bool IsStretched() const { return quality.worldScale != 1; }
-  size_t SharpestBloom() const { return static_cast<size_t>(quality.sharpestBloom); }
 
   const RenderQuality quality;
   const Kind kind;
@@ -46,8 +46,8 @@ struct RenderTarget::Surfaces {
   Samples samples;
   GpuHandle depth{GpuHandle::Kind::Renderbuffer};  // of the samples, or of `world`
   Surface world;
-  Surface finished;                                 // empty unless it has to be stretched
-  std::array<Surface, bloomLevels> bloom, blurred;  // for the PostProcessor; each is half the size of the one before
+  Surface overlay;                      // empty with HDR
+  std::vector<Surface> bloom, blurred;  // for the PostProcessor; the largest first
 
  private:
   void MakeWorld();

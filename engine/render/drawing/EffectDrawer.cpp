@@ -4,6 +4,7 @@
 
 #include "engine/render/device/Upload.h"
 #include "engine/render/drawing/EffectShaders.h"
+#include "engine/render/drawing/ToneMapping.h"
 
 namespace engine {
 
@@ -38,12 +39,16 @@ static_assert(sizeof(FloorMark) == 24 * sizeof(float) && sizeof(Sprite) == 15 * 
 
 EffectDrawer::EffectDrawer(const RenderQuality& quality)
     : quality(quality),
-      markShader("mark", {SceneBlock::source, effectShaders::depth, effectShaders::mark, effectShaders::markVertex},
-                 {effectShaders::mark, effectShaders::markFragment}),
-      trailShader("trail", {SceneBlock::source, effectShaders::trailVertex}, {effectShaders::trailFragment}),
-      spriteShader("sprite",
-                   {SceneBlock::source, effectShaders::depth, effectShaders::spriteKinds, effectShaders::spriteVertex},
-                   {quality.ShaderSource(), effectShaders::spriteKinds, effectShaders::spriteFragment}),
+      markShader(
+          "mark", {SceneBlock::Source(quality), effectShaders::depth, effectShaders::mark, effectShaders::markVertex},
+          {SceneBlock::Source(quality), toneMapping::blending, effectShaders::mark, effectShaders::markFragment}),
+      trailShader("trail", {SceneBlock::Source(quality), effectShaders::trailVertex},
+                  {SceneBlock::Source(quality), toneMapping::blending, effectShaders::trailFragment}),
+      spriteShader(
+          "sprite",
+          {SceneBlock::Source(quality), effectShaders::depth, effectShaders::spriteKinds, effectShaders::spriteVertex},
+          {SceneBlock::Source(quality), toneMapping::blending, effectShaders::spriteKinds,
+           effectShaders::spriteFragment}),
       marks(sizeof(FloorMark), {Stream::Four, Stream::Four, Stream::Four, Stream::Four, Stream::Four, Stream::Four},
             Stream::Per::Instance),
       trails(sizeof(TrailVertex), {Stream::Four, Stream::Four, Stream::Four}, Stream::Per::Vertex),
@@ -55,7 +60,7 @@ void EffectDrawer::Draw(const DrawList& list, const SceneBlock& scene) {
   glDepthMask(GL_FALSE);
   glDisable(GL_CULL_FACE);
   glEnable(GL_BLEND);
-  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC1_COLOR);  // the shaders say what is added and what is hidden
 
   if (!list.marks.empty()) {
     marks.Fill(std::span(list.marks));
@@ -104,10 +109,8 @@ void EffectDrawer::FindVisibleSprites(const DrawList& list, const Matrix& toClip
   for (bool isSmoke : {true, false}) {
     for (const Sprite& sprite : list.sprites) {
       if ((sprite.kind == SpriteKind::Smoke) != isSmoke || !isVisible(sprite)) continue;
-      const bool isThinned = quality.simplifiesSprites && isMist(sprite);
-      if (isThinned && sprite.particle % 2 == 1) continue;
+      if (quality.simplifiesSprites && isMist(sprite)) continue;
       visibleSprites.push_back(sprite);
-      if (isThinned) visibleSprites.back().light = sprite.light * 2;
     }
   }
 }

@@ -44,7 +44,7 @@ flat out Mark mark;
 
 void main() {
   mark = Mark(angleRadiiFilled.x, angleRadiiFilled.y, angleRadiiFilled.z, angleRadiiFilled.w,
-              startColour, endColour, outlineColour,
+              DrawnEffect(startColour), DrawnEffect(endColour), DrawnEffect(outlineColour),
               outlineWidthSoftnessStripWidths.x, outlineWidthSoftnessStripWidths.y, outlineWidthSoftnessStripWidths.zw);
 
   float widest = max(mark.stripWidths.x, mark.stripWidths.y);
@@ -66,7 +66,6 @@ void main() {
 const std::string_view markFragment = R"(
 in vec2 onFloor;
 flat in Mark mark;
-out vec4 result;
 
 // Both functions return how far inside the mark this pixel is: the distance to the nearest edge, negative outside.
 
@@ -115,7 +114,7 @@ void main() {
         smoothstep(mark.outlineWidth - mark.softness, mark.outlineWidth + mark.softness, inside);
     light = mix(mark.outlineColour, light, insideOutline);
   }
-  result = light * coverage;
+  Blend(light, coverage);
 }
 )";
 
@@ -134,8 +133,8 @@ centroid out vec4 inner;
 centroid out vec4 outer;
 void main() {
   outwards = positionAndOutwards.w;
-  inner = innerLight;
-  outer = outerLight;
+  inner = DrawnEffect(innerLight);
+  outer = DrawnEffect(outerLight);
   gl_Position = toClip * vec4(positionAndOutwards.xyz, 1.0);
 }
 )";
@@ -144,12 +143,11 @@ const std::string_view trailFragment = R"(
 centroid in float outwards;
 centroid in vec4 inner;
 centroid in vec4 outer;
-out vec4 result;
 void main() {
   float brightness = outwards * outwards;
   float towardsOuter = brightness * brightness;  // most of the trail has the inner colour
   float softEdge = smoothstep(0.0, 0.04, 1.0 - outwards);
-  result = mix(inner, outer, towardsOuter) * brightness * softEdge;
+  Blend(mix(inner, outer, towardsOuter), brightness * softEdge);
 }
 )";
 
@@ -193,6 +191,7 @@ void main() {
     float widthsFromHero = distance(position, focus.xyz) / size.x;
     tone *= smoothstep(0.1, 0.7, widthsFromHero);
   }
+  tone = DrawnEffect(tone);
 }
 )";
 
@@ -200,7 +199,6 @@ const std::string_view spriteFragment = R"(
 in vec2 corner;
 flat in vec4 tone;
 flat in int kind;
-out vec4 result;
 
 // How bright discs and smoke are between their edge (0) and their middle (1). The simple formulas differ by at most 2 %,
 // but take a fraction of the time.
@@ -223,7 +221,7 @@ void main() {
   if (kind == Smoke) fraction = SoftSmoke(inwards);
   if (kind == Line) fraction = 1.0;
   if (fraction <= 0.0) discard;
-  result = tone * fraction;
+  Blend(tone, fraction);
 }
 )";
 

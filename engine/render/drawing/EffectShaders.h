@@ -1,7 +1,8 @@
 #pragma once
 #include <string_view>
 
-// The shaders that draw floor marks, trails and sprites, as GLSL sources. The vertex shaders need SceneBlock::source.
+// The shaders that draw floor marks, trails and sprites, as GLSL sources. All need SceneBlock::Source, and the fragment
+// shaders also toneMapping::blending.
 namespace engine::effectShaders {
 
 extern const std::string_view depth;  // needed by markVertex and spriteVertex
@@ -11,7 +12,7 @@ extern const std::string_view markVertex, markFragment;
 
 extern const std::string_view trailVertex, trailFragment;
 
-extern const std::string_view spriteKinds;                   // needed by both of these
-extern const std::string_view spriteVertex, spriteFragment;  // the latter also needs RenderQuality::ShaderSource
+extern const std::string_view spriteKinds;  // needed by both of these
+extern const std::string_view spriteVertex, spriteFragment;
 
 }  // namespace engine::effectShaders

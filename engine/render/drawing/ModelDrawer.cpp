@@ -74,13 +74,15 @@ bool IsNone(const Look&) {
 
 ModelDrawer::ModelDrawer(const RenderQuality& quality)
     : quality(quality),
-      shadowShader("shadow", {SceneBlock::source, modelInput::source, modelShaders::shadowVertex},
+      shadowShader("shadow", {SceneBlock::Source(quality), modelInput::source, modelShaders::shadowVertex},
                    {modelShaders::shadowFragment}),
-      litShader("lit", {SceneBlock::source, modelInput::source, modelShaders::litVertex},
-                {SceneBlock::source, quality.ShaderSource(), modelShaders::litFragment}),
+      litShader("lit", {SceneBlock::Source(quality), modelInput::source, modelShaders::litVertex},
+                {SceneBlock::Source(quality), modelShaders::litFragment}),
+      fogShader("fog", {SceneBlock::Source(quality), modelShaders::fogVertex}, {modelShaders::fogFragment}),
       shadowPass{.shader = shadowShader, .contains = CastsShadow, .drawsShadows = true},
       litPass{.shader = litShader, .contains = quality.isMultisampled ? IsAny : IsSolid},
       fadingPass{.shader = litShader, .contains = quality.isMultisampled ? IsNone : IsFading} {
+  noVertices.Make();
   shadowShader.SetTexture("records", 0);
   litShader.SetTexture("records", 0);
   litShader.SetTexture("shadowMap", 1);
@@ -177,6 +179,15 @@ void ModelDrawer::Draw() {
   glDisable(GL_SAMPLE_ALPHA_TO_ONE);
 }
 
+void ModelDrawer::DrawFog() {
+  glDepthMask(GL_FALSE);
+  glDepthFunc(GL_LEQUAL);  // it is as far away as the cleared background
+  fogShader.Use();
+  glBindVertexArray(noVertices.Id());
+  glDrawArrays(GL_TRIANGLES, 0, 3);
+  glDepthFunc(GL_LESS);
+}
+
 void ModelDrawer::DrawFading() {
   if (fadingPass.batches.empty()) return;
   glDepthMask(GL_TRUE);
@@ -189,7 +200,7 @@ void ModelDrawer::DrawFading() {
 
   glDepthFunc(GL_EQUAL);
   glEnable(GL_BLEND);
-  glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+  glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   DrawBatches(fadingPass);
   glDepthFunc(GL_LESS);
 }

@@ -22,6 +22,7 @@ class ModelDrawer {
   void Prepare(const DrawList& list, const SceneBlock& scene);
   void DrawShadows();
   void Draw();        // into the bound render target
+  void DrawFog();     // behind the models
   void DrawFading();  // after the effects, because these models would hide marks on the floor behind them
 
   // Statistics, which the renderer resets.
@@ -51,8 +52,9 @@ class ModelDrawer {
   void DrawBatches(const Pass& pass);
 
   const RenderQuality quality;
-  Shader shadowShader, litShader;
+  Shader shadowShader, litShader, fogShader;
   Pass shadowPass, litPass, fadingPass;
+  GpuHandle noVertices{GpuHandle::Kind::VertexArray};  // for the fog
   GpuHandle shadowMap{GpuHandle::Kind::Texture}, shadowTarget{GpuHandle::Kind::Framebuffer};
   GpuHandle recordBuffer{GpuHandle::Kind::Buffer}, recordTexture{GpuHandle::Kind::Texture};
 

@@ -6,9 +6,10 @@ namespace engine::modelShaders {
 
 // The shaders use many names that other sources declare:
 //
-//   SceneBlock::source   toClip, toShadow     from the world to the screen, and to the shadow map
+//   SceneBlock::Source   toClip, toShadow     from the world to the screen, and to the shadow map
 //                        eye                  position of the camera
 //                        skyLight and so on   colours of light
+//                        Drawn()              what to draw for a light
 //   modelInput::source   position and so on   the vertex
 //                        PartToWorld()        the matrix of a part of the model
 //                        ReadLook()           how this copy of the model differs from others
@@ -100,8 +101,8 @@ void main() {
   float foggy = Fogginess(worldPosition) * (1.0 - min(1.0, glow / glowThroughFog));
 
   vec3 added = surfaceColour * glow + rim;
-  colourInShadow = mix(surfaceColour * Limited(lightInShadow) + added, fog.rgb, foggy);
-  colourInSun = mix(surfaceColour * Limited(lightInSun) + added, fog.rgb, foggy);
+  colourInShadow = Drawn(mix(surfaceColour * Limited(lightInShadow) + added, fog.rgb, foggy));
+  colourInSun = Drawn(mix(surfaceColour * Limited(lightInSun) + added, fog.rgb, foggy));
 }
 )";
 
@@ -144,6 +145,22 @@ float Alpha() {
 }
 
 void main() { result = vec4(mix(colourInShadow, colourInSun, SunFraction()), Alpha()); }
+)";
+
+// The fog fills what no model covers: a triangle that is larger than the screen and as far away as possible.
+
+const std::string_view fogVertex = R"(
+flat out vec3 drawnFog;
+void main() {
+  const vec2 corners[3] = vec2[](vec2(-1.0, -1.0), vec2(-1.0, 3.0), vec2(3.0, -1.0));
+  gl_Position = vec4(corners[gl_VertexID], 1.0, 1.0);
+  drawnFog = Drawn(fog.rgb);
+}
+)";
+const std::string_view fogFragment = R"(
+flat in vec3 drawnFog;
+out vec4 result;
+void main() { result = vec4(drawnFog, 1.0); }
 )";
 
 }  // namespace engine::modelShaders

@@ -2,6 +2,8 @@
 
 #include <epoxy/gl.h>
 
+#include "engine/render/drawing/SceneBlock.h"
+
 namespace engine {
 
 namespace {
@@ -16,17 +18,25 @@ void main() {
 }
 )";
 
-// Copies a surface to one of another size. The threshold is subtracted from the brightness of each pixel, so that only
-// bright ones remain.
+// Copies a surface to one of another size. Don't add anything to this shader. In Mesa, processors draw much faster if
+// it does nothing but read a texture.
 constexpr std::string_view copyFragment = R"(
 in vec2 texel;
 out vec4 result;
 uniform sampler2D source;
-uniform float threshold;
+void main() { result = texture(source, texel); }
+)";
+
+// Copies only what is bright. The rest becomes black.
+constexpr std::string_view brightFragment = R"(
+in vec2 texel;
+out vec4 result;
+uniform sampler2D world;
 void main() {
-  vec3 c = texture(source, texel).rgb;
+  const float brightEnough = 0.9;
+  vec3 c = LightOf(texture(world, texel).rgb);
   float brightness = max(c.r, max(c.g, c.b));
-  result = vec4(c * max(0.0, brightness - threshold) / max(brightness, 0.0001), 1.0);
+  result = vec4(c * max(0.0, brightness - brightEnough) / max(brightness, 0.0001), 1.0);
 }
 )";
 
@@ -43,41 +53,30 @@ void main() {
 }
 )";
 
-// Makes the final image, in the size of the world.
-constexpr std::string_view finishFragment = R"(
+constexpr std::string_view finishSource = R"(
 in vec2 texel;
 out vec4 result;
 uniform sampler2D world;
 uniform sampler2D bloom;
-uniform float exposure;
-uniform float vignette;       // how much darker the corners are
-uniform float bloomStrength;  // 0 if there is no bloom
 
-// Compresses any brightness into the range from 0 to 1. This is a common approximation of how film reacts to light.
-vec3 ToneCurve(vec3 x) { return x * (2.51 * x + 0.03) / (x * (2.43 * x + 0.59) + 0.14); }
+vec3 Bloom() {
+  if (bloomStrength == 0.0) return vec3(0.0);  // the texture is uninitialised: it may contain NaN
+  return texture(bloom, texel).rgb * bloomStrength;
+}
 
-void main() {
-  vec4 lit = texelFetch(world, ivec2(gl_FragCoord.xy), 0);
-  vec3 c = lit.rgb;
-  if (bloomStrength > 0.0) c += texture(bloom, texel).rgb * bloomStrength;  // otherwise uninitialised: may contain NaN
-  c *= exposure;
-
-  // Make colours slightly stronger by moving them away from the grey of the same brightness.
-  const float saturation = 1.08;
-  float grey = dot(c, vec3(0.2126, 0.7152, 0.0722));
-  c = max(vec3(0.0), mix(vec3(grey), c, saturation));
-
-  // Tone mapping. If each channel follows the curve on its own, orange turns yellow. If all of them are scaled like the
-  // brightest, they keep their hue, but very bright things never look white. This is in between.
-  float brightest = max(c.r, max(c.g, c.b));
-  vec3 eachOnItsOwn = ToneCurve(c);
-  vec3 likeBrightest = c * (ToneCurve(vec3(brightest)).r / max(brightest, 0.0001));
-  c = min(vec3(1.0), mix(eachOnItsOwn, likeBrightest, 0.7));
-
+// The corners are darker.
+float Vignette() {
   vec2 fromCentre = (texel - 0.5) * 2.0;  // -1 and 1 are the edges
   float towardsCorner = smoothstep(0.3, 1.5, dot(fromCentre, fromCentre) * 0.75);
-  c *= 1.0 - vignette * towardsCorner;
-  c = pow(c, vec3(1.0 / 2.2));  // gamma
+  return 1.0 - vignette * towardsCorner;
+}
+)";
+
+// With HDR, this makes the final image.
+constexpr std::string_view imageFragment = R"(
+void main() {
+  vec4 lit = texture(world, texel);
+  vec3 c = pow(ToneMapped(lit.rgb + Bloom()) * Vignette(), 1.0 / gamma);
 
   // Add noise of half a step of brightness in either direction, to prevent banding on dark surfaces.
   float noise = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
@@ -85,47 +84,47 @@ void main() {
 }
 )";
 
-// Don't add anything to this shader. In Mesa, processors draw much faster if it does nothing but read a texture.
-constexpr std::string_view stretchFragment = R"(
-in vec2 texel;
-out vec4 result;
-uniform sampler2D finished;
-void main() { result = texture(finished, texel); }
+// Without HDR, this makes the overlay. If its colour is `o`, a colour `c` of the world becomes o * (1 - c) + c * o.a.
+// That is right for the colour in the middle of a texel, and nearly right for those around it.
+constexpr std::string_view overlayFragment = R"(
+void main() {
+  vec3 light = LightOf(texture(world, texel).rgb);
+  vec3 before = Drawn(light), after = Drawn(light + Bloom());
+  vec3 glow = (after - before) / max(1.0 - before, 0.01);
+
+  // Where a channel is already full, any glow is right. Choose one that also suits the dark surfaces beside it.
+  glow = mix(glow, DrawnEffect(vec4(Bloom(), 0.0)).rgb, pow(before, vec3(8.0)));
+  result = vec4(glow, 1.0) * pow(Vignette(), 1.0 / gamma.x);
+}
 )";
 
 }  // namespace
 
-PostProcessor::PostProcessor()
+PostProcessor::PostProcessor(const RenderQuality& quality)
     : copyShader("copy", {coverVertex}, {copyFragment}),
+      brightShader("bright", {coverVertex}, {SceneBlock::Source(quality), brightFragment}),
       blurShader("blur", {coverVertex}, {blurFragment}),
-      finishShader("finish", {coverVertex}, {finishFragment}),
-      stretchShader("stretch", {coverVertex}, {stretchFragment}),
-      threshold(copyShader.Uniform("threshold")),
-      blurStep(blurShader.Uniform("step")),
-      exposure(finishShader.Uniform("exposure")),
-      vignette(finishShader.Uniform("vignette")),
-      bloomStrength(finishShader.Uniform("bloomStrength")) {
+      finishShader("finish", {coverVertex},
+                   {SceneBlock::Source(quality), finishSource, quality.isHdr ? imageFragment : overlayFragment}),
+      blurStep(blurShader.Uniform("step")) {
   finishShader.SetTexture("world", 0);
   finishShader.SetTexture("bloom", 1);
   noVertices.Make();
 }
 
-void PostProcessor::Apply(RenderTarget::Surfaces& surfaces, const SceneLight& light) {
+void PostProcessor::Apply(RenderTarget::Surfaces& surfaces, bool hasBloom) {
   Prepare();
-  if (light.bloom) MakeBloom(surfaces);
-  if (surfaces.IsStretched()) {
-    surfaces.finished.Bind();
-    Finish(surfaces, light);
-  }
-  Show(surfaces, light);
+  if (hasBloom) MakeBloom(surfaces);
+  if (!surfaces.quality.isHdr) BlendOverlay(surfaces);
+  Show(surfaces);
 }
 
-void PostProcessor::Show(RenderTarget::Surfaces& surfaces, const SceneLight& light) {
+void PostProcessor::Show(RenderTarget::Surfaces& surfaces) {
   Prepare();
   surfaces.Bind();
-  if (!surfaces.IsStretched()) return Finish(surfaces, light);
-  stretchShader.Use();
-  Draw(surfaces.finished);
+  if (surfaces.quality.isHdr) return Finish(surfaces);
+  copyShader.Use();
+  Draw(surfaces.world);
 }
 
 void PostProcessor::Prepare() const {
@@ -135,43 +134,47 @@ void PostProcessor::Prepare() const {
   glDisable(GL_BLEND);
 }
 
-void PostProcessor::Finish(const RenderTarget::Surfaces& surfaces, const SceneLight& light) {
+void PostProcessor::Finish(const RenderTarget::Surfaces& surfaces) {
   glActiveTexture(GL_TEXTURE1);
-  glBindTexture(GL_TEXTURE_2D, surfaces.bloom[surfaces.SharpestBloom()].texture.Id());
+  glBindTexture(GL_TEXTURE_2D, surfaces.bloom[0].texture.Id());
   finishShader.Use();
-  glUniform1f(exposure, light.exposure);
-  glUniform1f(vignette, light.vignette);
-  glUniform1f(bloomStrength, light.bloom ? 0.7f : 0);
   Draw(surfaces.world);
 }
 
-void PostProcessor::MakeBloom(RenderTarget::Surfaces& surfaces) {
-  constexpr float brightEnough = 0.9f;
-  auto& levels = surfaces.bloom;  // the largest first
-  const size_t sharpest = surfaces.SharpestBloom();
-  Copy(surfaces.world, levels[sharpest], brightEnough);
-  Blur(levels[sharpest], surfaces.blurred[sharpest]);
-  for (size_t i = sharpest + 1; i < levels.size(); ++i) {
+void PostProcessor::BlendOverlay(const RenderTarget::Surfaces& surfaces) {
+  surfaces.overlay.Bind();
+  Finish(surfaces);
+  glEnable(GL_BLEND);
+  glBlendFuncSeparate(GL_ONE_MINUS_DST_COLOR, GL_SRC_ALPHA, GL_ZERO, GL_ONE);  // keeps the alpha of the world
+  Copy(surfaces.overlay, surfaces.world);
+  glDisable(GL_BLEND);
+}
+
+void PostProcessor::MakeBloom(const RenderTarget::Surfaces& surfaces) {
+  const auto& levels = surfaces.bloom;  // the largest first
+  brightShader.Use();
+  levels[0].Bind();
+  Draw(surfaces.world);
+  Blur(levels[0], surfaces.blurred[0]);
+  for (size_t i = 1; i < levels.size(); ++i) {
     Copy(levels[i - 1], levels[i]);
     Blur(levels[i], surfaces.blurred[i]);
   }
 
   // Enlarge each level and blend it into the next larger one, beginning with the smallest. The final pass, which has
   // far more pixels, then has to read only the largest.
-  constexpr float weights[] = {0.7f, 0.63f, 0.55f, 0.42f};  // of level 1 in level 0, of level 2 in level 1, and so on
-  static_assert(std::size(weights) == RenderTarget::Surfaces::bloomLevels - 1);
+  constexpr float weights[] = {0.42f, 0.55f, 0.63f, 0.7f};  // of the smallest in the next larger one, and so on
   glEnable(GL_BLEND);
   glBlendFunc(GL_CONSTANT_ALPHA, GL_ONE_MINUS_CONSTANT_ALPHA);
-  for (size_t i = levels.size() - 1; i > sharpest; --i) {
-    glBlendColor(0, 0, 0, weights[i - 1]);
+  for (size_t i = levels.size() - 1; i > 0; --i) {
+    glBlendColor(0, 0, 0, weights[levels.size() - 1 - i]);
     Copy(levels[i], levels[i - 1]);
   }
   glDisable(GL_BLEND);
 }
 
-void PostProcessor::Copy(const Surface& source, const Surface& target, float newThreshold) {
+void PostProcessor::Copy(const Surface& source, const Surface& target) {
   copyShader.Use();
-  glUniform1f(threshold, newThreshold);
   target.Bind();
   Draw(source);
 }

@@ -1,33 +1,33 @@
 #pragma once
 #include "engine/render/device/Shader.h"
 #include "engine/render/device/Surfaces.h"
-#include "engine/render/drawing/SceneLight.h"
 
 namespace engine {
 
 // Post-processing: turns the rendered light of the world into the final image, with bloom, exposure, colour grading and
-// vignette.
+// vignette. Without HDR, the world already has its final colours, so only bloom and vignette are missing.
 //
 // Bloom is the glow around everything bright. To make it, the bright parts of the world are copied to a series of
-// surfaces, each half the size of the one before, and blurred there. The smaller the surface, the wider its glow.
+// surfaces, each smaller than the one before, and blurred there. The smaller the surface, the wider its glow.
 class PostProcessor {
  public:
-  PostProcessor();
-  void Apply(RenderTarget::Surfaces& surfaces, const SceneLight& light);
-  void Show(RenderTarget::Surfaces& surfaces, const SceneLight& light);  // draws the same image into the output again
+  explicit PostProcessor(const RenderQuality& quality);
+  void Apply(RenderTarget::Surfaces& surfaces, bool hasBloom);
+  void Show(RenderTarget::Surfaces& surfaces);  // draws the same image into the output again
 
   int calls = 0;  // draw calls; the renderer resets it
 
  private:
   void Prepare() const;
-  void MakeBloom(RenderTarget::Surfaces& surfaces);
-  void Finish(const RenderTarget::Surfaces& surfaces, const SceneLight& light);
-  void Copy(const Surface& source, const Surface& target, float threshold = 0);
+  void MakeBloom(const RenderTarget::Surfaces& surfaces);
+  void Finish(const RenderTarget::Surfaces& surfaces);  // into the bound surface
+  void BlendOverlay(const RenderTarget::Surfaces& surfaces);
+  void Copy(const Surface& source, const Surface& target);
   void Blur(const Surface& surface, const Surface& temporary);
   void Draw(const Surface& source);  // with the current shader, into the bound surface
 
-  Shader copyShader, blurShader, finishShader, stretchShader;
-  int threshold, blurStep, exposure, vignette, bloomStrength;  // uniform locations
+  Shader copyShader, brightShader, blurShader, finishShader;
+  int blurStep;  // uniform location
   GpuHandle noVertices{GpuHandle::Kind::VertexArray};
 };
 

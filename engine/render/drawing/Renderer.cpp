@@ -14,7 +14,8 @@ namespace engine {
 
 // Draws worlds in one quality.
 struct Renderer::World {
-  explicit World(const RenderQuality& quality) : quality(quality), models(quality), effects(quality) {}
+  explicit World(const RenderQuality& quality)
+      : quality(quality), models(quality), effects(quality), postProcessor(quality) {}
   void Draw(const DrawList& list, RenderTarget::Surfaces& surfaces);
 
   const RenderQuality quality;
@@ -37,8 +38,10 @@ void Renderer::Draw(const DrawList& list, RenderTarget& target) {
   WorldIn(target.surfaces->quality).Draw(list, *target.surfaces);
 }
 
-void Renderer::DrawAgain(const SceneLight& light, RenderTarget& target) {
-  WorldIn(target.surfaces->quality).postProcessor.Show(*target.surfaces, light);
+void Renderer::DrawAgain(const DrawList& list, RenderTarget& target) {
+  World& world = WorldIn(target.surfaces->quality);
+  world.scene.Fill(list, world.quality);  // another target may have changed it since
+  world.postProcessor.Show(*target.surfaces);
 }
 
 Renderer::World& Renderer::WorldIn(const RenderQuality& quality) {
@@ -52,20 +55,16 @@ void Renderer::World::Draw(const DrawList& list, RenderTarget::Surfaces& surface
   models.DrawShadows();
 
   surfaces.BindWorld();
-  const Colour fog = list.light.fog.Linear();
   glDepthMask(GL_TRUE);
-  if (list.transparentBackground) {
-    glClearColor(0, 0, 0, 0);
-  } else {
-    glClearColor(fog.r, fog.g, fog.b, 1);
-  }
+  glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   models.Draw();
+  if (!list.transparentBackground) models.DrawFog();
   effects.Draw(list, scene);
   models.DrawFading();
 
   surfaces.Resolve();
-  postProcessor.Apply(surfaces, list.light);
+  postProcessor.Apply(surfaces, list.light.bloom);
 }
 
 void Renderer::Draw(const Painter& painter, RenderTarget& target) {

@@ -14,9 +14,9 @@ class Renderer {
   Renderer();
   ~Renderer();
 
-  void Draw(const DrawList& list, RenderTarget& target);  // the world, in the quality of the target; overwrites it
-  void DrawAgain(const SceneLight& light, RenderTarget& target);  // the same world as before
-  void Draw(const Painter& painter, RenderTarget& target);        // the interface, on top of what is there
+  void Draw(const DrawList& list, RenderTarget& target);       // the world, in the quality of the target; overwrites it
+  void DrawAgain(const DrawList& list, RenderTarget& target);  // the same world as before
+  void Draw(const Painter& painter, RenderTarget& target);     // the interface, on top of what is there
   void Clear(RenderTarget& target, Colour colour);
 
   // The cost of all drawing since the last reset, including shadows.

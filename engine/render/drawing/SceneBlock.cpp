@@ -2,12 +2,15 @@
 
 #include <epoxy/gl.h>
 
+#include "engine/render/drawing/ToneMapping.h"
 #include "engine/render/drawing/ViewPlanes.h"
 
 namespace engine {
 
+namespace {
+
 static_assert(SceneBlock::maxLamps == 24, "the shaders write this number out");
-const std::string_view SceneBlock::source = R"(
+constexpr std::string_view blockSource = R"(
 layout(std140) uniform Scene {
   mat4 toClip;
   mat4 toShadow;
@@ -21,22 +24,23 @@ layout(std140) uniform Scene {
   vec4 towardsSun;
   vec4 rimLight;
   vec4 fog;               // a: distance at which it is complete
-  vec4 fogStart;          // x: distance
+  float fogStart;         // distance
+  float exposure, vignette;
+  float bloomStrength;    // 0 if there is no bloom
   vec4 lampPosition[24];  // w: radius
   vec4 lampLight[24];
 };
 
 float Fogginess(vec3 position) {
-  return clamp((distance(position, eye.xyz) - fogStart.x) / (fog.a - fogStart.x), 0.0, 1.0);
+  return clamp((distance(position, eye.xyz) - fogStart) / (fog.a - fogStart), 0.0, 1.0);
 }
 )";
-
-namespace {
 
 // Must have the same layout as the uniform block above.
 struct Block {
   Matrix toClip, toShadow;
-  Vector4 eye, focus, cameraRight, cameraUp, skyLight, groundLight, sunLight, towardsSun, rimLight, fog, fogStart;
+  Vector4 eye, focus, cameraRight, cameraUp, skyLight, groundLight, sunLight, towardsSun, rimLight, fog;
+  float fogStart, exposure, vignette, bloomStrength;
   Vector4 lampPosition[SceneBlock::maxLamps], lampLight[SceneBlock::maxLamps];
 };
 
@@ -62,6 +66,10 @@ Matrix ShadowView(Vector3 towardsSun, Vector3 focus, int pixels) {
 
 }  // namespace
 
+std::string SceneBlock::Source(const RenderQuality& quality) {
+  return fmt::format("{}{}{}", quality.ShaderSource(), blockSource, toneMapping::source);
+}
+
 SceneBlock::SceneBlock() {
   glBindBuffer(GL_UNIFORM_BUFFER, buffer.Make());
   glBufferData(GL_UNIFORM_BUFFER, sizeof(Block), nullptr, GL_STREAM_DRAW);
@@ -86,7 +94,10 @@ void SceneBlock::Fill(const DrawList& list, const RenderQuality& quality) {
               .towardsSun = ToVector4(Normalized(light.towardsSun)),
               .rimLight = LinearLight(light.rim, light.rimStrength),
               .fog = LinearLight(light.fog, 1),
-              .fogStart = {light.fogStart}};
+              .fogStart = light.fogStart,
+              .exposure = light.exposure,
+              .vignette = light.vignette,
+              .bloomStrength = light.bloom ? 0.7f : 0};
   block.fog.w = light.fogEnd;
   chosen.resize(maxLamps, {.strength = 0});  // the shaders always add up all of them
   for (size_t i = 0; i < maxLamps; ++i) {

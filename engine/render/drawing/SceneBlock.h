@@ -1,5 +1,5 @@
 #pragma once
-#include <string_view>
+#include <string>
 #include <vector>
 
 #include "engine/render/device/RenderQuality.h"
@@ -12,7 +12,9 @@ class SceneBlock {
  public:
   static constexpr int maxLamps = 24;
   static constexpr float shadowReach = 26;  // width, height and depth covered by the shadow map, in units
-  static const std::string_view source;     // the block's GLSL declaration, to be included in shaders
+
+  // The GLSL code that all world shaders begin with: the settings of the quality, the uniform block, and tone mapping.
+  static std::string Source(const RenderQuality& quality);
 
   SceneBlock();
   void Fill(const DrawList& list, const RenderQuality& quality);

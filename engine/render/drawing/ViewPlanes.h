@@ -12,7 +12,7 @@ class ViewPlanes {
   explicit ViewPlanes(const Matrix& toView);  // as for gl_Position in a shader
 
   void IncludeCasters(Vector3 towardsSun, float groundHeight);  // also everything whose shadow on the ground is inside
-  void Intersect(const ViewPlanes& other);  // encloses only what both do
+  void Intersect(const ViewPlanes& other);                      // encloses only what both do
 
   // Both may also return true for something just outside a corner of the view.
   bool MayShow(const Box& box, const Matrix& boxToWorld) const;

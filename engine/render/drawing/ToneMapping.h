@@ -1,0 +1,14 @@
+#pragma once
+#include <string_view>
+
+// GLSL functions that turn the light of the world into colours on the screen.
+//
+// Light can have any brightness. With HDR, the world's shaders draw light, and the PostProcessor converts the finished
+// image. Without, the shaders convert each colour themselves. That saves a processor a tenth of its time, but the light
+// of effects and bloom can then only be added approximately.
+namespace engine::toneMapping {
+
+extern const std::string_view source;    // for all shaders of the world, as part of SceneBlock::Source
+extern const std::string_view blending;  // also for the fragment shaders of effects
+
+}  // namespace engine::toneMapping
