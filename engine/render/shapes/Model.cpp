@@ -76,11 +76,11 @@ void Model::Measure(const Mesh& mesh) {
   totalBounds = total.ToBox();
 }
 
-// Each wall becomes one section, because it moves on its own. Everything else is divided into squares on the ground,
-// and each square into two sections: the floor, which can't cast a shadow on anything, and what is on it. All floors
-// come last. They are drawn in this order, and most of what a floor shows is hidden behind the rest.
+// Divides the walls, and everything else, into squares on the ground. What isn't part of a wall has two sections for
+// each square: the floor, which can't cast a shadow on anything, and what is on it. All floors come last. They are
+// drawn in this order, and most of what a floor shows is hidden behind the rest.
 void Model::PackInSections(const Mesh& mesh) {
-  constexpr float square = 6, floorHeight = 0.2f;
+  constexpr float square = 3, floorHeight = 0.2f;
   struct SectionKey {
     bool isFloor = false;
     int part, row, column;
@@ -91,13 +91,11 @@ void Model::PackInSections(const Mesh& mesh) {
   for (size_t i = 0; i + 2 < mesh.vertices.size(); i += 3) {
     SectionKey key{.part = mesh.vertices[i].part};
     const bool isWall = key.part > 0;
-    if (!isWall) {
-      const Vector3 a = mesh.vertices[i].position, b = mesh.vertices[i + 1].position, c = mesh.vertices[i + 2].position;
-      const Vector3 centre = (a + b + c) / 3 - corner;
-      key.row = static_cast<int>(centre.z / square);
-      key.column = static_cast<int>(centre.x / square);
-      key.isFloor = std::max({a.y, b.y, c.y}) <= corner.y + floorHeight;
-    }
+    const Vector3 a = mesh.vertices[i].position, b = mesh.vertices[i + 1].position, c = mesh.vertices[i + 2].position;
+    const Vector3 centre = (a + b + c) / 3 - corner;
+    key.row = static_cast<int>(centre.z / square);
+    key.column = static_cast<int>(centre.x / square);
+    key.isFloor = !isWall && std::max({a.y, b.y, c.y}) <= corner.y + floorHeight;
     trianglesBySection[key].push_back(i);
   }
 

@@ -2,7 +2,7 @@
 
 using engine::Vector3;
 
-// Each wall sinks on its own, so it needs a section of its own.
+// Each wall sinks on its own, so it needs sections of its own.
 TEST(ModelTest, LargeMeshHasASectionForEachPart) {
   constexpr int parts = 300, trianglesPerPart = 20;
   engine::Mesh mesh;
@@ -29,7 +29,7 @@ TEST(ModelTest, LargeMeshIsSplitByPositionAndHeight) {
   for (int i = 0; i < 5000; ++i) add(static_cast<float>(i % 20), i % 4 == 0 ? 3 : 0, static_cast<float>(i / 20 % 20));
 
   const engine::Model model(mesh);
-  constexpr float largest = 7;  // sections are squares of 6 units, but triangles at their edges reach further
+  constexpr float largest = 4;  // sections are squares of 3 units, but triangles at their edges reach further
   int drawn = 0, casting = 0;
   for (const auto& section : model.Sections()) {
     drawn += section.count;
