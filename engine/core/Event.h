@@ -141,13 +141,6 @@ class Listener {
     Keep(event.Connect(std::move(handler)));
   }
 
-  // Also calls the handler immediately with the current value.
-  template <class Observable, class Handler>
-  void Watch(Observable& item, Handler handler) {
-    Keep(item.OnChange.Connect([&item, handler]() mutable { handler(item.Value()); }));
-    handler(item.Value());
-  }
-
   void StopListening() { connections.clear(); }
 
  private:
