@@ -192,8 +192,9 @@ TEST_P(Renderer, WindowIsBlackBesideASmallerImage) {
 // Everything that is converted in another way without HDR: surfaces, fog, vignette, bloom and each kind of effect.
 TEST_P(Renderer, QualityHardlyChangesColours) {
   engine::DrawList list = ViewFrom(5);
+  list.light.fog = Colour::FromHex("#304020");
   const engine::Model floor = Square(Colour::FromHex("#405060")), hot = Square(Colour::FromHex("#FF8020"));
-  list.Add(floor, engine::Matrix::FromTransform({}, {}, {2, 2, 2}));
+  list.Add(floor, engine::Matrix::FromTransform({0.5f, 0, 0}, {}, {2, 2, 2}));  // the rest is fog
   list.Add(hot, engine::Matrix::FromTransform({-1, 0.5f, 1}, {}, {0.3f, 0.3f, 0.3f}), {.glow = 3});
   const Colour orange = Colour::FromHex("#FF8020"), blue = engine::AlphaBlendedColour(engine::colours::blue, 0.5f);
   list.sprites.push_back({.position = {1, 0.5f, 1}, .light = engine::AdditiveColour(orange, 1)});
@@ -203,18 +204,26 @@ TEST_P(Renderer, QualityHardlyChangesColours) {
                                       {{0, 0.5f, -1.5f}, {0, 0.5f, -0.5f}, light, light}};
   list.AddTrail(trail);
 
-  engine::RenderTarget best(256, 256), target(256, 256, GetParam());
+  constexpr int size = 256, area = 32;
+  engine::RenderTarget best(size, size), target(size, size, GetParam());
   renderer.Draw(list, best);
   renderer.Draw(list, target);
   const engine::Image expected = best.Read(), image = target.Read();
-  double difference = 0;
-  for (size_t i = 0; i < image.pixels.size(); ++i) {
-    for (int shift : {0, 8, 16}) {
-      const auto channel = [&](uint32_t pixel) { return static_cast<int>(pixel >> shift & 0xFF); };
-      difference += std::abs(channel(image.pixels[i]) - channel(expected.pixels[i]));
+  const auto differenceAt = [&](int left, int bottom) {
+    int sum = 0;
+    for (int i = 0; i < area * area; ++i) {
+      const int x = left + i % area, y = bottom + i / area;
+      for (int shift : {0, 8, 16}) {
+        const auto channel = [&](uint32_t pixel) { return static_cast<int>(pixel >> shift & 0xFF); };
+        sum += std::abs(channel(image.At(x, y)) - channel(expected.At(x, y)));
+      }
     }
+    return sum / (3 * area * area);
+  };
+  for (int y = 0; y < size; y += area) {
+    for (int x = 0; x < size; x += area)
+      EXPECT_LE(differenceAt(x, y), 16) << "of 255, on average, around " << x << ", " << y;
   }
-  EXPECT_LT(difference / static_cast<double>(3 * image.pixels.size()), 5) << "of 255, on average";
 }
 
 TEST_P(RendererWithoutMultisampling, DrawsTheWorld) {

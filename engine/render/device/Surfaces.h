@@ -10,7 +10,10 @@ struct Surface {
   int width = 0, height = 0;
   GpuHandle texture{GpuHandle::Kind::Texture}, framebuffer{GpuHandle::Kind::Framebuffer};
 
-  enum class Content { Light, Picture };  // HDR, with 16-bit float channels, or as on the screen, with 8 bits
+  enum class Content {
+    Light,   // for HDR: 16-bit floats
+    Picture  // colours as on the screen: 8 bits
+  };
   void Make(int newWidth, int newHeight, Content content = Content::Light);
   void Bind() const;  // draws into it from now on
 };

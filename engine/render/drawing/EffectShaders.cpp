@@ -97,24 +97,24 @@ void main() {
   float inside = isStrip ? InsideStrip() : InsideRound(fromStart);
   float coverage = smoothstep(-mark.softness, mark.softness, inside);
   if (coverage <= 0.0) discard;
-  vec4 light = mix(mark.startColour, mark.endColour, fromStart / mark.outerRadius);
+  vec4 drawn = mix(mark.startColour, mark.endColour, fromStart / mark.outerRadius);
 
   // A mark that warns of an attack fills up from its start, and is full when the attack strikes. The rest is pale. Until
   // it is full, there is a line where the rest begins.
   float beyondFill = fromStart - mark.outerRadius * mark.filled;
-  if (beyondFill >= 0.0) light *= 0.45;
+  if (beyondFill >= 0.0) drawn *= 0.45;
   if (mark.filled < 1.0) {
     const float lineWidth = 0.1;
     vec4 line = mark.outlineColour * 0.6;
-    light = mix(line, light, smoothstep(0.0, lineWidth, abs(beyondFill)));
+    drawn = mix(line, drawn, smoothstep(0.0, lineWidth, abs(beyondFill)));
   }
 
   if (mark.outlineWidth > 0.0) {
     float insideOutline =
         smoothstep(mark.outlineWidth - mark.softness, mark.outlineWidth + mark.softness, inside);
-    light = mix(mark.outlineColour, light, insideOutline);
+    drawn = mix(mark.outlineColour, drawn, insideOutline);
   }
-  Blend(light, coverage);
+  Blend(drawn, coverage);
 }
 )";
 

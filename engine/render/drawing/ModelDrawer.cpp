@@ -47,8 +47,8 @@ void AddVisibleRanges(const Model& model, std::span<const Matrix> parts, const V
 
 // Encloses everything that may cast a shadow into the view.
 ViewPlanes CastersFor(ViewPlanes view, const DrawList& list, const SceneBlock& scene) {
-  constexpr float platform = 1;  // the hero may stand on something that is this high
-  view.IncludeCasters(list.light.towardsSun, list.focus.y - platform);
+  constexpr float steps = 1;  // parts of the floor may be this much lower than the hero's feet
+  view.IncludeCasters(list.light.towardsSun, list.focus.y - steps);
   view.Intersect(ViewPlanes(scene.ToShadow()));
   return view;
 }
@@ -158,8 +158,6 @@ void ModelDrawer::DrawShadows() {
   glEnable(GL_DEPTH_TEST);
   glDepthMask(GL_TRUE);
   glClear(GL_DEPTH_BUFFER_BIT);
-  glEnable(GL_CULL_FACE);  // of a solid object, the side that faces the sun casts the whole shadow
-  glFrontFace(GL_CW);
   glDisable(GL_BLEND);
   DrawBatches(shadowPass);
 }
@@ -185,13 +183,14 @@ void ModelDrawer::DrawFog() {
   fogShader.Use();
   glBindVertexArray(noVertices.Id());
   glDrawArrays(GL_TRIANGLES, 0, 3);
+  ++calls;
   glDepthFunc(GL_LESS);
 }
 
 void ModelDrawer::DrawFading() {
   if (fadingPass.batches.empty()) return;
   glDepthMask(GL_TRUE);
-  glEnable(GL_CULL_FACE);
+  glDisable(GL_BLEND);
 
   // Draw the depth first. Otherwise, the far side of a model would show through its near side.
   glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
@@ -206,6 +205,8 @@ void ModelDrawer::DrawFading() {
 }
 
 void ModelDrawer::DrawBatches(const Pass& pass) {
+  glEnable(GL_CULL_FACE);  // also for shadows: the side of an object that faces the sun casts all of it
+  glFrontFace(GL_CW);
   pass.shader.Use();
   glActiveTexture(GL_TEXTURE0);
   glBindTexture(GL_TEXTURE_BUFFER, recordTexture.Id());

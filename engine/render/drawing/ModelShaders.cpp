@@ -1,7 +1,5 @@
 #include "engine/render/drawing/ModelShaders.h"
 
-#include "engine/render/drawing/SceneBlock.h"
-
 namespace engine::modelShaders {
 
 // The shaders use many names that other sources declare:

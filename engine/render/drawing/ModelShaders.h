@@ -1,8 +1,8 @@
 #pragma once
 #include <string_view>
 
-// The GLSL sources of the shaders that draw models and the fog behind them. All need SceneBlock::Source. The vertex
-// shaders of models also need modelInput::source.
+// The GLSL sources of the shaders that draw models and the fog behind them. All but shadowFragment
+// and fogFragment need SceneBlock::Source. The vertex shaders of models also need modelInput::source.
 namespace engine::modelShaders {
 
 extern const std::string_view shadowVertex, shadowFragment;  // into the shadow map

@@ -53,7 +53,7 @@ void main() {
 }
 )";
 
-constexpr std::string_view finishSource = R"(
+constexpr std::string_view combineSource = R"(
 in vec2 texel;
 out vec4 result;
 uniform sampler2D world;
@@ -84,15 +84,18 @@ void main() {
 }
 )";
 
-// Without HDR, this makes the overlay. If its colour is `o`, a colour `c` of the world becomes o * (1 - c) + c * o.a.
-// That is right for the colour in the middle of a texel, and nearly right for those around it.
+// Without HDR, this makes an overlay that adds bloom and vignette to the world. It has only a fraction of its size,
+// because this is a lot of work for a processor. Its colour is the glow, and its alpha is the brightness that the
+// vignette leaves: a colour `c` of the world becomes glow * (1 - c) + c * alpha. That is exact for the colour in the
+// middle of a texel, and nearly right for those around it.
 constexpr std::string_view overlayFragment = R"(
 void main() {
   vec3 light = LightOf(texture(world, texel).rgb);
   vec3 before = Drawn(light), after = Drawn(light + Bloom());
   vec3 glow = (after - before) / max(1.0 - before, 0.01);
 
-  // Where a channel is already full, any glow is right. Choose one that also suits the dark surfaces beside it.
+  // Where a channel is already 1, the glow is multiplied by 0, so it could have any value. But the overlay is coarse, so
+  // some of it ends up on darker surfaces beside this one. Use the glow that suits those.
   glow = mix(glow, DrawnEffect(vec4(Bloom(), 0.0)).rgb, pow(before, vec3(8.0)));
   result = vec4(glow, 1.0) * pow(Vignette(), 1.0 / gamma.x);
 }
@@ -104,11 +107,11 @@ PostProcessor::PostProcessor(const RenderQuality& quality)
     : copyShader("copy", {coverVertex}, {copyFragment}),
       brightShader("bright", {coverVertex}, {SceneBlock::Source(quality), brightFragment}),
       blurShader("blur", {coverVertex}, {blurFragment}),
-      finishShader("finish", {coverVertex},
-                   {SceneBlock::Source(quality), finishSource, quality.isHdr ? imageFragment : overlayFragment}),
+      combineShader("combine", {coverVertex},
+                    {SceneBlock::Source(quality), combineSource, quality.isHdr ? imageFragment : overlayFragment}),
       blurStep(blurShader.Uniform("step")) {
-  finishShader.SetTexture("world", 0);
-  finishShader.SetTexture("bloom", 1);
+  combineShader.SetTexture("world", 0);
+  combineShader.SetTexture("bloom", 1);
   noVertices.Make();
 }
 
@@ -122,7 +125,7 @@ void PostProcessor::Apply(RenderTarget::Surfaces& surfaces, bool hasBloom) {
 void PostProcessor::Show(RenderTarget::Surfaces& surfaces) {
   Prepare();
   surfaces.Bind();
-  if (surfaces.quality.isHdr) return Finish(surfaces);
+  if (surfaces.quality.isHdr) return Combine(surfaces);
   copyShader.Use();
   Draw(surfaces.world);
 }
@@ -134,16 +137,16 @@ void PostProcessor::Prepare() const {
   glDisable(GL_BLEND);
 }
 
-void PostProcessor::Finish(const RenderTarget::Surfaces& surfaces) {
+void PostProcessor::Combine(const RenderTarget::Surfaces& surfaces) {
   glActiveTexture(GL_TEXTURE1);
   glBindTexture(GL_TEXTURE_2D, surfaces.bloom[0].texture.Id());
-  finishShader.Use();
+  combineShader.Use();
   Draw(surfaces.world);
 }
 
 void PostProcessor::BlendOverlay(const RenderTarget::Surfaces& surfaces) {
   surfaces.overlay.Bind();
-  Finish(surfaces);
+  Combine(surfaces);
   glEnable(GL_BLEND);
   glBlendFuncSeparate(GL_ONE_MINUS_DST_COLOR, GL_SRC_ALPHA, GL_ZERO, GL_ONE);  // keeps the alpha of the world
   Copy(surfaces.overlay, surfaces.world);
@@ -161,8 +164,8 @@ void PostProcessor::MakeBloom(const RenderTarget::Surfaces& surfaces) {
     Blur(levels[i], surfaces.blurred[i]);
   }
 
-  // Enlarge each level and blend it into the next larger one, beginning with the smallest. The final pass, which has
-  // far more pixels, then has to read only the largest.
+  // Enlarge each level and blend it into the next larger one, beginning with the smallest. Then only the largest has to
+  // be read in the end, when there may be far more pixels.
   constexpr float weights[] = {0.42f, 0.55f, 0.63f, 0.7f};  // of the smallest in the next larger one, and so on
   glEnable(GL_BLEND);
   glBlendFunc(GL_CONSTANT_ALPHA, GL_ONE_MINUS_CONSTANT_ALPHA);

@@ -13,20 +13,21 @@ class PostProcessor {
  public:
   explicit PostProcessor(const RenderQuality& quality);
   void Apply(RenderTarget::Surfaces& surfaces, bool hasBloom);
-  void Show(RenderTarget::Surfaces& surfaces);  // draws the same image into the output again
+  void Show(RenderTarget::Surfaces& surfaces);  // draws the image into the output; call it alone to show it again
 
   int calls = 0;  // draw calls; the renderer resets it
 
  private:
   void Prepare() const;
   void MakeBloom(const RenderTarget::Surfaces& surfaces);
-  void Finish(const RenderTarget::Surfaces& surfaces);  // into the bound surface
+  // Combines the world and its bloom, into the bound surface. Without HDR, the result is the overlay.
+  void Combine(const RenderTarget::Surfaces& surfaces);
   void BlendOverlay(const RenderTarget::Surfaces& surfaces);
   void Copy(const Surface& source, const Surface& target);
   void Blur(const Surface& surface, const Surface& temporary);
   void Draw(const Surface& source);  // with the current shader, into the bound surface
 
-  Shader copyShader, brightShader, blurShader, finishShader;
+  Shader copyShader, brightShader, blurShader, combineShader;
   int blurStep;  // uniform location
   GpuHandle noVertices{GpuHandle::Kind::VertexArray};
 };

@@ -25,7 +25,8 @@ layout(std140) uniform Scene {
   vec4 rimLight;
   vec4 fog;               // a: distance at which it is complete
   float fogStart;         // distance
-  float exposure, vignette;
+  float exposure;
+  float vignette;         // how much darker the corners are
   float bloomStrength;    // 0 if there is no bloom
   vec4 lampPosition[24];  // w: radius
   vec4 lampLight[24];

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-// The uniform block that all world shaders share: the camera, ambient light and sun, and the chosen lamps.
+// The uniform block that all world shaders share: camera, light, fog, the chosen lamps, and settings for the final
+// image.
 class SceneBlock {
  public:
   static constexpr int maxLamps = 24;

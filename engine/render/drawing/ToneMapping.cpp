@@ -5,7 +5,8 @@ namespace engine::toneMapping {
 const std::string_view source = R"(
 const vec3 gamma = vec3(2.2);
 
-// Compresses any brightness into the range from 0 to 1. This is a common approximation of how film reacts to light.
+// Compresses any brightness into a range from 0 to just above 1. This is a common approximation of how film reacts to
+// light.
 vec3 ToneCurve(vec3 x) { return x * (2.51 * x + 0.03) / (x * (2.43 * x + 0.59) + 0.14); }
 
 // Solves y = ToneCurve(x), which is a quadratic equation: a * x * x - b * x - 0.14 * y = 0.
@@ -33,35 +34,36 @@ vec3 ToneMapped(vec3 light) {
   return min(vec3(1.0), mix(eachOnItsOwn, likeBrightest, 0.7));
 }
 
-// What to draw for a surface that sends out this light.
 vec3 Drawn(vec3 light) { return isHdr ? light : pow(ToneMapped(light), 1.0 / gamma); }
 
-// The opposite: what light a drawn surface sends out, approximately.
 vec3 LightOf(vec3 drawn) {
   if (isHdr) return drawn;
   vec3 c = pow(drawn, gamma);
   float brightest = min(max(c.r, max(c.g, c.b)), 0.94);  // white could stand for any brightness
   vec3 light = c * (InverseToneCurve(brightest) / max(brightest, 0.0001));
   light = Saturated(light, 1.0 / saturation) / exposure;
-  // The other channels of a bright colour were darker than that. Reduce them until they fit.
+
+  // So far, all channels were scaled like the brightest. But ToneMapped makes the others brighter than that. Darken them
+  // until they fit; two rounds are enough.
   for (int i = 0; i < 2; ++i) light *= min(vec3(1.0), c / max(ToneMapped(light), 0.0001));
   return light;
 }
 
-// What to draw for an effect. Its alpha is how much it hides of what is behind; 0 only adds light. Without HDR, the
-// result is exact in front of a surface of medium brightness.
+// The alpha of an effect is how much it hides of what is behind; 0 only adds light. Without HDR, how much brighter that
+// looks depends on what is behind. So this is only exact in front of a surface of medium brightness: it solves the
+// formula in Blend for `added`.
 vec4 DrawnEffect(vec4 light) {
   if (isHdr) return light;
-  float shown = 1.0 - light.a;
+  float visible = 1.0 - light.a;  // fraction of what is behind
   vec3 medium = vec3(0.05);
-  vec3 before = Drawn(medium) * shown, after = Drawn(light.rgb + medium * shown);
+  vec3 before = Drawn(medium) * visible, after = Drawn(light.rgb + medium * visible);
   return vec4((after - before) / (1.0 - before), light.a);
 }
 )";
 
 const std::string_view blending = R"(
 layout(location = 0, index = 0) out vec4 added;
-layout(location = 0, index = 1) out vec4 hidden;  // what fraction of the colours behind it disappears
+layout(location = 0, index = 1) out vec4 hidden;  // the fraction of what is behind that disappears, for each channel
 
 // Draws a fraction of an effect, for example at its soft edge.
 void Blend(vec4 drawn, float fraction) {
@@ -69,12 +71,13 @@ void Blend(vec4 drawn, float fraction) {
   hidden = vec4(added.a);
   if (isHdr) return;
 
-  // Half of a strong light looks nearly as bright as all of it.
+  // Half of a strong light looks nearly as bright as all of it. The factor was found by comparing images.
   added.rgb *= 1.0 + 1.4 * drawn.rgb * (1.0 - fraction);
 
-  // Colours can't get brighter than 1. So the light in each channel hides as much as it adds, or fires would burn out to
-  // white.
-  hidden.rgb = 1.0 - (1.0 - added.a) * (1.0 - added.rgb);
+  // On the screen, no colour is brighter than 1. So added light has to hide as much of what is behind, or fires would
+  // burn out to white.
+  vec3 visible = (1.0 - added.a) * (1.0 - added.rgb);
+  hidden.rgb = 1.0 - visible;
 }
 )";
 

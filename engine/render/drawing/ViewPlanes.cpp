@@ -19,7 +19,7 @@ ViewPlanes::ViewPlanes(const Matrix& toView) {
 void ViewPlanes::IncludeCasters(Vector3 towardsSun, float height) {
   groundHeight = height;
   const Vector3 fall = towardsSun * (-1 / towardsSun.y);  // the way of a sunbeam through one metre of height
-  for (Plane& plane : planes) plane.shadowReach = std::max(0.0f, Dot(plane.inwards, fall));
+  for (Plane& plane : planes) plane.gainPerMetre = std::max(0.0f, Dot(plane.inwards, fall));
 }
 
 void ViewPlanes::Intersect(const ViewPlanes& other) {
@@ -41,7 +41,7 @@ bool ViewPlanes::MayShow(const Box& box, const Matrix& boxToWorld) const {
     // How much further inside the innermost corner is than the centre, and how much further the end of its shadow.
     const float reach =
         std::abs(Dot(plane.inwards, x)) + std::abs(Dot(plane.inwards, y)) + std::abs(Dot(plane.inwards, z));
-    const float shadow = plane.shadowReach * height;
+    const float shadow = plane.gainPerMetre * height;
     if (Dot(plane.inwards, centre) + plane.offset + reach + shadow < 0) return false;
   }
   return true;

@@ -11,8 +11,10 @@ class ViewPlanes {
  public:
   explicit ViewPlanes(const Matrix& toView);  // as for gl_Position in a shader
 
-  void IncludeCasters(Vector3 towardsSun, float groundHeight);  // also everything whose shadow on the ground is inside
-  void Intersect(const ViewPlanes& other);                      // encloses only what both do
+  // Also encloses boxes whose shadow on the ground is inside. Only affects the present planes, so call it before
+  // Intersect.
+  void IncludeCasters(Vector3 towardsSun, float groundHeight);
+  void Intersect(const ViewPlanes& other);  // encloses only what both do
 
   // Both may also return true for something just outside a corner of the view.
   bool MayShow(const Box& box, const Matrix& boxToWorld) const;
@@ -23,7 +25,7 @@ class ViewPlanes {
   struct Plane {
     Vector3 inwards;
     float offset;
-    float shadowReach = 0;  // how much further inside a shadow gets with each metre that it falls
+    float gainPerMetre = 0;  // how much further inside a shadow gets with each metre that it falls
   };
   std::array<Plane, 12> planes;  // twice six, because two views may be intersected
   size_t count = 0;
