@@ -39,15 +39,18 @@ void VideoButton::OnUpdate() {
   const auto* window = Owner().GetInAncestors<Window>();
   if (window && !window->IsOpen()) return;  // its contents don't change while it closes
   if (!video) return;
-  std::string whyNot = options.whyNot;
-  if (whyNot.empty() && !video->IsAvailable()) whyNot = WhyNoVideo(*video);
-  Owner().Need<engine::Button>().SetDisabledReason(whyNot);
+  const bool isOffered = options.whyNot.empty(), canWatch = isOffered && video->IsAvailable();
+  auto& button = Owner().Need<engine::Button>();
+  if (isOffered && !canWatch)
+    button.SetDisabledReason(WhyNoVideo(*video));
+  else
+    button.SetDisabledReason(options.whyNot);
 
-  const engine::TimeSpan timeLeft = options.whyNot.empty() ? video->LeftTime() : engine::TimeSpan();
+  const engine::TimeSpan timeLeft = isOffered ? video->LeftTime() : engine::TimeSpan();
   const bool isOnCooldown = timeLeft > engine::TimeSpan();
   icon->SetIcon(isOnCooldown ? "clock" : "gift");
   text->SetText(isOnCooldown ? FormatTime(timeLeft, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes) : offer);
-  ShowMain(whyNot.empty() && options.isEnough && Running());
+  ShowMain(canWatch && options.isEnough && Running());
 }
 
 // While this button is hidden, the other one is alone.

@@ -12,8 +12,12 @@ void EventSender::Describe(engine::Description<EventSender>& d) {
   FUNCTIONS(Send);
 }
 
+bool EventSender::Interactable() const {
+  return AccessTo(event).IsOpen();
+}
+
 std::string EventSender::DisabledReason() const {
-  return AccessTo(event).whyNot;
+  return AccessTo(event).WhyNot();
 }
 
 void EventSender::Send() {

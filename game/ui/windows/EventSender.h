@@ -9,7 +9,7 @@ namespace ui {
 class EventSender : public engine::Group {
  public:
   static void Describe(engine::Description<EventSender>& d);
-  bool Interactable() const override { return DisabledReason().empty(); }
+  bool Interactable() const override;
   std::string DisabledReason() const override;
   void Send();  // call this when the button is pressed
   app::Event EventToSend() const { return event; }

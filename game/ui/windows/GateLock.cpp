@@ -9,8 +9,12 @@ void GateLock::Describe(engine::Description<GateLock>& d) {
   FIELDS(gate);
 }
 
+bool GateLock::Interactable() const {
+  return AccessTo(gate).IsOpen();
+}
+
 std::string GateLock::DisabledReason() const {
-  return AccessTo(gate).whyNot;
+  return AccessTo(gate).WhyNot();
 }
 
 }  // namespace ui

@@ -10,7 +10,7 @@ namespace ui {
 class GateLock : public engine::Group {
  public:
   static void Describe(engine::Description<GateLock>& d);
-  bool Interactable() const override { return DisabledReason().empty(); }
+  bool Interactable() const override;
   std::string DisabledReason() const override;
 
  private:

@@ -54,10 +54,14 @@ constexpr Place places[] = {
 
 Access FromLevel(int level, const char* otherReason) {
   const bool isTooLow = App::SavedGame().Hero().Level() < level;
-  return {isTooLow ? engine::Translate("uilabel_menuview_fromlevelformat", level) : otherReason, level};
+  return {.firstLevel = level, .isLevelTooLow = isTooLow, .refusal = isTooLow ? "" : otherReason};
 }
 
 }  // namespace
+
+std::string Access::WhyNot() const {
+  return isLevelTooLow ? engine::Translate("uilabel_menuview_fromlevelformat", firstLevel) : refusal;
+}
 
 Access AccessTo(Feature feature) {
   const auto& gates = App::Service<app::Gates>();
@@ -68,8 +72,8 @@ Access AccessTo(Event event) {
   const auto* place = std::ranges::find(places, event, &Place::event);
   if (place == std::end(places)) return {};
   if (place->feature) return AccessTo(*place->feature);
-  const std::string never = place->whyNever();
-  return never.empty() ? FromLevel(place->firstLevel(), "") : Access{never};
+  const Access always{.refusal = place->whyNever()};
+  return always.IsOpen() ? FromLevel(place->firstLevel(), "") : always;
 }
 
 }  // namespace ui

@@ -8,8 +8,12 @@ namespace ui {
 
 // Whether the player can already use a feature, or go to a place
 struct Access {
-  std::string whyNot;  // a text or a translation key; empty if they can
   int firstLevel = 0;  // of the hero; 0 if it doesn't depend on that, or if a lesson has opened it already
+  bool isLevelTooLow = false;
+  const char* refusal = "";  // the translation key of another reason why it's closed
+
+  bool IsOpen() const { return !isLevelTooLow && *refusal == '\0'; }
+  std::string WhyNot() const;  // a text or a translation key; empty if it's open
 };
 Access AccessTo(app::Feature feature);
 Access AccessTo(app::Event place);  // given by the event that leads there; events that lead nowhere else always work

@@ -129,13 +129,12 @@ void HallPlace::Refresh() {
   const app::Event place = Owner().Need<EventSender>().EventToSend();
   const Row& row = *std::ranges::find(rows, place, &Row::place);
   const Access access = AccessTo(place);
-  const bool isOpen = access.whyNot.empty();
-  badge->SetActive(isOpen && row.hasNews());
+  badge->SetActive(access.IsOpen() && row.hasNews());
   std::string signText;
-  if (isOpen)
+  if (access.IsOpen())
     signText = row.signText();
-  else if (Hero().Level() < access.firstLevel)
-    signText = access.whyNot;  // "From level 12"
+  else if (access.isLevelTooLow)
+    signText = access.WhyNot();  // "From level 12"
   line->SetText(signText);
   line->Owner().SetActive(!signText.empty());
 }

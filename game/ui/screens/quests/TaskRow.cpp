@@ -58,7 +58,7 @@ void TaskRow::Show(const model::Task& task) {
   if (destination) ShowDestination(*destination);
 
   // The whole row can be pressed instead of the button.
-  const bool isClickable = canClaim || (destination && AccessTo(*destination).whyNot.empty());
+  const bool isClickable = canClaim || (destination && AccessTo(*destination).IsOpen());
   Owner().Need<engine::Button>().SetEnabled(isClickable);
 
   static const engine::Colour gold = engine::Colour::FromHex("#F0C469");
@@ -72,9 +72,8 @@ void TaskRow::Show(const model::Task& task) {
 // Fills the button that leads to the place.
 void TaskRow::ShowDestination(const TaskDestination& destination) {
   const Access access = AccessTo(destination);
-  const bool isLevelTooLow = Hero().Level() < access.firstLevel;
-  goText->SetText(isLevelTooLow ? access.whyNot : engine::Translate("uilabel_achievements_button_go"));
-  goButton->SetDisabledReason(access.whyNot);
+  goText->SetText(access.isLevelTooLow ? access.WhyNot() : engine::Translate("uilabel_achievements_button_go"));
+  goButton->SetDisabledReason(access.WhyNot());
 }
 
 // The buttons ignore different quick clicks: players may claim one reward after the other, but not leave by mistake.

@@ -58,7 +58,7 @@ float Priority(const Task& task) {
   if (task.Status == TaskStatus::Done) return done;
   if (task.Conditions == 0) return 0;
   const TaskDestination* destination = FindDestination(task.TaskId);
-  if (destination && !AccessTo(*destination).whyNot.empty()) return closed;
+  if (destination && !AccessTo(*destination).IsOpen()) return closed;
   return static_cast<float>(task.Completed) / static_cast<float>(task.Conditions);
 }
 
