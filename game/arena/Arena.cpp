@@ -280,12 +280,11 @@ void Arena::End(ArenaFightResultEnum result) {
 void Arena::RequestNewOpponents() {
   if (AreOpponentsLoading()) return;
   if (Tokens(Token::Refresh) < 1) throw std::runtime_error("There are no refresh tokens left.");
-  --state.Tokens.RefreshTokens;
   hero.Context().analytics.ReportEvent("refresh_enemy_list");
-  TrackTokens(Token::Refresh, -1, "refresh_bots");
   opponentsRequest = client.Send("pvp/refresh_arena", online::ArenaRequest{Type(), state.LastModified, hero.Level()},
                                  Then<online::ArenaResponse>([](Arena& self, const auto& response) {
                                    self.opponentsRequest.reset();
+                                   self.TrackTokens(Token::Refresh, -1, "refresh_bots");
                                    self.SetState(response);
                                  }));
 }

@@ -105,6 +105,12 @@ TEST_F(ArenaTest, OpponentsCantBeFoughtWhileBeingReplaced) {
   Play();
   EXPECT_TRUE(arena->CanFight(0)) << "there are no new opponents";
   EXPECT_EQ(failures, 1);
+
+  const int tokens = arena->Tokens(Token::Refresh);
+  server.Answer = [](const services::Request&) { return services::Reply{400, ""}; };
+  arena->RequestNewOpponents();
+  Play();
+  EXPECT_EQ(arena->Tokens(Token::Refresh), tokens) << "the server hasn't taken any";
 }
 
 TEST_F(ArenaTest, TokenArrivesAlthoughTheServersClockIsBehind) {
