@@ -23,7 +23,7 @@ online::CharacterType TypeOf(const model::Hero& hero) {
 
 namespace {
 
-// Gear can have two comma-separated ids. The first is for the dwarf, the second for the drow.
+// Gear and special sets can have two comma-separated ids. The first is for the dwarf, the second for the drow.
 std::string IdFor(const model::Hero& hero, const std::string& id) {
   const std::vector<std::string_view> ids = engine::Split(id, ',');
   return std::string(TypeOf(hero) == online::CharacterType::Dwarf ? ids.front() : ids.back());
@@ -47,14 +47,15 @@ void AddGem(model::Loot& loot, const model::Hero& hero, const online::GemResourc
   loot.push_back(model::LootPiece::FromItem(model::ItemFactory(tables).GetGem(*type, gem.Level)));
 }
 
-// Null if the reward has no such product.
+// Null if the reward has no such product for this hero.
 template <class Dto>
-const config::SpecialProductsRow* FindProduct(const config::Tables& tables, const std::optional<Dto>& wanted,
+const config::SpecialProductsRow* FindProduct(const model::Hero& hero, const std::optional<Dto>& wanted,
                                               config::ProductClassEnum kind) {
   if (!wanted) return nullptr;
-  const config::SpecialProductsRow* product = tables.SpecialShopProducts.Find(wanted->Id);
-  if (product && product->ProductClass == kind) return product;
-  LOG_ERROR("A reward contains an unknown {}: {}", engine::NameOf(kind), wanted->Id);
+  const auto* product = hero.Context().tables.SpecialShopProducts.Find(IdFor(hero, wanted->Id));
+  const bool isUsable = product && product->ProductClass == kind && config::Includes(product->PlayerClass, hero.Class);
+  if (isUsable) return product;
+  LOG_ERROR("A reward contains no {} for this hero: {}", engine::NameOf(kind), wanted->Id);
   return nullptr;
 }
 
@@ -152,13 +153,13 @@ GivenReward Rewards::GiveContents(const online::ResourceContainerDto& contents, 
   Grant(given.loot, savedGame.Account(), reason, isKeptIfBagIsFull);
   given.items = ViewOf(given.loot);
 
-  const config::Tables& tables = hero.Context().tables;
-  if (const auto* set = FindProduct(tables, contents.SpecialSet, config::ProductClassEnum::SpecialEquipmentSet)) {
+  if (const auto* set = FindProduct(hero, contents.SpecialSet, config::ProductClassEnum::SpecialEquipmentSet)) {
     for (const auto& gear : shop.Special.GetProductEquipmentSet(*set)) given.items.push_back(gear);
     shop.Special.Give(*set);
   }
-  given.companion = FindProduct(tables, contents.Companion, config::ProductClassEnum::Companion);
-  if (given.companion) shop.Special.Give(*given.companion);
+  const auto* companion = FindProduct(hero, contents.Companion, config::ProductClassEnum::Companion);
+  const bool hasNewCompanion = companion && shop.Special.Give(*companion);
+  if (hasNewCompanion) given.companion = companion;
   return given;
 }
 

@@ -100,24 +100,31 @@ const std::string& SpecialProducts::KeyOf(const SpecialProductsRow& product) con
   return IsOffered(product.ID) ? product.SpecialOffersDiscountKey : product.Key;
 }
 
-void SpecialProducts::Give(const SpecialProductsRow& product) {
-  if (product.ProductClass == config::ProductClassEnum::Companion) {
-    if (!HasBetterCompanion(hero, product)) hero.SetCompanionID(product.Parameter);
-  } else {
-    const bool isLate = HasOutgrown(hero, product);
-    for (const auto& gear : GetProductEquipmentSet(product)) {
-      const bool isTooWeak = isLate && !hero.Equipment.IsBeatenBy(*gear);
-      gear->IsViewedByPlayer.SetValue(true);
-      const auto forBag = isTooWeak ? gear : hero.Equipment.PutOn(gear);
-      if (!forBag) continue;
-      forBag->IsViewedByPlayer.SetValue(false);
-      hero.Inventory.Put(forBag);
-    }
+void SpecialProducts::GiveSet(const SpecialProductsRow& product) {
+  const bool isLate = HasOutgrown(hero, product);
+  for (const auto& gear : GetProductEquipmentSet(product)) {
+    const bool isTooWeak = isLate && !hero.Equipment.IsBeatenBy(*gear);
+    gear->IsViewedByPlayer.SetValue(true);
+    const auto forBag = isTooWeak ? gear : hero.Equipment.PutOn(gear);
+    if (!forBag) continue;
+    forBag->IsViewedByPlayer.SetValue(false);
+    hero.Inventory.Put(forBag);
   }
+}
+
+bool SpecialProducts::Give(const SpecialProductsRow& product) {
+  const bool isCompanion = product.ProductClass == config::ProductClassEnum::Companion;
+  const bool isUseless = isCompanion && HasBetterCompanion(hero, product);
+  if (!isCompanion)
+    GiveSet(product);
+  else if (!isUseless)
+    hero.SetCompanionID(product.Parameter);
+
   auto& bought = hero.Record().SpecialShop;
   if (!bought) bought.emplace();
   bought->BoughtProductIDs.push_back(product.ID);
   hero.Context().MarkChanged();
+  return !isUseless;
 }
 
 }  // namespace shop

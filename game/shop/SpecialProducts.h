@@ -30,12 +30,14 @@ class SpecialProducts {
   const std::string& KeyOf(const config::SpecialProductsRow& product) const;  // store key for the current price
 
   // Puts on a set immediately. If the hero has outgrown it by now, they keep the better pieces that they wear. They
-  // also keep a better companion.
-  void Give(const config::SpecialProductsRow& product);
+  // also keep a better companion; then, this returns false.
+  bool Give(const config::SpecialProductsRow& product);
 
   engine::Event<const std::string&> OnProductBought;  // with its ID; not raised for presents
 
  private:
+  void GiveSet(const config::SpecialProductsRow& product);
+
   model::Hero& hero;
 };
 

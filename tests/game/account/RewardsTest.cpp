@@ -147,12 +147,27 @@ TEST_F(RewardsTest, UnknownContentsAreSkipped) {
           {"reward": {"id": "b", "container": {"gems": [{"level": 98, "type": "Vitality"}]}}}])");
   const int crystals = Owned()["crystals"];
   ExpectLog("an unknown gem: Vitality 99");
-  ExpectLog("an unknown SpecialEquipmentSet: companion_moth");
+  ExpectLog("no SpecialEquipmentSet for this hero: companion_moth");
   ExpectLog("an unknown gem: Vitality 98");
   UpdateRewards();
   EXPECT_EQ(Owned()["crystals"], crystals + 20);
   EXPECT_TRUE(rewards->TakeUnseen(online::RewardPlacement::Arena)) << "the default placement";
   EXPECT_FALSE(rewards->TakeUnseen(online::RewardPlacement::Arena)) << "there must be no empty reward window";
+}
+
+TEST_F(RewardsTest, OnlyWhatTheHeroCanUseIsGranted) {
+  OfferRewards(R"([{"reward": {"id": "a", "container": {
+      "special_set": {"id": "special_set_dwarf_tier5_2,special_set_drow_tier5_2"}}}},
+      {"reward": {"id": "b", "container": {"special_set": {"id": "special_set_drow_tier5_2"}}}},
+      {"reward": {"id": "c", "container": {"companion": {"id": "companion_moth"}}}}])");
+  model::Hero& dwarf = savedGame->Hero();
+  dwarf.SetCompanionID("cave_drake");
+  ExpectLog("no SpecialEquipmentSet for this hero: special_set_drow_tier5_2");
+  UpdateRewards();
+  EXPECT_EQ(rewards->TakeUnseen(online::RewardPlacement::Arena).value().items.size(), 8u);
+  EXPECT_FALSE(rewards->TakeUnseen(online::RewardPlacement::Arena))
+      << "the drow's set, and a companion who isn't better";
+  EXPECT_EQ(dwarf.CompanionID(), "cave_drake");
 }
 
 TEST_F(RewardsTest, RejectedRewardDoesntBlockTheNext) {
