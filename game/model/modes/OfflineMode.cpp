@@ -5,6 +5,7 @@
 #include "game/config/Tables.h"
 #include "game/model/Context.h"
 #include "game/model/account/Account.h"
+#include "game/model/loot/LootRecipient.h"
 #include "game/model/save/Save.h"
 
 namespace model {
@@ -37,6 +38,10 @@ engine::TimeSpan OfflineMode::TimeAway() const {
 
 bool OfflineMode::WasLongAway() const {
   return engine::TotalSeconds(TimeAway()) / 60 >= hero.Context().tables.OfflineModeParameters.SimulationTime;
+}
+
+double OfflineMode::ExperiencePerHour(const LootRecipient& recipient) const {
+  return isGoldOnly() ? 0 : 60 * recipient.ExperienceMultiplier * ExperiencePerMinute(hero);
 }
 
 OfflineResult OfflineMode::ApplyOfflineResult(const LootRecipient& recipient) {

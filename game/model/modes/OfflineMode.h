@@ -20,6 +20,9 @@ class OfflineMode {
   void UpdateLastPlayed();  // call every frame; has no effect while the player is away
   void StartTimeAway();     // the player leaves
 
+  // What the hero gains while the player is away. 0 as long as heroes only earn gold.
+  double ExperiencePerHour(const LootRecipient& recipient) const;
+
   bool WasLongAway() const;  // whether the player has been away for long enough to show them a report
   // The player has returned. Pays the hero for the time away.
   OfflineResult ApplyOfflineResult(const LootRecipient& recipient);

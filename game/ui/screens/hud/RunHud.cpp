@@ -16,7 +16,8 @@
 #include "game/config/Locations.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/model/modes/OfflineEarnings.h"
+#include "game/model/loot/LootRecipient.h"
+#include "game/model/modes/OfflineMode.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/presentation/texts/TimeFormat.h"
 #include "game/ui/common/Hero.h"
@@ -50,9 +51,11 @@ std::string LocationInfo() {
 
   const float next = Tables().LevelingExperience.At(Tables().Levels.Clamp(Hero().Level() + 1));
   const float missing = std::max(0.0f, next - static_cast<float>(Hero().Experience));
-  if (missing == 0) return level;  // at the highest level, the hero gains no experience offline
+  const model::LootRecipient recipient = app::Session<creatures::HeroBody>().LootRecipient();
+  const auto perHour = static_cast<float>(app::Session<model::OfflineMode>().ExperiencePerHour(recipient));
+  const bool isHighestLevel = missing == 0;
+  if (isHighestLevel || perHour == 0) return level;
 
-  const float perHour = std::max(1.0f, static_cast<float>(model::ExperiencePerMinute(Hero()) * 60));
   const auto time = std::chrono::minutes(static_cast<int>(std::ceil(60 * missing / perHour)));
   const float paidHours = Tables().OfflineModeParameters.ContinueTime / 60;
   return fmt::format("{}\n{}\n{}", level,

@@ -196,8 +196,17 @@ TEST_F(OfflineModeTest, EasierDungeonsGiveLessOfflineExperience) {
   EXPECT_NEAR(earned(40), all * 0.05f, 1) << "the minimum";
 }
 
+TEST_F(OfflineModeTest, HourAwayBringsThePromisedExperience) {
+  const double promised = offlineMode->ExperiencePerHour(recipient);
+  Play();
+  context.now = context.now + 1h;
+  Restart();
+  EXPECT_NEAR(ApplyResult().Experience, promised, 2);
+}
+
 TEST_F(OfflineModeTest, OnlyGoldIsEarnedOfflineBeforeTheLootLesson) {
   isGoldOnly = true;
+  EXPECT_EQ(offlineMode->ExperiencePerHour(recipient), 0);
   Play();
   context.now = context.now + 8h;
   Restart();
