@@ -30,6 +30,10 @@ int ExperienceForKill(float experience, float multiplier, int levelsAbove) {
   return static_cast<int>(std::ceil(factor * static_cast<float>(all)));
 }
 
+bool NeedsScrolls(const model::Hero& hero, const config::Location& location) {
+  return hero.CurrentScrolls < location.ScrollsAmount;
+}
+
 int BeginnerScrolls(const model::Hero& hero, int needed) {
   constexpr int level = 3;
   const auto& experience = App::Service<config::Tables>().LevelingExperience;
@@ -61,7 +65,7 @@ Kill KillOf(const BaseMonster& monster, const model::Hero& hero) {
   return {.isBoss = monster.IsBoss,
           .isLastOfPack = monster.Pack && monster.Pack->IsLast(monster),
           .isLastInRoom = std::ranges::none_of(enemies, &BaseMonster::IsAvailable),
-          .needsScrolls = hero.CurrentScrolls < monster.Game().Location()->ScrollsAmount};
+          .needsScrolls = NeedsScrolls(hero, *monster.Game().Location())};
 }
 
 // Experience
@@ -95,9 +99,8 @@ void GrantExperience(model::Hero& hero, const BaseMonster& monster, const KillRe
 // Before their first boss, heroes earn their scrolls with experience. See `BeginnerScrolls`.
 void UpdateBeginnerScrolls(model::Hero& hero, app::Game& game) {
   const bool isBeforeFirstBoss = App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience);
-  const int needed = game.Location()->ScrollsAmount;
-  if (!isBeforeFirstBoss || hero.CurrentScrolls >= needed) return;
-  hero.CurrentScrolls = BeginnerScrolls(hero, needed);
+  if (!isBeforeFirstBoss || !NeedsScrolls(hero, *game.Location())) return;
+  hero.CurrentScrolls = BeginnerScrolls(hero, game.Location()->ScrollsAmount);
   game.OnScrollFound.Raise();
 }
 

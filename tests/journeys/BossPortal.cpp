@@ -6,6 +6,7 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/combat/CreatureStats.h"
+#include "game/config/Locations.h"
 #include "game/config/Tables.h"
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/HeroBody.h"
@@ -14,6 +15,7 @@
 #include "game/model/items/BetterGear.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/run/Run.h"
+#include "game/run/items/LootDrop.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/BesideHero.h"
 #include "tests/journeys/support/Journey.h"
@@ -61,6 +63,14 @@ TEST_F(BossPortal, ScrollsMakeWayForTheBossImmediately) {
   Fighter().BossPortal().Open();
   PlayUntil("boss room", 10, [] { return Fighter().IsInBossRoom(); });
   EXPECT_FALSE(engine::FindShown("PortalProgress/Scrolls"));
+}
+
+TEST_F(BossPortal, HeroNeverGetsMoreScrollsThanNeeded) {
+  const int needed = app::App::Game().Location()->ScrollsAmount;
+  Hero().CurrentScrolls = needed - 1;
+  run::LootDrop::Drop({model::ScrollLoot(1), model::ScrollLoot(1)}, Fighter().Position(), false);
+  Play(5);  // they rest for a while, then fly to the player
+  EXPECT_EQ(Hero().CurrentScrolls, needed);
 }
 
 TEST_F(BossPortal, CompanionArrivesBesideTheHeroNotInside) {

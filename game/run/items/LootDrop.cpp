@@ -19,6 +19,7 @@
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/presentation/sound/SoundHandler.h"
+#include "game/run/KillReward.h"
 
 namespace run {
 
@@ -84,8 +85,12 @@ void LootDrop::PlaySound(Kinds kind) {
 
 void LootDrop::Give(model::LootPiece& loot, bool isKeptIfBagIsFull, const char* reason) {
   const bool isScroll = loot.Kind == Kinds::Scroll;
-  const bool areScrollsUseless = App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience);
-  if (isScroll && areScrollsUseless) return;  // before their first boss, heroes open the portal with experience instead
+  if (isScroll) {
+    // Before their first boss, heroes open the portal with experience instead.
+    if (App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience)) return;
+    // When this one dropped, the last one that the hero needed may still have been on its way.
+    if (!NeedsScrolls(App::SavedGame().Hero(), *App::Game().Location())) return;
+  }
 
   const model::UncountedActions pause(App::SavedGame().Account());
   loot.GiveTo(App::SavedGame().Account(), reason, isKeptIfBagIsFull);
