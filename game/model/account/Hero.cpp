@@ -123,6 +123,7 @@ Hero::Hero(model::Context& context, const save::Hero& saved) : Hero(context, std
   }
   Read(saved.Stash.Equipment, Equipment, context);
   Equipment.CheckSocketsCanUnlock(Level());
+  Equipment.ClearSocketNotifications();  // only a new level is news
   Read(saved.Stash.Inventory, Inventory, context);
   Read(saved.Stash.Resources, Resources, context);
   Read(saved.Stash.Consumables, Consumables, context);

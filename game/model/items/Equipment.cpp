@@ -93,4 +93,10 @@ void Equipment::CheckSocketsCanUnlock(int heroLevel) {
   }
 }
 
+void Equipment::ClearSocketNotifications() {
+  for (auto& [type, slot] : cells) {
+    for (Socket& socket : slot.Sockets) socket.HasNotification = false;
+  }
+}
+
 }  // namespace model

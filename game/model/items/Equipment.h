@@ -52,6 +52,7 @@ class Equipment {
   bool IsBeatenBy(const Gear& gear) const;                  // true if it has more power than the gear worn in its slot
   std::shared_ptr<Gear> PutOn(std::shared_ptr<Gear> gear);  // returns the gear it replaces
   void CheckSocketsCanUnlock(int heroLevel);
+  void ClearSocketNotifications();  // the player has seen which sockets they can buy
 
   engine::Event<> OnChanged;  // gear, sharpness or gems have changed
 

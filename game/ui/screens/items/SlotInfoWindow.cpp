@@ -29,13 +29,6 @@ namespace ui {
 using engine::Translate;
 using presentation::LKeys::KeyOf;
 
-// Looking at one slot is enough to know about new sockets, so this clears the notifications of all slots.
-static void ClearSocketNotifications() {
-  for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
-    for (model::Socket& socket : Hero().Equipment.At(type).Sockets) socket.HasNotification = false;
-  }
-}
-
 void SlotInfoWindow::Describe(engine::Description<SlotInfoWindow>& d) {
   FIELDS(content, cell, mainTitle, itemTitle, rarity, power, implicit, attribute, gemsTitle, sockets, glow);
   FUNCTIONS(Change, Sharpen);
@@ -47,7 +40,7 @@ void SlotInfoWindow::OnCreate() {
 }
 
 void SlotInfoWindow::OnClosed() {
-  ClearSocketNotifications();
+  Hero().Equipment.ClearSocketNotifications();  // one slot is enough to know about the new sockets of all
 }
 
 void SlotInfoWindow::Show(config::GearTypeEnum type) {
@@ -116,7 +109,7 @@ void SlotInfoWindow::AskToUnlock() {
       .CancelButtonText = "cancel",
       .OnConfirm =
           [slot = slotType, price] {
-            ClearSocketNotifications();
+            Hero().Equipment.ClearSocketNotifications();
             PayFor({.reason = "unlock_socket_item",
                     .price = price,
                     .action = [slot] { model::Workshop(Hero()).UnlockSocket(slot); },

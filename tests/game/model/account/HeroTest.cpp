@@ -32,8 +32,11 @@ TEST(HeroTest, SocketCanBeBoughtOnceItsLevelIsReached) {
   EXPECT_FALSE(socket.CanUnlock);
   hero.AddExperience(static_cast<int>(GameTables().LevelingExperience.At(socket.LevelUnlock)));
   EXPECT_TRUE(socket.CanUnlock);
+  EXPECT_TRUE(socket.HasNotification);
   model::Hero loaded(context, hero.Write());
-  EXPECT_TRUE(loaded.Equipment.At(config::GearTypeEnum::Weapon).Sockets[0].CanUnlock);
+  const model::Socket& after = loaded.Equipment.At(config::GearTypeEnum::Weapon).Sockets[0];
+  EXPECT_TRUE(after.CanUnlock);
+  EXPECT_FALSE(after.HasNotification) << "after a restart, it isn't new any more";
 }
 
 TEST(HeroTest, BeatenDungeonUnlocksTheNext) {
