@@ -85,11 +85,11 @@ void SetUpInterface(engine::Scene& scene) {
 
 void SelectHero() {
   const auto& tables = App::Service<config::Tables>();
-  const app::StartOptions& start = App::StartOptions();
+  auto& start = App::Service<app::StartOptions>();
   if (start.StartsInFight())
     MakeStartHero(App::SavedGame().Account(), tables, start);
-  else
-    ChooseHero(App::SavedGame().Account(), tables, start.hero);
+  else  // the option only counts once, because the player may choose another hero before the next restart
+    ChooseHero(App::SavedGame().Account(), tables, std::exchange(start.hero, {}));
   if (auto fight = RequestedFight(tables, start)) App::Game().CustomLocation = std::move(fight);
   // The loot of skipped fights depends on this, and the player may skip one before having fought at all.
   app::Session<model::RunLoot>().LootRules.SetLevel(App::SavedGame().Hero().Level());
