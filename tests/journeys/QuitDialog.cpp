@@ -120,6 +120,16 @@ TEST_F(QuitDialog, ClosingTheWindowAfterADefeatAsks) {
   }
 }
 
+TEST_F(QuitDialog, ChangingTheHeroDuringABossFightAsks) {
+  Play(2);  // the hero is still arriving
+  Fighter().BossPortal().Open();
+  PlayUntil("boss room", 10, [] { return Fighter().IsInBossRoom(); });
+  bool hasLeft = false;
+  ui::ConfirmChangeOfHero([&] { hasLeft = true; });
+  EXPECT_FALSE(hasLeft);
+  EXPECT_THAT(Question(), testing::HasSubstr("You’ll lose this fight."));
+}
+
 TEST_F(QuitDialog, ClosingTheWindowQuitsImmediatelyIfNothingIsLost) {
   Hero().CurrentScrolls = 0;
   engine::Application::Close();

@@ -114,8 +114,7 @@ void LeaveRunForFight(std::function<void()> begin) {
 
 // The restart reads the last save.
 void ConfirmChangeOfHero(std::function<void()> restart) {
-  Confirm("uilabel_settings_changehero_question", "uilabel_settings_changehero", LostProgress() + LostScrolls(),
-          std::move(restart));
+  Confirm("uilabel_settings_changehero_question", "uilabel_settings_changehero", LossByQuitting(), std::move(restart));
 }
 
 }  // namespace ui
