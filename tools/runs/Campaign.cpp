@@ -142,8 +142,9 @@ void SimulatedPlayer::GoToHall() {
 void SimulatedPlayer::SleepOneNight() {
   constexpr double night = 8 * 60;  // minutes
   constexpr int payments = 2;       // because players double what the night has brought
+  const model::Absence absence = model::AbsenceOf(app::App::SavedGame().Hero(), night, engine::FromSeconds(night * 60));
   for (int i = 0; i < payments; ++i) {
-    model::EarnOffline(night, engine::FromSeconds(night * 60), app::App::SavedGame().Account(), false,
+    model::EarnOffline(absence, app::App::SavedGame().Account(), false,
                        app::Session<creatures::HeroBody>().LootRecipient());
   }
   minutesToday = 0;

@@ -41,6 +41,7 @@ Loot FindGear(int pieces, LootRules& rules, const config::Tables& tables, const 
 
 void OfflineResult::Add(OfflineResult more) {
   Minutes += more.Minutes;
+  Worth += more.Worth;
   Experience += more.Experience;
   Gold += more.Gold;
   Kills += more.Kills;
@@ -63,21 +64,23 @@ double ExperiencePerMinute(const Hero& hero) {
   return Efficiency(hero) * highest;
 }
 
-OfflineResult EarnOffline(double minutes, engine::TimeSpan timeAway, Account& account, bool isGoldOnly,
-                          const LootRecipient& recipient) {
+Absence AbsenceOf(const Hero& hero, double minutes, engine::TimeSpan timeAway) {
+  return {.Minutes = minutes, .Worth = static_cast<int>(ExperiencePerMinute(hero) * minutes), .TimeAway = timeAway};
+}
+
+OfflineResult EarnOffline(const Absence& absence, Account& account, bool isGoldOnly, const LootRecipient& recipient) {
   Hero& hero = account.SelectedHero();
   const config::Tables& tables = hero.Context().tables;
   const config::Location& dungeon = DungeonOf(hero);
   OfflineResult result{.Dungeon = hero.CurrentDungeon(),
-                       .TimeAway = timeAway,
-                       .Minutes = minutes,
-                       .Kills = static_cast<int>(tables.OfflineModeParameters.KillsPerMin * minutes)};
+                       .TimeAway = absence.TimeAway,
+                       .Minutes = absence.Minutes,
+                       .Worth = absence.Worth,
+                       .Kills = static_cast<int>(tables.OfflineModeParameters.KillsPerMin * absence.Minutes)};
 
-  // The experience that all beaten monsters give. It also measures the worth of their loot.
-  const int monsterExperience = static_cast<int>(ExperiencePerMinute(hero) * minutes);
   LootRules rules(tables, hero.Context().random);
   rules.SetLevel(std::min(dungeon.Level, hero.Level()));
-  rules.Credit.Add(monsterExperience, recipient);
+  rules.Credit.Add(absence.Worth, recipient);
 
   // One part of the worth pays for gear. Everything else is gold, also what isn't enough for another piece of gear.
   int affordable = 0;
@@ -89,13 +92,13 @@ OfflineResult EarnOffline(double minutes, engine::TimeSpan timeAway, Account& ac
     result.Loot.push_back(std::move(gold));
   }
   const online::Reason reason{"offline_loot",
-                              {{"time_offline", engine::TotalSeconds(timeAway)}, {"location", dungeon.Id}}};
+                              {{"time_offline", engine::TotalSeconds(absence.TimeAway)}, {"location", dungeon.Id}}};
   Grant(result.Loot, account, reason);
 
   if (!isGoldOnly) {
     constexpr int maxLevels = 1;  // that the hero can rise
     const int previousExperience = hero.Experience;
-    const float experience = recipient.ExperienceMultiplier * static_cast<float>(monsterExperience);
+    const float experience = recipient.ExperienceMultiplier * static_cast<float>(absence.Worth);
     hero.AddExperienceLevelClamped(static_cast<int>(experience), maxLevels, reason);
     result.Experience = hero.Experience - previousExperience;
     account.Away().Add(result.Experience);

@@ -13,6 +13,7 @@ struct OfflineResult {
   int Dungeon = 0;              // where the hero fought; they may have moved on since
   engine::TimeSpan TimeAway{};  // after several absences, only the last one
   double Minutes = 0;           // for which the hero was paid
+  int Worth = 0;                // the experience that all beaten monsters would have given
   int Experience = 0;
   int Gold = 0;  // from monsters; gear that was sold isn't included
   int Kills = 0;
@@ -22,11 +23,16 @@ struct OfflineResult {
   void Add(OfflineResult more);
 };
 
-// Calculates what the selected hero earns in these minutes if they fight in their current dungeon, and gives it to
-// them. If `isGoldOnly`, they get neither gear nor experience. `timeAway` is only for analytics. It may be longer,
-// because the hero isn't paid for all of it.
-OfflineResult EarnOffline(double minutes, engine::TimeSpan timeAway, Account& account, bool isGoldOnly,
-                          const LootRecipient& recipient);
+// What the selected hero is paid for.
+struct Absence {
+  double Minutes = 0;
+  int Worth = 0;                // as in the result
+  engine::TimeSpan TimeAway{};  // only for analytics; may be longer, because the hero isn't paid for all of it
+};
+Absence AbsenceOf(const Hero& hero, double minutes, engine::TimeSpan timeAway);  // in the hero's current dungeon
+
+// Calculates what the selected hero earns, and gives it to them. If `isGoldOnly`, they get neither gear nor experience.
+OfflineResult EarnOffline(const Absence& absence, Account& account, bool isGoldOnly, const LootRecipient& recipient);
 
 // What the hero gains in a minute while the player is away, without the bonus of a companion. It is highest if the hero
 // has the level of their dungeon.

@@ -54,12 +54,16 @@ OfflineResult OfflineMode::ApplyOfflineResult(const LootRecipient& recipient) {
   if (minutes <= 0) return {};
 
   const UncountedActions pause(account);  // the player has done nothing for this
-  return EarnOffline(minutes, timeAway, account, isGoldOnly(), recipient);
+  return EarnOffline(AbsenceOf(hero, minutes, timeAway), account, isGoldOnly(), recipient);
 }
 
 void OfflineMode::MultiplyOfflineResult(OfflineResult& result, float multiplier, const LootRecipient& recipient) {
   const float timesMore = std::max(multiplier - 1, 0.0f);  // the hero has been paid once
-  result.Add(EarnOffline(result.Minutes * timesMore, result.TimeAway, account, isGoldOnly(), recipient));
+  // The hero may have reached a new level since, but their monsters are still worth the same.
+  const Absence again{.Minutes = result.Minutes * timesMore,
+                      .Worth = static_cast<int>(static_cast<float>(result.Worth) * timesMore),
+                      .TimeAway = result.TimeAway};
+  result.Add(EarnOffline(again, account, isGoldOnly(), recipient));
 }
 
 }  // namespace model

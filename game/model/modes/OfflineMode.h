@@ -26,7 +26,8 @@ class OfflineMode {
   bool WasLongAway() const;  // whether the player has been away for long enough to show them a report
   // The player has returned. Pays the hero for the time away.
   OfflineResult ApplyOfflineResult(const LootRecipient& recipient);
-  // Pays for the same time again, so that the hero gets `multiplier` times as much in total. Adds that to the result.
+  // Pays for the same monsters again, so that the hero gets `multiplier` times as much in total. Adds that to the
+  // result.
   void MultiplyOfflineResult(OfflineResult& result, float multiplier, const LootRecipient& recipient);
 
  private:

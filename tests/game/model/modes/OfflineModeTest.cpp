@@ -96,6 +96,18 @@ TEST_F(OfflineModeTest, OfflineProgressIsGrantedOnceEvenIfTheGameIsKilled) {
   EXPECT_EQ(PossessionsOf(*account), possessions);
 }
 
+TEST_F(OfflineModeTest, DoublingIgnoresTheLevelThatTheNightBrought) {
+  isGoldOnly = true;  // gear is worth something as well, but differs
+  Play();
+  context.now = context.now + 8h;
+  Restart();
+  OfflineResult result = ApplyResult();
+  const int once = result.Gold;
+  Hero().SetExperience(static_cast<int>(GameTables().LevelingExperience.At(Hero().Level() + 1)));
+  offlineMode->MultiplyOfflineResult(result, 2, recipient);
+  EXPECT_NEAR(result.Gold, 2 * once, 1);
+}
+
 TEST_F(OfflineModeTest, OfflineProgressIsReportedSeparatelyFromLoot) {
   Play();
   context.now = context.now + 5h;
