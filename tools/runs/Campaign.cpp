@@ -123,6 +123,7 @@ Try SimulatedPlayer::Play() {
   if (run.isLastOfDay) {
     SleepOneNight();
     RunErrands(game);
+    CloseLevelUpWindow();
   }
   const bool isNew = dungeon <= firstDungeons;
   if (isNew || run.isLastOfDay || minutesSinceUpgrade >= habits.minutesBetweenUpgrades) Upgrade();
