@@ -158,8 +158,7 @@ GivenReward Rewards::GiveContents(const online::ResourceContainerDto& contents, 
     shop.Special.Give(*set);
   }
   const auto* companion = FindProduct(hero, contents.Companion, config::ProductClassEnum::Companion);
-  const bool hasNewCompanion = companion && shop.Special.Give(*companion);
-  if (hasNewCompanion) given.companion = companion;
+  if (companion && shop.Special.Give(*companion)) given.companion = companion;
   return given;
 }
 

@@ -199,6 +199,7 @@ void ModelDrawer::DrawFading() {
 
   glDepthFunc(GL_EQUAL);
   glEnable(GL_BLEND);
+  // The image behind stays opaque, although the model isn't.
   glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   DrawBatches(fadingPass);
   glDepthFunc(GL_LESS);

@@ -40,7 +40,7 @@ void Renderer::Draw(const DrawList& list, RenderTarget& target) {
 
 void Renderer::DrawAgain(const DrawList& list, RenderTarget& target) {
   World& world = WorldIn(target.surfaces->quality);
-  world.scene.Fill(list, world.quality);  // another target may have changed it since
+  world.scene.Fill(list, world.quality);  // it may describe the world of another target by now
   world.postProcessor.Show(*target.surfaces);
 }
 

@@ -40,8 +40,8 @@ Loot FindGear(int pieces, LootRules& rules, const config::Tables& tables, const 
 }  // namespace
 
 void OfflineResult::Add(OfflineResult more) {
-  Minutes += more.Minutes;
-  Worth += more.Worth;
+  Absence.Minutes += more.Absence.Minutes;
+  Absence.Worth += more.Absence.Worth;
   Experience += more.Experience;
   Gold += more.Gold;
   Kills += more.Kills;
@@ -73,9 +73,7 @@ OfflineResult EarnOffline(const Absence& absence, Account& account, bool isGoldO
   const config::Tables& tables = hero.Context().tables;
   const config::Location& dungeon = DungeonOf(hero);
   OfflineResult result{.Dungeon = hero.CurrentDungeon(),
-                       .TimeAway = absence.TimeAway,
-                       .Minutes = absence.Minutes,
-                       .Worth = absence.Worth,
+                       .Absence = absence,
                        .Kills = static_cast<int>(tables.OfflineModeParameters.KillsPerMin * absence.Minutes)};
 
   LootRules rules(tables, hero.Context().random);

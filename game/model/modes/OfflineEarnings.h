@@ -8,12 +8,17 @@ class Hero;
 class Account;
 struct LootRecipient;
 
+// The time away for which a hero is paid.
+struct Absence {
+  double Minutes = 0;
+  int Worth = 0;                // the experience of all monsters beaten in that time; decides what the hero earns
+  engine::TimeSpan TimeAway{};  // only for analytics; may be longer, because the hero isn't paid for all of it
+};
+
 // What a hero has earned while the player was away. They already have it; this is for the report.
 struct OfflineResult {
-  int Dungeon = 0;              // where the hero fought; they may have moved on since
-  engine::TimeSpan TimeAway{};  // after several absences, only the last one
-  double Minutes = 0;           // for which the hero was paid
-  int Worth = 0;                // the experience that all beaten monsters would have given
+  int Dungeon = 0;         // where the hero fought; they may have moved on since
+  model::Absence Absence;  // after several, their sum, but only the last `TimeAway`
   int Experience = 0;
   int Gold = 0;  // from monsters; gear that was sold isn't included
   int Kills = 0;
@@ -23,13 +28,7 @@ struct OfflineResult {
   void Add(OfflineResult more);
 };
 
-// What the selected hero is paid for.
-struct Absence {
-  double Minutes = 0;
-  int Worth = 0;                // as in the result
-  engine::TimeSpan TimeAway{};  // only for analytics; may be longer, because the hero isn't paid for all of it
-};
-Absence AbsenceOf(const Hero& hero, double minutes, engine::TimeSpan timeAway);  // in the hero's current dungeon
+Absence AbsenceOf(const Hero& hero, double minutes, engine::TimeSpan timeAway);  // from the hero's current dungeon
 
 // Calculates what the selected hero earns, and gives it to them. If `isGoldOnly`, they get neither gear nor experience.
 OfflineResult EarnOffline(const Absence& absence, Account& account, bool isGoldOnly, const LootRecipient& recipient);

@@ -60,9 +60,9 @@ OfflineResult OfflineMode::ApplyOfflineResult(const LootRecipient& recipient) {
 void OfflineMode::MultiplyOfflineResult(OfflineResult& result, float multiplier, const LootRecipient& recipient) {
   const float timesMore = std::max(multiplier - 1, 0.0f);  // the hero has been paid once
   // The hero may have reached a new level since, but their monsters are still worth the same.
-  const Absence again{.Minutes = result.Minutes * timesMore,
-                      .Worth = static_cast<int>(static_cast<float>(result.Worth) * timesMore),
-                      .TimeAway = result.TimeAway};
+  Absence again = result.Absence;
+  again.Minutes *= timesMore;
+  again.Worth = static_cast<int>(static_cast<float>(again.Worth) * timesMore);
   result.Add(EarnOffline(again, account, isGoldOnly(), recipient));
 }
 

@@ -72,8 +72,8 @@ Access AccessTo(Event event) {
   const auto* place = std::ranges::find(places, event, &Place::event);
   if (place == std::end(places)) return {};
   if (place->feature) return AccessTo(*place->feature);
-  const Access always{.refusal = place->whyNever()};
-  return always.IsOpen() ? FromLevel(place->firstLevel(), "") : always;
+  const Access atAnyLevel{.refusal = place->whyNever()};
+  return atAnyLevel.IsOpen() ? FromLevel(place->firstLevel(), "") : atAnyLevel;
 }
 
 }  // namespace ui

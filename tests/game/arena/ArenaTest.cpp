@@ -105,7 +105,9 @@ TEST_F(ArenaTest, OpponentsCantBeFoughtWhileBeingReplaced) {
   Play();
   EXPECT_TRUE(arena->CanFight(0)) << "there are no new opponents";
   EXPECT_EQ(failures, 1);
+}
 
+TEST_F(ArenaTest, NewOpponentsCostNothingIfTheServerDoesntRespond) {
   const int tokens = arena->Tokens(Token::Refresh);
   server.Answer = [](const services::Request&) { return services::Reply{400, ""}; };
   arena->RequestNewOpponents();

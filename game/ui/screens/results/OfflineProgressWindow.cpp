@@ -85,7 +85,7 @@ void OfflineProgressWindow::Describe(engine::Description<OfflineProgressWindow>&
 
 void OfflineProgressWindow::Show(OfflineResult earned) {
   isDoubled = false;
-  paidMinutes = earned.Minutes;
+  paidMinutes = earned.Absence.Minutes;
   result = {};
   CountUp(std::move(earned));
 }

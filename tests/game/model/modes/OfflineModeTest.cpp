@@ -78,7 +78,7 @@ TEST_F(OfflineModeTest, OfflineProgressIsGrantedOnceEvenIfTheGameIsKilled) {
 
   Restart();  // the result wasn't saved yet
   OfflineResult result = ApplyResult();
-  EXPECT_EQ(result.Minutes, 2 * 60);
+  EXPECT_EQ(result.Absence.Minutes, 2 * 60);
   EXPECT_EQ(result.Kills, 2 * 60 * GameTables().OfflineModeParameters.KillsPerMin);
   EXPECT_EQ(Hero().Gold, gold + GoldOf(result));
   EXPECT_EQ(Hero().Inventory.Count(), pieces + result.Gear);
@@ -137,7 +137,7 @@ TEST_F(OfflineModeTest, OfflineTimeToleratesClockChanges) {
     Restart();
     const int experience = Hero().Experience;
     EXPECT_EQ(offlineMode->WasLongAway(), isReported) << why;
-    EXPECT_EQ(ApplyResult().Minutes, minutes) << why;
+    EXPECT_EQ(ApplyResult().Absence.Minutes, minutes) << why;
     EXPECT_GE(Hero().Experience, experience) << why;
   }
 }
@@ -147,7 +147,7 @@ TEST_F(OfflineModeTest, TimeInTheGameIsntCountedAsOffline) {
     Play();
     context.now = context.now + passed;
     EXPECT_FALSE(offlineMode->WasLongAway());
-    EXPECT_EQ(ApplyResult().Minutes, 0);
+    EXPECT_EQ(ApplyResult().Absence.Minutes, 0);
   }
 }
 
@@ -156,7 +156,7 @@ TEST_F(OfflineModeTest, TimeAwayCountsEvenIfTheGameKeepsRunning) {
   offlineMode->StartTimeAway();
   context.now = context.now + 1h;
   offlineMode->UpdateLastPlayed();
-  EXPECT_EQ(ApplyResult().Minutes, 60);
+  EXPECT_EQ(ApplyResult().Absence.Minutes, 60);
 }
 
 TEST_F(OfflineModeTest, OfflineGearIsSoldOrRecycledAsConfigured) {
